@@ -1,0 +1,146 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { Refusal, type Call, type Handler, type Knobs, type Routes, type UploadedFile } from './core'
+import { hooks } from './hooks'
+import { picture } from './pictures'
+import { makeWorld, type World } from './world'
+
+const modules = import.meta.glob<{ default: Routes }>(['./*/*.ts', '!./seed/*', '!./rules/*', '!./**/*.test.ts'], { eager: true })
+
+/** "GET v3/business/front/cart/cartNum": handler. A file answers for the service and audience that its path names. */
+const routes = new Map<string, Handler>()
+for (const [file, { default: all }] of Object.entries(modules)) {
+  const service = file.slice(2, -3)
+  for (const [route, handler] of Object.entries(all ?? {})) {
+    const [method, path] = route.split(' ')
+    routes.set(`${method} v3/${service}/${path}`, handler)
+  }
+}
+
+interface Worlds {
+  worlds: Map<string, { world: World; answers: number }>
+}
+
+// Code is loaded anew while developing; the worlds stay.
+const kept = globalThis as unknown as { demo?: Worlds }
+const { worlds } = (kept.demo ??= { worlds: new Map() })
+
+function cookies(request: IncomingMessage): Record<string, string> {
+  return Object.fromEntries(
+    (request.headers.cookie ?? '').split(/; */).filter(Boolean).map((pair) => {
+      const at = pair.indexOf('=')
+      return [pair.slice(0, at), decodeURIComponent(pair.slice(at + 1))]
+    }),
+  )
+}
+
+function knobsOf(jar: Record<string, string>): Knobs {
+  return {
+    delay: Number(jar['demo-delay']) || 0,
+    fail: Number(jar['demo-fail']) || 0,
+    count: jar['demo-count'] ? Number(jar['demo-count']) : undefined,
+    state: jar['demo-state'] ?? '',
+    captcha: jar['demo-captcha'] ?? '',
+  }
+}
+
+async function readBody(request: IncomingMessage): Promise<{ data: Record<string, any>; files: UploadedFile[] }> {
+  const parts: Buffer[] = []
+  for await (const part of request) parts.push(part as Buffer)
+  const body = Buffer.concat(parts)
+  const type = request.headers['content-type'] ?? ''
+  if (!body.length) return { data: {}, files: [] }
+  if (type.includes('multipart/form-data')) {
+    const form = await new Response(new Uint8Array(body), { headers: { 'content-type': type } }).formData()
+    const data: Record<string, any> = {}
+    const files: UploadedFile[] = []
+    for (const [key, value] of form) {
+      if (typeof value === 'string') data[key] = value
+      else files.push({ name: value.name, type: value.type, bytes: Buffer.from(await value.arrayBuffer()) })
+    }
+    return { data, files }
+  }
+  const text = body.toString()
+  if (type.includes('json')) {
+    const json = JSON.parse(text)
+    return { data: Array.isArray(json) ? { list: json } : json, files: [] }
+  }
+  return { data: Object.fromEntries(new URLSearchParams(text)), files: [] }
+}
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+function send(response: ServerResponse, body: unknown, status = 200) {
+  response.writeHead(status, { 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
+  response.end(JSON.stringify(body))
+}
+
+async function answer(path: string, request: IncomingMessage, response: ServerResponse, query: URLSearchParams) {
+  const jar = cookies(request)
+  const knobs = knobsOf(jar)
+  const name = jar['demo-world'] ?? ''
+  const isHook = path.startsWith('demo/')
+  if (path === 'demo/reset') worlds.delete(name)
+  let own = worlds.get(name)
+  if (!own) worlds.set(name, (own = { world: makeWorld(knobs.state), answers: 0 }))
+  const { world } = own
+
+  const { data, files } = await readBody(request)
+  if (knobs.delay && !isHook) await wait(knobs.delay)
+  const failing = !isHook && knobs.fail > 0 && ++own.answers % knobs.fail === 0
+  const failure = failing ? (own.answers / knobs.fail) % 3 : -1
+  if (failure === 1) return send(response, { state: 500, code: 500, msg: '系统繁忙，请稍后再试', data: null })
+  if (failure === 0) {
+    response.writeHead(502, { 'content-type': 'text/html' })
+    return void response.end('<html>Bad Gateway</html>')
+  }
+
+  const handler = isHook ? hooks[path.slice(5)] : routes.get(`${request.method} ${path}`)
+  if (!handler) {
+    console.warn(`demo: nothing answers ${request.method} ${path}`)
+    return send(response, { state: 404, code: 404, msg: '接口不存在', data: null }, 404)
+  }
+  // The worst case: the work is done and the answer is lost on the way.
+  const lost = failure === 2
+
+  const token = (request.headers.authorization ?? '').replace(/^Bearer /, '')
+  const guest = () => world.members.find((member) => member.tokens.includes(token))
+  const call: Call = {
+    world,
+    data: { ...Object.fromEntries(query), ...data },
+    files,
+    headers: request.headers as Call['headers'],
+    knobs,
+    guest,
+    member: () => {
+      const member = guest()
+      if (!member) throw new Refusal(266, '登录已过期，请重新登录')
+      return member
+    },
+  }
+  try {
+    const result = await handler(call)
+    if (lost) return void request.socket.destroy()
+    if (Buffer.isBuffer(result)) return void response.writeHead(200).end(result)
+    send(response, { state: 200, code: 200, msg: '', data: result ?? null })
+  } catch (error) {
+    if (!(error instanceof Refusal)) {
+      console.error(`demo: ${request.method} ${path}`, error)
+      return send(response, { state: 500, code: 500, msg: '服务器开小差了', data: null }, 500)
+    }
+    send(response, { state: error.state, code: error.state, msg: error.msg, data: error.data })
+  }
+}
+
+/** Answers the backend's paths and pictures; everything else is the app's. */
+export function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
+  const url = new URL(request.url ?? '/', 'http://localhost')
+  const path = url.pathname.slice(1)
+  const failed = (error: unknown) => {
+    console.error(error)
+    response.destroy()
+  }
+  if (path.startsWith('v3/') || path.startsWith('demo/')) answer(path, request, response, url.searchParams).catch(failed)
+  else if (path.startsWith('img/')) picture(decodeURIComponent(path.slice(4)), response).catch(failed)
+  else next()
+}
+

@@ -1,0 +1,29 @@
+// The deployment's own values, read from the environment when the app is built.
+const env = import.meta.env
+const own = typeof location === 'undefined' ? 'http://localhost/' : `${location.origin}${env.BASE_URL}`
+
+export const appSettings = {
+  /** Backend of the buyer side and of the jobs zone, and base of the app's own shared pages. Ends with "/". */
+  apiUrl: env.VITE_API_URL || own,
+  storeApiUrl: env.VITE_STORE_API_URL || env.VITE_API_URL || own,
+  imgUrl: env.VITE_IMG_URL || `${own}img/`,
+  curLang: env.VITE_LANGUAGE || 'zh',
+  chatUrl: env.VITE_CHAT_URL || own,
+  socketUrl: env.VITE_SOCKET_URL || own,
+  svideo_url: env.VITE_SVIDEO_URL || own,
+  lcgUrl: env.VITE_LCG_URL || '',
+  myBaseUrl: env.VITE_MEMBER_URL || '',
+  uploadMaxSize: Number(env.VITE_UPLOAD_MAX_SIZE) || 20,
+  statShowDebug: env.VITE_STAT_DEBUG === 'true',
+  openVConsole: env.VITE_CONSOLE === 'true',
+  h5GdKey: env.VITE_MAP_KEY || '',
+  WxXcxGdKey: env.VITE_MINI_MAP_KEY || '',
+  h5AppId: env.VITE_WECHAT_APP_ID || '',
+  wxSmallType: Number(env.VITE_MINI_TYPE) || 0,
+  wxSmallSourceId: env.VITE_MINI_SOURCE_ID || '',
+  workcoreKeepPrefix: env.VITE_WORKCORE_KEEP_PREFIX !== 'false',
+  tokenClientCredential: env.VITE_TOKEN_CREDENTIAL || '',
+  brenlowMiniAppId: env.VITE_BRENLOW_APP_ID || '',
+}
+
+export type AppSettings = typeof appSettings

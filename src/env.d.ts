@@ -1,0 +1,8 @@
+/// <reference types="vite/client" />
+import type {} from 'vant'
+
+declare module '*.vue' {
+  import type { DefineComponent } from 'vue'
+  const component: DefineComponent<object, object, any>
+  export default component
+}

@@ -1,0 +1,102 @@
+export interface HttpOptions {
+  url: string
+  method?: string
+  /** Query parameters of a GET, else the body: form fields, or JSON when the content type says so. */
+  data?: Record<string, unknown> | unknown[] | string
+  header?: Record<string, string>
+  responseType?: 'json' | 'text' | 'arraybuffer'
+  timeout?: number
+}
+
+export interface HttpAnswer {
+  status: number
+  data: any
+}
+
+/** No answer came: no network, a time-out, a refused or broken connection. */
+export class TransportFailure extends Error {
+  constructor(readonly errMsg: string) {
+    super(errMsg)
+    this.name = 'TransportFailure'
+  }
+}
+
+const REQUEST_MS = 60_000
+const UPLOAD_MS = 6_000_000
+
+function formFields(data: HttpOptions['data']): URLSearchParams {
+  if (typeof data === 'string') return new URLSearchParams(data)
+  const fields = new URLSearchParams()
+  for (const [key, value] of Object.entries(data ?? {})) {
+    if (value === undefined || value === null) continue
+    fields.append(key, typeof value === 'object' ? JSON.stringify(value) : String(value))
+  }
+  return fields
+}
+
+async function send(url: string, init: RequestInit, read: (answer: Response) => Promise<unknown>, timeout: number) {
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), timeout)
+  try {
+    const answer = await fetch(url, { ...init, signal: abort.signal })
+    return { status: answer.status, data: await read(answer) }
+  } catch (error) {
+    throw new TransportFailure(`request:fail ${error instanceof Error ? error.message : error}`)
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+/** Completes with whatever answer came, whatever its status; a body that is no JSON arrives as text. */
+export function http({ url, method = 'GET', data, header = {}, responseType = 'json', timeout = REQUEST_MS }: HttpOptions): Promise<HttpAnswer> {
+  const verb = method.toUpperCase()
+  let address = url
+  let body: string | URLSearchParams | undefined
+  if (verb === 'GET') {
+    const query = formFields(data).toString()
+    if (query) address += (url.includes('?') ? '&' : '?') + query
+  } else if (data !== undefined) {
+    const type = Object.entries(header).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
+    body = type.includes('json') && typeof data !== 'string' ? JSON.stringify(data) : type.includes('json') ? (data as string) : formFields(data)
+  }
+  const read = async (answer: Response) => {
+    if (responseType === 'arraybuffer') return answer.arrayBuffer()
+    const text = await answer.text()
+    if (responseType === 'text') return text
+    try {
+      return JSON.parse(text)
+    } catch {
+      return text
+    }
+  }
+  return send(address, { method: verb, headers: header, body }, read, timeout)
+}
+
+export interface UploadOptions {
+  url: string
+  /** A local file's address, as the pickers answer it. */
+  filePath: string
+  name?: string
+  formData?: Record<string, string | number>
+  header?: Record<string, string>
+}
+
+/** Multipart upload of one file; the answer's body arrives as text. */
+export async function uploadFile({ url, filePath, name = 'file', formData = {}, header = {} }: UploadOptions): Promise<HttpAnswer> {
+  const body = new FormData()
+  for (const [key, value] of Object.entries(formData)) body.append(key, String(value))
+  let file: Blob
+  try {
+    file = await (await fetch(filePath)).blob()
+  } catch {
+    throw new TransportFailure('uploadFile:fail file not found')
+  }
+  body.append(name, file, `upload.${file.type.split('/')[1] || 'bin'}`)
+  return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), UPLOAD_MS)
+}
+
+/** Answers the local address of the downloaded file. */
+export async function downloadFile(url: string): Promise<{ status: number; filePath: string }> {
+  const { status, data } = await send(url, {}, (answer) => answer.blob(), REQUEST_MS)
+  return { status, filePath: URL.createObjectURL(data as Blob) }
+}

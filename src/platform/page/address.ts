@@ -1,0 +1,48 @@
+export type Query = Record<string, string>
+/** A text such as "/pages/search/search?keyword=茶" or a record; values travel as they are, unencoded. */
+export type Address = string | { path: string; query?: Record<string, unknown> }
+
+export interface Place {
+  path: string
+  query: Query
+}
+
+export function parseAddress(address: Address): Place {
+  if (typeof address !== 'string') {
+    const query: Query = {}
+    for (const [key, value] of Object.entries(address.query ?? {})) {
+      if (value !== undefined && value !== null) query[key] = String(value)
+    }
+    return { path: withSlash(address.path), query }
+  }
+  const mark = address.indexOf('?')
+  if (mark < 0) return { path: withSlash(address), query: {} }
+  return { path: withSlash(address.slice(0, mark)), query: parseQuery(address.slice(mark + 1)) }
+}
+
+export function parseQuery(text: string): Query {
+  const query: Query = {}
+  for (const pair of text.split('&')) {
+    if (!pair) continue
+    const end = pair.indexOf('=')
+    const key = end < 0 ? pair : pair.slice(0, end)
+    if (!(key in query)) query[key] = end < 0 ? '' : pair.slice(end + 1)
+  }
+  return query
+}
+
+export function formatAddress({ path, query }: Place): string {
+  const text = Object.entries(query).map(([key, value]) => `${key}=${value}`).join('&')
+  return text ? `${path}?${text}` : path
+}
+
+/** Decodes a URI component; a text with a stray "%" comes back as it is. */
+export function safeDecode(text = ''): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+const withSlash = (path: string) => (path.startsWith('/') ? path : `/${path}`)

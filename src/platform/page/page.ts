@@ -1,0 +1,149 @@
+import { inject, provide, shallowRef, type InjectionKey } from 'vue'
+import { appPages } from './registry'
+import type { Query } from './address'
+import { Channel, endWithScope } from './bus'
+
+export interface ShareCard {
+  title?: string
+  path?: string
+  imageUrl?: string
+}
+
+interface PageHooks {
+  show: () => void
+  hide: () => void
+  unload: () => void
+  /** The indicator stays until the returned promise settles. */
+  pullDown: () => unknown
+  bottom: () => void
+  scroll: (top: number) => void
+  /** Returning true refuses to go back. */
+  back: (from: 'user' | 'code') => boolean | void
+  share: () => ShareCard
+}
+
+let lastId = 0
+
+/** One open page: what its own components use, and what other pages see of it. */
+export class Page {
+  readonly id = ++lastId
+  readonly settings
+  readonly title
+  /** The page's talk with the page that opened it. */
+  readonly opener: Channel
+  /** The opener's end of the same talk. */
+  readonly channel: Channel
+  /** What the page's component exposes. */
+  exposed: Record<string, any> = {}
+  scroller: HTMLElement | null = null
+  /** Falls asleep when the app reloads while other pages cover it; woken when it is shown. */
+  readonly awake = shallowRef(true)
+  readonly covered = shallowRef(false)
+  readonly pulling = shallowRef(false)
+  mounted = false
+  closed = false
+  private hooks = new Map<keyof PageHooks, Set<any>>()
+  private timers = new Set<() => void>()
+
+  constructor(readonly path: string, readonly query: Query) {
+    this.settings = appPages[path] ?? {}
+    this.title = shallowRef(this.settings.title ?? 'Selvaro')
+    ;[this.opener, this.channel] = Channel.pair()
+  }
+
+  get isTop() {
+    return !this.closed && topPage() === this
+  }
+
+  on<K extends keyof PageHooks>(event: K, hook: PageHooks[K]) {
+    const all = this.hooks.get(event) ?? new Set()
+    this.hooks.set(event, all.add(hook))
+    return endWithScope(() => void all.delete(hook))
+  }
+
+  fire<K extends keyof PageHooks>(event: K, ...values: Parameters<PageHooks[K]>): ReturnType<PageHooks[K]>[] {
+    return [...(this.hooks.get(event) ?? [])].map((hook) => hook(...values))
+  }
+
+  hears(event: keyof PageHooks) {
+    return !!this.hooks.get(event)?.size
+  }
+
+  setTitle(text: string) {
+    this.title.value = text
+    if (this.isTop) document.title = text || 'Selvaro'
+  }
+
+  get scrollTop() {
+    return this.scroller?.scrollTop ?? 0
+  }
+
+  scrollTo(top: number, smooth = false) {
+    this.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'auto' })
+  }
+
+  timeout(run: () => void, ms: number) {
+    const timer = setTimeout(() => {
+      this.timers.delete(stop)
+      run()
+    }, ms)
+    const stop = () => {
+      clearTimeout(timer)
+      this.timers.delete(stop)
+    }
+    this.timers.add(stop)
+    return stop
+  }
+
+  interval(run: () => void, ms: number) {
+    const timer = setInterval(run, ms)
+    const stop = () => {
+      clearInterval(timer)
+      this.timers.delete(stop)
+    }
+    this.timers.add(stop)
+    return stop
+  }
+
+  /** For a delayed "go back" or "replace": waits until nothing that the reader opened since is above. */
+  later(ms: number, act: () => void) {
+    this.timeout(() => {
+      if (this.isTop) return act()
+      const end = this.on('show', () => {
+        end()
+        act()
+      })
+    }, ms)
+  }
+
+  async refresh() {
+    if (this.pulling.value) return
+    this.pulling.value = true
+    try {
+      await Promise.allSettled(this.fire('pullDown'))
+    } finally {
+      this.pulling.value = false
+    }
+  }
+
+  close() {
+    this.closed = true
+    this.fire('unload')
+    this.timers.forEach((stop) => stop())
+  }
+}
+
+let topPage: () => Page | undefined = () => undefined
+export const findTopWith = (find: typeof topPage) => void (topPage = find)
+
+const pageKey: InjectionKey<Page> = Symbol('page')
+export const providePage = (page: Page) => provide(pageKey, page)
+
+export const pageOrNull = () => inject(pageKey, null)
+
+/** The page that the calling component stands on. */
+export function usePage(): Page {
+  const page = inject(pageKey)
+  if (!page) throw new Error('usePage() outside a page')
+  return page
+}

@@ -1,0 +1,24 @@
+import type { Component } from 'vue'
+import { pages, type PageSettings } from '@/config/pages'
+
+export const appPages: Record<string, PageSettings | undefined> = pages
+
+export const tabPages = Object.keys(pages).filter((path) => pages[path].isTabBar)
+
+type View = { default: Component }
+let views: Record<string, () => Promise<unknown>> = {}
+const loaded = new Map<string, Component>()
+
+/** Tells the runtime where the pages' components are, by route path. */
+export function registerViews(all: typeof views) {
+  views = all
+}
+
+export const loadedView = (path: string) => loaded.get(path)
+
+export async function loadView(path: string): Promise<Component> {
+  const load = views[path] ?? (() => import('./NotBuilt.vue'))
+  const view = ((await load()) as View).default
+  loaded.set(path, view)
+  return view
+}

@@ -1,0 +1,48 @@
+// Key-value storage that survives restarts. Values are kept as JSON, so numbers stay numbers.
+const memberKeys = new Set<string>()
+
+export const storage = {
+  get<T = any>(key: string): T | undefined {
+    const text = localStorage.getItem(key)
+    if (text === null) return undefined
+    try {
+      return JSON.parse(text)
+    } catch {
+      return text as T
+    }
+  },
+
+  set(key: string, value: unknown) {
+    if (value === undefined) return storage.remove(key)
+    try {
+      localStorage.setItem(key, JSON.stringify(value))
+    } catch (error) {
+      console.warn('storage is full:', key, error)
+    }
+  },
+
+  remove(key: string) {
+    localStorage.removeItem(key)
+  },
+
+  clear() {
+    localStorage.clear()
+  },
+}
+
+/**
+ * Names what belongs to the signed-in member, so that logout removes it and the next member on the same phone
+ * never sees it. A key that ends in "*" stands for all keys that begin so. Call it where the key is defined.
+ */
+export function memberStorage<T extends string>(key: T): T {
+  memberKeys.add(key)
+  return key
+}
+
+export function clearMemberStorage() {
+  const prefixes = [...memberKeys].filter((key) => key.endsWith('*')).map((key) => key.slice(0, -1))
+  memberKeys.forEach((key) => storage.remove(key))
+  for (const key of Object.keys(localStorage)) {
+    if (prefixes.some((prefix) => key.startsWith(prefix))) storage.remove(key)
+  }
+}

@@ -1,0 +1,105 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { pageOrNull } from '@/platform/page'
+import { isOk, reportFailure, type Answer, type Listing } from './request'
+
+export interface Paging {
+  current: number
+  pageSize: number
+}
+
+export type ListState = 'first_loading' | 'loading' | 'allow_loading_more' | 'no_more_data'
+
+interface Options<Row, Data> {
+  pageSize?: number
+  /** Load page 1 at once; else the first `reload()` does. */
+  immediate?: boolean
+  /** Load the next page when the page's bottom is reached; a function for lists that are not always in view. */
+  onBottom?: boolean | (() => boolean)
+  /** For answers that do not carry {`list`, `pagination`}. */
+  read?: (data: Data, paging: Paging) => { rows: Row[]; hasMore: boolean }
+}
+
+const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
+  rows: list ?? [],
+  hasMore: !!pagination && pagination.current * pagination.pageSize < Number(pagination.total),
+})
+
+/**
+ * A list that loads by pages. One next page is under way at a time; `reload()` always goes out and makes earlier
+ * answers void, so call it when a tab, filter or keyword changed. The page number rises only after a good answer.
+ */
+export function usePagedList<Row, Data = Listing<Row>>(
+  load: (paging: Paging) => Promise<Answer<Data>>,
+  { pageSize = 10, immediate = true, onBottom = true, read }: Options<Row, Data> = {},
+) {
+  const rows = shallowRef<Row[]>([])
+  const state = shallowRef<ListState>('first_loading')
+  const failed = shallowRef(false)
+  let current = 0
+  let run = 0
+  let busy = false
+
+  async function fetchPage(page: number, quiet = false) {
+    const own = ++run
+    const paging = { current: page, pageSize }
+    busy = true
+    failed.value = false
+    if (!quiet) state.value = page === 1 ? 'first_loading' : 'loading'
+    try {
+      const answer = await load(paging)
+      if (own !== run) return
+      if (!isOk(answer)) throw answer
+      const next = (read ?? (readListing as unknown as NonNullable<typeof read>))(answer.data, paging)
+      rows.value = page === 1 ? next.rows : [...rows.value, ...next.rows]
+      current = page
+      state.value = next.hasMore ? 'allow_loading_more' : 'no_more_data'
+    } catch (error) {
+      if (own !== run) return
+      failed.value = true
+      state.value = 'allow_loading_more'
+      reportFailure(error)
+    } finally {
+      if (own === run) busy = false
+    }
+  }
+
+  const list = reactive({
+    rows,
+    state,
+    failed,
+    /** Nothing to show, and the backend said so. */
+    empty: computed(() => !rows.value.length && state.value === 'no_more_data'),
+
+    /** Page 1 anew in place of all rows; `keep` leaves the rows on screen until the answer is there. */
+    reload({ keep = false } = {}) {
+      if (!keep) rows.value = []
+      return fetchPage(1, keep)
+    },
+
+    /** The next page, or the one that failed. */
+    async more() {
+      if (busy || (state.value === 'no_more_data' && !failed.value)) return
+      await fetchPage(current + 1)
+    },
+
+    /** Forgets rows and running answers without asking anew. */
+    reset() {
+      run++
+      busy = false
+      current = 0
+      rows.value = []
+      state.value = 'first_loading'
+      failed.value = false
+    },
+  })
+
+  if (onBottom) {
+    pageOrNull()?.on('bottom', () => {
+      if (current && !failed.value && (onBottom === true || onBottom())) void list.more()
+    })
+  }
+  if (immediate) void list.reload()
+  return list
+}
+
+export type PagedList<Row = any> = Omit<ReturnType<typeof usePagedList<Row, any>>, 'rows'> & { rows: readonly Row[] }

@@ -1,0 +1,131 @@
+import { http, TransportFailure, type HttpOptions } from '@/platform/http'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { globalData } from './globalData'
+
+export interface Answer<T = any> {
+  state?: number
+  code?: number
+  msg?: string
+  data: T
+}
+
+export interface Pagination {
+  current: number
+  pageSize: number
+  total: number
+}
+
+export interface Listing<Row> {
+  list: Row[]
+  pagination: Pagination
+}
+
+export interface RequestOptions {
+  url?: string
+  data?: HttpOptions['data']
+  method?: string
+  header?: Record<string, string>
+  responseType?: 'arraybuffer'
+  dataType?: string
+}
+
+/** What a call rejects with when the login has expired: the app is already on its way to the login page. */
+export class LoginExpired extends Error {
+  name = 'LoginExpired'
+}
+
+const JOBS = /^\/?v3\/workcore(?=\/|$)/i
+const MATCHMAKING = /^\/?v3\/zozorazor(?=\/|$)/
+const CLIENT_PATHS = ['frontLogin/oauth/token', 'v3/sellerLogin/oauth/token', 'v3/video/front/video/setting/getSettingList']
+const FORM = 'application/x-www-form-urlencoded'
+
+let loginExpired: () => void = () => {}
+
+/** Start-up says what happens when the backend no longer knows the member. */
+export const onLoginExpired = (run: () => void) => void (loginExpired = run)
+
+function headersFor(url: string, { header, responseType }: RequestOptions) {
+  const headers: Record<string, string> = responseType
+    ? { Language: globalData.curLang, ...header }
+    : { ...(header ?? { 'Content-Type': FORM, Language: globalData.curLang }) }
+  const token = storage.get<string>('USER_ACCESS_TOKEN')
+  if (CLIENT_PATHS.some((path) => url.includes(path))) headers.Authorization = `Basic ${globalData.tokenClientCredential}`
+  else if (token) headers.Authorization = `Bearer ${token}`
+
+  const source = storage.get('PAGE_SOURCE')
+  const inBrenlow = source ? source.jBrenlow : globalData.jBrenlow
+  const miniAppId = (inBrenlow && globalData.brenlowMiniAppId) || storage.get<string>('OPEN_WX_ID') || globalData.openWxId
+  if (miniAppId) headers.miniAppId = miniAppId
+  return headers
+}
+
+/**
+ * Calls the backend. Completes with whatever it answers: callers test `state` or `code` for 200. Rejects with
+ * a TransportFailure when no answer came and with LoginExpired when the member must sign in again.
+ */
+export async function request<T = any>(options: RequestOptions): Promise<Answer<T>> {
+  const { url = '', data, method = 'GET', responseType } = options
+  const isJobs = JOBS.test(url)
+  const seller = storage.get('isMemberType') === 'storeMember'
+  const base = seller && !isJobs ? globalData.storeApiUrl : globalData.apiUrl
+  const path = isJobs && globalData.workcoreKeepPrefix === false ? url.replace(/^\/?v3\/workcore\/?/i, '') : url
+
+  const answer = await http({
+    url: base + path,
+    data,
+    method,
+    header: headersFor(url, options),
+    responseType: responseType ?? (isJobs ? 'text' : 'json'),
+  })
+  const body = isJobs && typeof answer.data === 'string' ? readBigNumbers(answer.data) : answer.data
+
+  const tokens = body?.data
+  if (tokens?.access_token && tokens.refresh_token) {
+    storage.set('USER_ACCESS_TOKEN', tokens.access_token)
+    storage.set('USER_REFRESH_TOKEN', tokens.refresh_token)
+  }
+  const expired = body?.code === 266 || body?.state === 266
+  const isOwnAnswer =
+    url.includes('v3/seller/front/store/getMemberFollowList') ||
+    (MATCHMAKING.test(url) && body?.msg === '尚未注册vu账号')
+  if (!expired || isOwnAnswer) return body
+  loginExpired()
+  throw new LoginExpired()
+}
+
+/** Reads JSON in which integers of 17 and more digits arrive as texts, since numbers would lose digits. */
+export function readBigNumbers(text: string): any {
+  const quoted = text.replace(
+    /"(?:[^"\\]|\\.)*"|([:[,]\s*)(-?\d{17,})(?=\s*[,}\]])/g,
+    (whole, before, digits) => (digits ? `${before}"${digits}"` : whole),
+  )
+  for (const json of [quoted, text]) {
+    try {
+      return JSON.parse(json)
+    } catch {
+      continue
+    }
+  }
+  return {}
+}
+
+export const get = <T = any>(url: string, data?: Record<string, unknown>) => request<T>({ url, data })
+export const post = <T = any>(url: string, data?: Record<string, unknown>) => request<T>({ url, data, method: 'POST' })
+export const postJson = <T = any>(url: string, data?: Record<string, unknown> | unknown[]) =>
+  request<T>({ url, data, method: 'POST', header: { 'Content-Type': 'application/json' } })
+
+export const isOk = (answer: Answer | undefined) => answer?.state === 200 || answer?.code === 200
+
+export const isRequestFailure = (error: unknown) => error instanceof TransportFailure || error instanceof LoginExpired
+
+/** Tells the user why a call failed: a refused answer by its own text, a missing one by a network text. */
+export function reportFailure(failure: unknown, text = '网络不给力，请稍后再试') {
+  if (failure instanceof LoginExpired) return
+  if (failure instanceof TransportFailure) return toast(text)
+  if (failure instanceof Error) {
+    reportError(failure)
+    return toast(text)
+  }
+  toast((failure as Answer | undefined)?.msg ?? '')
+}

@@ -1,0 +1,37 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { demoBackend } from './demo/plugin.ts'
+
+const port = Number(process.env.PORT) || 5173
+
+// 1 rpx is 1/750 of the app's width; the root font size is 100 rpx (src/app/styles/base.css).
+const rpx = {
+  postcssPlugin: 'rpx',
+  Declaration(declaration: { value: string }) {
+    if (declaration.value.includes('rpx')) {
+      declaration.value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, (_, n) => `${+(n / 100).toFixed(4)}rem`)
+    }
+  },
+}
+
+export default defineConfig({
+  plugins: [
+    vue(),
+    components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    demoBackend(),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpx] } },
+  cacheDir: `node_modules/.vite/${port}`,
+  server: { port, strictPort: true, host: true, hmr: process.env.HMR !== 'off' },
+  preview: { port, strictPort: true, host: true },
+  build: { target: 'es2020', chunkSizeWarningLimit: 400 },
+  test: {
+    environment: 'happy-dom',
+    include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+    setupFiles: ['src/app/testing.ts'],
+  },
+})
