@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
+import { installable } from './scripts/pwa.ts'
 
 const port = Number(process.env.PORT) || 5173
 
@@ -22,6 +23,7 @@ export default defineConfig({
     vue(),
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     demoBackend(),
+    installable(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },

@@ -31,6 +31,7 @@ export interface Knobs {
   captcha: string
 }
 
+/** Gives the answer's `data`, or `say(msg, data)`; Buffers are sent as they are. */
 export type Handler = (call: Call) => unknown
 /** "GET cart/cartNum": handler, with the path as it follows the service and audience. */
 export type Routes = Record<string, Handler>
@@ -48,19 +49,49 @@ export function refuse(state: number, msg: string, data?: unknown): never {
   throw new Refusal(state, msg, data)
 }
 
-/** One page of a list, as the caller's `current` and `pageSize` ask for it. */
-export function paged<Row>({ data, knobs }: Call, rows: Row[]) {
-  const current = Math.max(1, Number(data.current) || 1)
-  const pageSize = Math.max(1, Number(data.pageSize) || 10)
-  const total = knobs.count ?? rows.length
-  const from = (current - 1) * pageSize
-  const length = Math.max(0, Math.min(pageSize, total - from))
-  const list = Array.from({ length: rows.length ? length : 0 }, (_, at) => rows[(from + at) % rows.length])
-  return { list, pagination: { current, pageSize, total: rows.length ? total : 0 } }
+/** A successful answer whose `msg` is shown to the user. */
+export class Said {
+  constructor(
+    readonly msg: string,
+    readonly data: unknown = null,
+  ) {}
+}
+export const say = (msg: string, data?: unknown) => new Said(msg, data)
+
+// A list made longer by `demo-count` repeats its rows under ids of their own: this far apart, or with the round in front.
+const ROUND = 1e11
+
+function repeated<Row>(row: Row, round: number): Row {
+  if (!round || !row || typeof row !== 'object') return row
+  const copy = Object.entries(row).map(([key, value]) => {
+    if (/Id$/.test(key) && typeof value === 'number' && value > 0) return [key, value + round * ROUND]
+    return /(Sn|Code)$/.test(key) && typeof value === 'string' && value ? [key, `${round}_${value}`] : [key, value]
+  })
+  return Object.fromEntries(copy) as Row
 }
 
-/** Ids come as numbers or texts. */
-export const sameId = (a: unknown, b: unknown) => String(a) === String(b)
+/** Ids come as numbers or texts; a repeated row is the one it repeats. */
+const plainId = (id: unknown) => {
+  const text = String(id).replace(/^\d+_/, '')
+  return /^\d{12,16}$/.test(text) ? String(Number(text) % ROUND) : text
+}
+export const sameId = (a: unknown, b: unknown) => plainId(a) === plainId(b)
+
+/** A list that is answered whole. */
+export function whole<Row>({ knobs }: Pick<Call, 'knobs'>, rows: Row[], from = 0, to = Infinity): Row[] {
+  const total = rows.length ? (knobs.count ?? rows.length) : 0
+  const length = Math.max(0, Math.min(to, total) - from)
+  return Array.from({ length }, (_, at) => repeated(rows[(from + at) % rows.length], Math.floor((from + at) / rows.length)))
+}
+
+/** One page of a list, as the caller's `current` and `pageSize` ask for it. */
+export function paged<Row>(call: Pick<Call, 'data' | 'knobs'>, rows: Row[]) {
+  const current = Math.max(1, Number(call.data.current) || 1)
+  const pageSize = Math.max(1, Number(call.data.pageSize) || 10)
+  const total = rows.length ? (call.knobs.count ?? rows.length) : 0
+  return { list: whole(call, rows, (current - 1) * pageSize, current * pageSize), pagination: { current, pageSize, total } }
+}
+
 export const ids = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
 
 export const cents = (amount: number | string) => Math.round(Number(amount) * 100)

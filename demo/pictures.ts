@@ -1,2 +1,138 @@
+import { readFileSync } from 'node:fs'
 import type { ServerResponse } from 'node:http'
-export async function picture(_name: string, response: ServerResponse) { response.writeHead(404).end() }
+import { join } from 'node:path'
+import type { UploadedFile } from './core'
+import { emoji } from './seed/emoji'
+
+/*
+ * Pictures of the market, drawn on request:
+ *   goods/NAME-VIEW-TINT.svg   like a shop's photo; views: single, trio, board
+ *   icon/NAME.svg              for categories
+ *   logo/NAME-TINT.svg         shop logo
+ *   avatar/NAME-TINT.svg       round portrait
+ *   banner/NAME-TINT.svg       wide, with ?text= and ?small= as headline
+ *   cover/NAME-TINT.svg        for greetings
+ *   poster/NAME-TINT.svg       full screen, with ?text= and ?small=
+ *   upload/ID                  what the app has uploaded
+ * Names are those of seed/emoji.ts; view and tint may be left out.
+ */
+
+const folder = join(process.cwd(), 'node_modules/@lobehub/fluent-emoji-3d/assets')
+
+/** Light and deep end of each background, and a colour for text on it. */
+const tints: Record<string, [light: string, deep: string, ink: string]> = {
+  cream: ['#fffaf0', '#fbe6bd', '#7a4b12'],
+  mint: ['#f3fbf4', '#c6e8cf', '#1f5b3a'],
+  peach: ['#fff6f1', '#ffd3bd', '#8a3a1c'],
+  sky: ['#f3f9ff', '#c5dff6', '#1c4c78'],
+  sand: ['#fbf7f0', '#e6d6bb', '#5f4724'],
+  rose: ['#fff4f6', '#fbcdd6', '#8c2440'],
+  red: ['#ff7a6b', '#f03a2e', '#ffffff'],
+  green: ['#8fd08d', '#4a9d5b', '#ffffff'],
+  yellow: ['#ffe08a', '#f5b935', '#6b4300'],
+  blue: ['#9ccbf5', '#4b8fd0', '#ffffff'],
+  pink: ['#ffc2d3', '#f47f9f', '#ffffff'],
+}
+/** The package's mushroom is the poisonous one, and its jar is empty. */
+const brown = '<feColorMatrix type="hueRotate" values="32"/><feColorMatrix type="saturate" values=".55"/><feComponentTransfer><feFuncR type="linear" slope=".82"/><feFuncG type="linear" slope=".8"/><feFuncB type="linear" slope=".72"/></feComponentTransfer>'
+const amber = '<feColorMatrix values="1 0 0 0 0 0 .74 0 0 0 0 0 .2 0 0 0 0 0 1 0"/>'
+const recoloured: Record<string, string> = { mushroom: brown, 'brown-mushroom': brown, jar: amber }
+
+const views = ['single', 'trio', 'board']
+
+const data = new Map<string, string>()
+/** The picture itself as a data address. */
+export function emojiAddress(name: string) {
+  const file = emoji.get(name)
+  if (!file) throw new Error(`no picture ${name}`)
+  if (!data.has(name)) data.set(name, `data:image/webp;base64,${readFileSync(join(folder, file)).toString('base64')}`)
+  return data.get(name)!
+}
+
+/** "red-apple-trio-mint" → red-apple, trio, mint. */
+function read(text: string) {
+  const words = text.split('-')
+  const cut = (from: { includes: (word: string) => boolean }, otherwise: string) =>
+    !emoji.has(words.join('-')) && from.includes(words.at(-1)!) ? words.pop()! : otherwise
+  const tint = cut(Object.keys(tints), 'cream')
+  const view = cut(views, 'single')
+  const name = words.join('-')
+  return emoji.has(name) ? { name, view, tint: tints[tint] } : undefined
+}
+
+const safe = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+type Wanted = NonNullable<ReturnType<typeof read>>
+
+const put = (x: number, y: number, size: number, turn = 0) =>
+  `<use href="#e" transform="translate(${x} ${y}) rotate(${turn}) scale(${size / 400})"/>`
+const shadow = (x: number, y: number, width: number) => `<ellipse cx="${x}" cy="${y}" rx="${width / 2}" ry="${width / 11}" fill="url(#s)"/>`
+
+function frame({ name, tint: [light, deep] }: Wanted, width: number, height: number, body: string, shape = `<rect width="${width}" height="${height}" fill="url(#b)"/>`) {
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>
+<radialGradient id="b" cx=".42" cy=".3" r=".95"><stop offset="0" stop-color="${light}"/><stop offset="1" stop-color="${deep}"/></radialGradient>
+<radialGradient id="s"><stop offset="0" stop-color="#3a2a18" stop-opacity=".34"/><stop offset="1" stop-color="#3a2a18" stop-opacity="0"/></radialGradient>
+<linearGradient id="w" x2="0" y2="1"><stop offset="0" stop-color="#e2b27c"/><stop offset="1" stop-color="#c08a52"/></linearGradient>
+<filter id="f" color-interpolation-filters="sRGB">${recoloured[name] ?? ''}</filter>
+<image id="e" x="-200" y="-200" width="400" height="400" href="${emojiAddress(name)}"${recoloured[name] ? ' filter="url(#f)"' : ''}/></defs>${shape}${body}</svg>`
+}
+
+/** The table that a photographed thing stands on. */
+const table = '<path d="M0 430h600v170H0z" fill="#fff" opacity=".42"/>'
+const goodsViews: Record<string, string> = {
+  single: table + shadow(300, 486, 380) + put(300, 300, 390),
+  trio: table + shadow(180, 410, 210) + shadow(432, 412, 210) + put(180, 290, 230, -10) + put(430, 288, 236, 9) + shadow(306, 508, 300) + put(304, 370, 310, -2),
+  board: `${table}${shadow(300, 505, 560)}<rect x="62" y="396" width="476" height="92" rx="34" fill="url(#w)"/><path d="M100 424h300M150 446h350M118 466h220" stroke="#a8733f" stroke-width="3" stroke-linecap="round" opacity=".45"/>${shadow(300, 428, 330)}${put(300, 268, 330, 4)}`,
+}
+
+const FONT = 'font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif"'
+const line = (text: string | null, x: number, y: number, size: number, more: string) =>
+  text ? `<text x="${x}" y="${y}" font-size="${size}" ${FONT} ${more}>${safe(text)}</text>` : ''
+
+const kinds: Record<string, (wanted: Wanted, query: URLSearchParams) => string> = {
+  goods: (wanted) => frame(wanted, 600, 600, goodsViews[wanted.view]),
+  icon: (wanted) => frame(wanted, 160, 160, put(80, 80, 128), ''),
+  logo: (wanted) => frame(wanted, 200, 200, put(100, 100, 132)),
+  avatar: (wanted) => frame(wanted, 200, 200, put(100, 108, 156)),
+  cover: (wanted) => frame(wanted, 600, 360, put(96, 300, 130, -14) + put(508, 70, 110, 12) + put(300, 180, 210)),
+  banner: (wanted, query) => {
+    const ink = `fill="${wanted.tint[2]}"`
+    const text = line(query.get('text'), 44, query.has('small') ? 142 : 166, 50, `${ink} font-weight="700"`)
+    const circle = '<circle cx="580" cy="150" r="190" fill="#fff" opacity=".38"/>'
+    const things = shadow(584, 250, 230) + put(690, 84, 84, 16) + put(580, 148, 220)
+    return frame(wanted, 750, 300, circle + things + text + line(query.get('small'), 46, 194, 26, `${ink} opacity=".8"`))
+  },
+  poster: (wanted, query) => {
+    const ink = `fill="${wanted.tint[2]}" text-anchor="middle"`
+    const text = line(query.get('text'), 375, 980, 60, `${ink} font-weight="700"`) + line(query.get('small'), 375, 1048, 28, `${ink} opacity=".78"`)
+    const things = shadow(375, 800, 420) + put(150, 380, 120, -16) + put(612, 330, 140, 14) + put(375, 590, 430)
+    return frame(wanted, 750, 1334, `<circle cx="375" cy="590" r="300" fill="#fff" opacity=".45"/>${things}${text}`)
+  },
+}
+
+const drawn = new Map<string, string>()
+const uploads = new Map<string, UploadedFile>()
+
+/** Keeps an uploaded file and gives its address. The oldest make room. */
+export function keepUpload(file: UploadedFile) {
+  const ending = /\.\w{1,5}$/.exec(file.name)?.[0] ?? ''
+  const id = `${Date.now().toString(36)}${uploads.size}${ending}`
+  uploads.set(id, file)
+  if (uploads.size > 300) uploads.delete(uploads.keys().next().value!)
+  return `/img/upload/${id}`
+}
+
+export async function picture(path: string, query: URLSearchParams, response: ServerResponse) {
+  const send = (type: string, body: string | Buffer) =>
+    response.writeHead(200, { 'content-type': type, 'cache-control': 'public, max-age=604800', 'x-content-type-options': 'nosniff' }).end(body)
+
+  const [kind, file = ''] = path.split('/')
+  const upload = kind === 'upload' && uploads.get(file)
+  if (upload) return void send(/^(image|video|audio)\//.test(upload.type) ? upload.type : 'application/octet-stream', upload.bytes)
+
+  const key = `${path}?${query}`
+  const wanted = file.endsWith('.svg') ? read(file.slice(0, -4)) : undefined
+  if (!wanted || !Object.hasOwn(kinds, kind)) return void response.writeHead(404, { 'cache-control': 'no-store' }).end()
+  if (!drawn.has(key)) drawn.set(key, kinds[kind](wanted, query))
+  send('image/svg+xml; charset=utf-8', drawn.get(key)!)
+}

@@ -1,12 +1,19 @@
+import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { resolve } from 'node:path'
 import { runnerImport, type Plugin } from 'vite'
 
 type Handle = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
+
+/** Puts a stand-in for the phone's own apps in front of the app's script. */
+const withPhone = async (html: string) =>
+  html.split('<head>').join(`<head><script>${await readFile('demo/phone.js', 'utf8')}</script>`)
 
 /** Serves the demonstration backend beside the app: by `npm run dev` and `npm start`, never by a build. */
 export function demoBackend(): Plugin {
   return {
     name: 'demo-backend',
+    transformIndexHtml: (html, { server }) => (server ? withPhone(html) : html),
     configureServer(server) {
       server.middlewares.use(async (request, response, next) => {
         try {
@@ -20,6 +27,11 @@ export function demoBackend(): Plugin {
     async configurePreviewServer(server) {
       const { module } = await runnerImport<{ handle: Handle }>('./demo/server.ts')
       server.middlewares.use(module.handle)
+      server.middlewares.use(async (request, response, next) => {
+        if (request.method !== 'GET' || !request.headers.accept?.includes('text/html')) return next()
+        const html = await readFile(resolve(server.config.build.outDir, 'index.html'), 'utf8')
+        response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(await withPhone(html))
+      })
     },
   }
 }

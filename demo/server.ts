@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { Refusal, type Call, type Handler, type Knobs, type Routes, type UploadedFile } from './core'
+import { Refusal, Said, type Call, type Handler, type Knobs, type Routes, type UploadedFile } from './core'
 import { hooks } from './hooks'
 import { picture } from './pictures'
 import { makeWorld, type World } from './world'
@@ -22,7 +22,16 @@ interface Worlds {
 
 // Code is loaded anew while developing; the worlds stay.
 const kept = globalThis as unknown as { demo?: Worlds }
-const { worlds } = (kept.demo ??= { worlds: new Map() })
+const { worlds }: Worlds = (kept.demo ??= { worlds: new Map() })
+
+/** The world of this name; the longest unused ones make room. */
+function worldOf(name: string, state: string, fresh: boolean) {
+  const own = (!fresh && worlds.get(name)) || { world: makeWorld(state), answers: 0 }
+  worlds.delete(name)
+  worlds.set(name, own)
+  if (worlds.size > 200) worlds.delete(worlds.keys().next().value!)
+  return own
+}
 
 function cookies(request: IncomingMessage): Record<string, string> {
   return Object.fromEntries(
@@ -74,14 +83,17 @@ function send(response: ServerResponse, body: unknown, status = 200) {
   response.end(JSON.stringify(body))
 }
 
+/** Breaks off inside the body: a connection closed before the first byte would make the browser ask again by itself. */
+function cutOff(response: ServerResponse) {
+  response.writeHead(200, { 'content-type': 'application/json', 'content-length': 100 })
+  response.write('{"state":', () => response.destroy())
+}
+
 async function answer(path: string, request: IncomingMessage, response: ServerResponse, query: URLSearchParams) {
   const jar = cookies(request)
   const knobs = knobsOf(jar)
-  const name = jar['demo-world'] ?? ''
   const isHook = path.startsWith('demo/')
-  if (path === 'demo/reset') worlds.delete(name)
-  let own = worlds.get(name)
-  if (!own) worlds.set(name, (own = { world: makeWorld(knobs.state), answers: 0 }))
+  const own = worldOf(jar['demo-world'] ?? '', knobs.state, path === 'demo/reset')
   const { world } = own
 
   const { data, files } = await readBody(request)
@@ -119,9 +131,10 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
   }
   try {
     const result = await handler(call)
-    if (lost) return void request.socket.destroy()
+    if (lost) return cutOff(response)
     if (Buffer.isBuffer(result)) return void response.writeHead(200).end(result)
-    send(response, { state: 200, code: 200, msg: '', data: result ?? null })
+    const { msg, data } = result instanceof Said ? result : { msg: '', data: result }
+    send(response, { state: 200, code: 200, msg, data: data ?? null })
   } catch (error) {
     if (!(error instanceof Refusal)) {
       console.error(`demo: ${request.method} ${path}`, error)
@@ -137,10 +150,11 @@ export function handle(request: IncomingMessage, response: ServerResponse, next:
   const path = url.pathname.slice(1)
   const failed = (error: unknown) => {
     console.error(error)
-    response.destroy()
+    if (response.headersSent) response.destroy()
+    else send(response, { state: 500, code: 500, msg: String(error), data: null }, 500)
   }
-  if (path.startsWith('v3/') || path.startsWith('demo/')) answer(path, request, response, url.searchParams).catch(failed)
-  else if (path.startsWith('img/')) picture(decodeURIComponent(path.slice(4)), response).catch(failed)
+  if (/^(v\d|demo)\//.test(path)) answer(path, request, response, url.searchParams).catch(failed)
+  else if (path.startsWith('img/')) picture(decodeURIComponent(path.slice(4)), url.searchParams, response).catch(failed)
   else next()
 }
 

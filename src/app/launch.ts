@@ -1,5 +1,59 @@
-import { restorePages, router } from '@/platform/page'
+import { checkNetwork, ENTRY, GUIDE, hasConsent, isNewVisitor, keepWanted, NO_NETWORK, openWantedAfterHome } from '@/features/boot/start'
+import { device } from '@/platform/device'
+import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { useStore } from '@/store'
+import { globalData } from '@/utils/globalData'
+import { pushFn } from '@/utils/push-event'
+import { onLoginExpired } from '@/utils/request'
+import { initStat } from '@/utils/stat'
+import { exposeToHosts, readContainerLogin } from './hosts'
+import { askLoginAgain } from './login'
+import { reportPageViews } from './pageViews'
+
+const SPLASH_MS = 3000
+const HOME_LINE_MODELS = ['iPhone X', 'iPhone 11', 'iPhone 11 Pro Max', 'iPhone XR', 'iPhoneXS']
+
+function keepLaunchQuery() {
+  const query = Object.entries(parseQuery(location.search.slice(1)))
+  storage.set('LaunchQuery', Object.fromEntries(query.map((pair) => pair.map(safeDecode))))
+}
+
+/** A new visitor passes consent and guide first; whoever knows the app lands where the address leads. */
+function openFirstPage() {
+  const restored = restorePages()
+  const isBooting = restored && router.pages[0].path === ENTRY
+  if (restored && (isBooting || !isNewVisitor())) return
+  if (restored && ![GUIDE, NO_NETWORK].includes(router.current.path)) keepWanted(router.current)
+  router.relaunch(ENTRY)
+}
+
+function restoreLogin() {
+  const userInfo = storage.get('USER_ACCESS_TOKEN') && storage.get('userInfo')
+  if (!userInfo) return
+  const store = useStore()
+  store.login(userInfo)
+  store.setUserCenterData(storage.get('USER_INFO') ?? {})
+}
 
 export function launch() {
-  if (!restorePages()) router.relaunch('/pages/iosPrivacy/iosPrivacy')
+  // A reload in the browser goes on where it was; every other start is on the buyer side.
+  const isReload = !!history.state?.places
+  if (!isReload) keepLaunchQuery()
+  storage.remove('hasPopup')
+  onLoginExpired(askLoginAgain)
+  useStore().setUserType((isReload && storage.get('isMemberType')) || 'member')
+  pushFn()
+  initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
+  restoreLogin()
+  globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0
+  exposeToHosts()
+  readContainerLogin()
+
+  openFirstPage()
+  openWantedAfterHome()
+  reportPageViews()
+  if (!hasConsent()) return device.closeSplash()
+  setTimeout(device.closeSplash, SPLASH_MS)
+  void checkNetwork()
 }

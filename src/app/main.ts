@@ -1,15 +1,35 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { registerViews } from '@/platform/page'
+import { ENTRY, HOME } from '@/features/boot/start'
+import { registerViews, router } from '@/platform/page'
+import { Cancelled } from '@/platform/shell'
+import { isRequestFailure } from '@/utils/request'
 import App from './App.vue'
+import { watchForeground } from './foreground'
+import { installHelpers } from './helpers'
 import { launch } from './launch'
+import { keepFiles } from './offline'
 import './styles/base.css'
 
 const routes = import.meta.glob('../routes/**/*.vue')
-registerViews(Object.fromEntries(Object.entries(routes).map(([file, load]) => [file.slice('../routes'.length, -'.vue'.length), load])))
+const views = Object.fromEntries(
+  Object.entries(routes).map(([file, load]) => [file.slice('../routes'.length, -'.vue'.length), load]),
+)
+registerViews(views)
+
+/** A page may leave alone what the request layer or the phone has already dealt with. */
+const isSettled = (error: unknown) => isRequestFailure(error) || error instanceof Cancelled
+
+addEventListener('unhandledrejection', (event) => isSettled(event.reason) && event.preventDefault())
 
 const app = createApp(App)
+app.config.errorHandler = (error) => void (isSettled(error) || reportError(error))
 app.use(createPinia())
-app.config.errorHandler = (error) => reportError(error)
+installHelpers(app)
 launch()
+// The home tab is on its way while the entry page decides whether to open it.
+if (router.current.path === ENTRY) views[HOME]?.().catch(() => {})
 app.mount('#app')
+watchForeground()
+// Without it the app works as before; it only has to load its files again.
+keepFiles().catch((error) => console.warn('service worker:', error))

@@ -122,7 +122,7 @@ export const pages: Record<string, PageSettings> = {
   '/user_middle/public/register': { title: '', ownBar: true, titleView: 'off', opening: 'slide-in-bottom' },
   '/user_middle/public/forgetPwd': { title: '', ownBar: true, titleView: 'off', opening: 'slide-in-bottom', keyboard: 'pan' },
   '/user_middle/public/codeLogin': { title: '扫码登录', bounce: false },
-  '/user_middle/public/appUpdate': { title: 'APP更新', ownBar: true, bounce: false, seeThrough: true },
+  '/user_middle/public/appUpdate': { title: 'APP更新', ownBar: true, bounce: false, opening: 'fade-in', seeThrough: true },
   '/user_middle/public/brand': { title: '品牌' },
   '/user_middle/public/login': { title: '', ownBar: true, titleView: 'off', opening: 'slide-in-bottom', keyboard: 'pan' },
 

@@ -24,6 +24,8 @@ export const appSettings = {
   workcoreKeepPrefix: env.VITE_WORKCORE_KEEP_PREFIX !== 'false',
   tokenClientCredential: env.VITE_TOKEN_CREDENTIAL || '',
   brenlowMiniAppId: env.VITE_BRENLOW_APP_ID || '',
+  /** Public key (SPKI, Base64) of the maker's signature on update packages; none installs without it. */
+  updateKey: env.VITE_UPDATE_KEY || '',
 }
 
 export type AppSettings = typeof appSettings

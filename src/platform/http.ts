@@ -2,7 +2,7 @@ export interface HttpOptions {
   url: string
   method?: string
   /** Query parameters of a GET, else the body: form fields, or JSON when the content type says so. */
-  data?: Record<string, unknown> | unknown[] | string
+  data?: object | string
   header?: Record<string, string>
   responseType?: 'json' | 'text' | 'arraybuffer'
   timeout?: number

@@ -32,7 +32,8 @@ export function usePagedList<Row, Data = Listing<Row>>(
   load: (paging: Paging) => Promise<Answer<Data>>,
   { pageSize = 10, immediate = true, onBottom = true, read }: Options<Row, Data> = {},
 ) {
-  const rows = shallowRef<Row[]>([])
+  const pages = shallowRef<readonly Row[][]>([])
+  const rows = computed(() => pages.value.flat() as Row[])
   const state = shallowRef<ListState>('first_loading')
   const failed = shallowRef(false)
   let current = 0
@@ -50,7 +51,7 @@ export function usePagedList<Row, Data = Listing<Row>>(
       if (own !== run) return
       if (!isOk(answer)) throw answer
       const next = (read ?? (readListing as unknown as NonNullable<typeof read>))(answer.data, paging)
-      rows.value = page === 1 ? next.rows : [...rows.value, ...next.rows]
+      pages.value = page === 1 ? [next.rows] : [...pages.value, next.rows]
       current = page
       state.value = next.hasMore ? 'allow_loading_more' : 'no_more_data'
     } catch (error) {
@@ -64,15 +65,17 @@ export function usePagedList<Row, Data = Listing<Row>>(
   }
 
   const list = reactive({
+    /** The rows by loaded page, as `PagedRows.vue` draws them. */
+    pages,
     rows,
     state,
     failed,
     /** Nothing to show, and the backend said so. */
-    empty: computed(() => !rows.value.length && state.value === 'no_more_data'),
+    empty: computed(() => !pages.value[0]?.length && state.value === 'no_more_data'),
 
     /** Page 1 anew in place of all rows; `keep` leaves the rows on screen until the answer is there. */
     reload({ keep = false } = {}) {
-      if (!keep) rows.value = []
+      if (!keep) pages.value = []
       return fetchPage(1, keep)
     },
 
@@ -87,7 +90,7 @@ export function usePagedList<Row, Data = Listing<Row>>(
       run++
       busy = false
       current = 0
-      rows.value = []
+      pages.value = []
       state.value = 'first_loading'
       failed.value = false
     },
@@ -102,4 +105,4 @@ export function usePagedList<Row, Data = Listing<Row>>(
   return list
 }
 
-export type PagedList<Row = any> = Omit<ReturnType<typeof usePagedList<Row, any>>, 'rows'> & { rows: readonly Row[] }
+export type PagedList<Row = any> = ReturnType<typeof usePagedList<Row, any>>

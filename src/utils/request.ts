@@ -1,4 +1,5 @@
-import { http, TransportFailure, type HttpOptions } from '@/platform/http'
+import { http, TransportFailure } from '@/platform/http'
+import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { globalData } from './globalData'
@@ -23,7 +24,7 @@ export interface Listing<Row> {
 
 export interface RequestOptions {
   url?: string
-  data?: HttpOptions['data']
+  data?: object | string
   method?: string
   header?: Record<string, string>
   responseType?: 'arraybuffer'
@@ -110,9 +111,9 @@ export function readBigNumbers(text: string): any {
   return {}
 }
 
-export const get = <T = any>(url: string, data?: Record<string, unknown>) => request<T>({ url, data })
-export const post = <T = any>(url: string, data?: Record<string, unknown>) => request<T>({ url, data, method: 'POST' })
-export const postJson = <T = any>(url: string, data?: Record<string, unknown> | unknown[]) =>
+export const get = <T = any>(url: string, data?: object) => request<T>({ url, data })
+export const post = <T = any>(url: string, data?: object) => request<T>({ url, data, method: 'POST' })
+export const postJson = <T = any>(url: string, data?: object) =>
   request<T>({ url, data, method: 'POST', header: { 'Content-Type': 'application/json' } })
 
 export const isOk = (answer: Answer | undefined) => answer?.state === 200 || answer?.code === 200
@@ -121,7 +122,7 @@ export const isRequestFailure = (error: unknown) => error instanceof TransportFa
 
 /** Tells the user why a call failed: a refused answer by its own text, a missing one by a network text. */
 export function reportFailure(failure: unknown, text = '网络不给力，请稍后再试') {
-  if (failure instanceof LoginExpired) return
+  if (failure instanceof LoginExpired || failure instanceof Cancelled) return
   if (failure instanceof TransportFailure) return toast(text)
   if (failure instanceof Error) {
     reportError(failure)

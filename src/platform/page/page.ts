@@ -1,4 +1,4 @@
-import { inject, provide, shallowRef, type InjectionKey } from 'vue'
+import { hasInjectionContext, inject, provide, shallowRef, type InjectionKey } from 'vue'
 import { appPages } from './registry'
 import type { Query } from './address'
 import { Channel, endWithScope } from './bus'
@@ -139,7 +139,7 @@ export const findTopWith = (find: typeof topPage) => void (topPage = find)
 const pageKey: InjectionKey<Page> = Symbol('page')
 export const providePage = (page: Page) => provide(pageKey, page)
 
-export const pageOrNull = () => inject(pageKey, null)
+export const pageOrNull = () => (hasInjectionContext() ? inject(pageKey, null) : null)
 
 /** The page that the calling component stands on. */
 export function usePage(): Page {

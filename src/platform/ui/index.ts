@@ -19,6 +19,11 @@ export interface ModalOptions {
   confirmColor?: string
 }
 
+interface Notice {
+  title: string
+  text: string
+}
+
 interface Question {
   answer: (value: any) => void
 }
@@ -38,6 +43,7 @@ export const shownToast = shallowRef<Toast | null>(null)
 /** The indicators under way; the newest is the one on screen. */
 export const indicators = shallowReactive<{ text: string; mask: boolean }[]>([])
 export const question = shallowRef<Modal | Sheet | null>(null)
+export const shownNotice = shallowRef<Notice | null>(null)
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 const waiting: (() => void)[] = []
@@ -56,6 +62,14 @@ export function loading(text = '', { mask = true } = {}): () => void {
   return () => {
     const at = indicators.indexOf(indicator)
     if (at >= 0) indicators.splice(at, 1)
+  }
+}
+
+/** Explains at the top of the screen what the system is asking the user; stays until the returned function is called. */
+export function notice(content: Notice): () => void {
+  shownNotice.value = content
+  return () => {
+    if (shownNotice.value === content) shownNotice.value = null
   }
 }
 

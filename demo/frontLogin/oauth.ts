@@ -1,0 +1,25 @@
+import { refuse, type Routes } from '../core'
+import { checkPictureCode } from '../rules/captcha'
+import { checkSmsCode, memberByMobile, register, signIn, signOut } from '../rules/signIn'
+
+export default {
+  // loginType 1: account and password; 2: mobile and SMS code, which also registers a new mobile.
+  'POST token': (call) => {
+    const { world, data } = call
+    if (Number(data.loginType) === 2) {
+      checkSmsCode(data.password)
+      return signIn(call, memberByMobile(world, data.username) ?? register(world, data.username))
+    }
+    const member = world.members.find((one) => [one.memberMobile, one.memberName].includes(data.username))
+    if (!member?.password || member.password !== data.password) refuse(255, '账号或密码错误')
+    return signIn(call, member)
+  },
+  'POST register': (call) => {
+    const { world, data } = call
+    checkPictureCode(call, data.verifyKey, data.verifyCode)
+    checkSmsCode(data.code)
+    if (memberByMobile(world, data.phone)) refuse(255, '该手机号已注册，请直接登录')
+    return signIn(call, register(world, data.phone))
+  },
+  'POST logout': (call) => signOut(call),
+} satisfies Routes

@@ -1,0 +1,7 @@
+import { paged, type Routes } from '../core'
+import { pointsCatalogue, pointsLabels } from '../rules/points'
+
+export default {
+  'GET integral/mall/list': ({ world }) => ({ list: pointsLabels(world) }),
+  'GET integral/mall/recommendList': (call) => paged(call, pointsCatalogue(call.world)),
+} satisfies Routes

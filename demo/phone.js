@@ -1,0 +1,54 @@
+/*
+ * Plays the phone around the app: a payment app that asks, and tells the demonstration backend when something was paid.
+ * It stands in the page's head and is served with the demonstration only.
+ */
+;(() => {
+  const names = { wxpay: '微信支付', alipay: '支付宝', paypal: 'PayPal' }
+  const style = `
+    .demo-pay { position: fixed; inset: 0; z-index: 9000; display: flex; align-items: flex-end; justify-content: center; background: rgb(0 0 0 / 50%); font-size: 16px }
+    .demo-pay div { width: 100%; max-width: 7.5rem; padding: 24px 20px calc(20px + env(safe-area-inset-bottom)); border-radius: 16px 16px 0 0; text-align: center; background: #fff }
+    .demo-pay p { margin: 6px 0 20px; font-size: 13px; color: #999 }
+    .demo-pay button { display: block; width: 100%; height: 46px; margin-top: 10px; border-radius: 23px; background: #f4f4f4 }
+    .demo-pay button:first-of-type { color: #fff; background: #07c160 }`
+
+  let close
+
+  /** Resolves to "支付", "拒绝" or "关闭". */
+  function ask(provider) {
+    return new Promise((resolve) => {
+      const sheet = document.createElement('section')
+      sheet.className = 'demo-pay'
+      sheet.innerHTML = `<style>${style}</style><div role="dialog"><b>${names[provider] ?? provider}</b><p>演示支付，不会扣款</p>
+        <button>支付</button><button>拒绝</button><button>关闭</button></div>`
+      const answer = (text) => {
+        close = undefined
+        sheet.remove()
+        resolve(text)
+      }
+      sheet.querySelectorAll('button').forEach((button) => (button.onclick = () => answer(button.textContent)))
+      close = () => answer('关闭')
+      document.body.append(sheet)
+    })
+  }
+
+  async function pay({ provider, orderInfo }) {
+    const choice = await ask(provider)
+    if (choice === '关闭') throw Object.assign(new Error('cancel'), { name: 'Cancelled' })
+    if (choice === '拒绝') throw { msg: '支付失败' }
+    await fetch('/demo/pay-notice', {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ orderInfo, result: 'success', paymentName: names[provider] }),
+    })
+  }
+
+  // The phone's back key closes the payment app, not a page of the app behind it.
+  addEventListener('popstate', (event) => {
+    if (!close) return
+    event.stopImmediatePropagation()
+    close()
+    history.forward()
+  })
+
+  window.appShell = { payment: { pay } }
+})()

@@ -1,0 +1,62 @@
+import { ids, refuse, type Call } from '../core'
+import { newMember } from '../seed/members'
+import { productOf } from './find'
+import type { Member, World } from '../world'
+
+export const SMS_CODE = '246810'
+
+export const memberByMobile = (world: World, mobile: unknown) => world.members.find((member) => member.memberMobile === String(mobile))
+
+export function checkSmsCode(code: unknown) {
+  if (String(code) !== SMS_CODE) refuse(255, '验证码不正确，请重新输入')
+}
+
+export function register(world: World, mobile: unknown, more: Partial<Member> = {}) {
+  if (!/^1[3-9]\d{9}$/.test(String(mobile))) refuse(255, '请输入正确的手机号!')
+  const member = { ...newMember(world.newId(), String(mobile)), ...more }
+  world.members.push(member)
+  return member
+}
+
+/** Lines that the guest had chosen join the member's cart. */
+function takeGuestCart({ world, data }: Call, { memberId }: Member) {
+  const lines: { productId: number; buyNum: number }[] = data.cartInfo ? JSON.parse(data.cartInfo) : []
+  for (const { productId, buyNum } of lines) {
+    const found = productOf(world, productId)
+    if (!found || found.goods.state !== 3) continue
+    const { goods, product } = found
+    const own = world.carts.find((line) => line.memberId === memberId && line.cartType === 1 && line.productId === product.productId)
+    if (own) own.buyNum += Number(buyNum)
+    else {
+      const { goodsId, storeId } = goods
+      const ids = { cartId: world.newId(), memberId, goodsId, productId: product.productId, storeId, unionStoreId: 0 }
+      world.carts.push({ ...ids, cartType: 1, buyNum: Number(buyNum), isChecked: 1, promotionId: 0, promotionType: 0 })
+    }
+  }
+}
+
+/** Signs the member in on one more phone and answers the login record. */
+export function signIn(call: Call, member: Member) {
+  if (member.locked) refuse(255, '账号已被锁定，请联系客服')
+  takeGuestCart(call, member)
+  const token = `${member.memberId}.${call.world.newSn()}`
+  member.tokens.push(token)
+  const { memberId, memberName, memberNickName, memberAvatar, memberMobile, isVirtually } = member
+  return {
+    access_token: token,
+    refresh_token: `refresh.${token}`,
+    memberId,
+    memberName,
+    memberNickName,
+    memberAvatar,
+    memberMobile,
+    isVirtually,
+    vendorId: member.storeId || '',
+    ...(call.data.spreaderKey ? { spreaderMsg: '已绑定推荐人' } : {}),
+  }
+}
+
+export const signOut = ({ world, data }: Call) => {
+  const gone = ids(data.refresh_token).map((token) => token.replace('refresh.', ''))
+  for (const member of world.members) member.tokens = member.tokens.filter((token) => !gone.includes(token))
+}

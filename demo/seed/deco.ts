@@ -1,0 +1,216 @@
+import type { World } from '../world'
+import {
+  banner,
+  block,
+  cardsOf,
+  goodsBlock,
+  goodsLink,
+  headlinesBlock,
+  link,
+  liveBlock,
+  liveCards,
+  oneHeadlineBlock,
+  pictures,
+  poster,
+  seckillBlock,
+  spellBlock,
+  storesBlock,
+  videoBlock,
+  videoCards,
+  type Block,
+} from './decoParts'
+
+/* The decorated pages. Between them they use every block and layout, and their links every link type. */
+
+export interface DecoPage {
+  decoId: number
+  name: string
+  items: Block[]
+  showTip?: unknown[]
+}
+
+const wide = { width: 750, height: 300 }
+
+const icon = (id: number, name: string, picture: string, to: object) => ({ id, name, img: `/img/icon/${picture}.svg`, ...to })
+
+const zones = [
+  icon(1, '赶墟日历', 'spiral-calendar', link('xuri_active')),
+  icon(2, '限时秒杀', 'alarm-clock', link('seckill')),
+  icon(3, '邻里拼团', 'handshake', link('spell_group')),
+  icon(4, '阶梯团购', 'package', link('ladder_group')),
+  icon(5, '新品预售', 'seedling', link('presale')),
+  icon(6, '领券中心', 'ticket', link('voucher_center')),
+  icon(7, '积分商城', 'coin', link('point')),
+  icon(8, '每日签到', 'memo', link('sign_center')),
+  icon(9, '墟上直播', 'video-camera', link('live_center')),
+  icon(10, '乡味视频', 'clapper-board', link('svideo_center')),
+  icon(11, '热销榜单', 'trophy', link('rank')),
+  icon(12, '附近网店', 'house-with-garden', link('store_list')),
+  icon(13, '招工找活', 'hammer-and-pick', link('zhaogong')),
+  icon(14, '相亲角', 'red-heart', link('zozorazor')),
+  icon(15, '推手赚钱', 'megaphone', link('spreader_center')),
+]
+
+const tabs = (world: World) => [
+  { title: '猜你喜欢', sub_title: '乡里都在买', data_type: 'goods', cart_icon_type: 1, info: cardsOf(world, undefined, 20, 8) },
+  { title: '直播', sub_title: '边看边买', data_type: 'live', info: liveCards() },
+  { title: '短视频', sub_title: '看看怎么做', data_type: 'svideo', info: videoCards() },
+]
+
+const home = (world: World): DecoPage => ({
+  decoId: 7,
+  name: '首页',
+  showTip: [{ imgUrl: poster('red-envelope-rose', '冬藏年货节', '满99减10'), width: 560, height: 800, link_type: 'topic', info: { decoId: 21 } }],
+  items: [
+    block('top_cat_nav', {
+      swiper_bg_style: 2,
+      data: [
+        { ...wide, img: banner('red-apple-cream', '现摘红富士', '洛川果园直发'), bg_color: '#d8432f', ...goodsLink(world, '洛川红富士') },
+        { ...wide, img: banner('leafy-green-mint', '清晨五点的菜园', '当天采当天发'), bg_color: '#2f8f5b', ...link('category', 16) },
+        { ...wide, img: banner('honey-pot-cream', '冬藏年货节', '满99减10'), bg_color: '#c9821c', ...link('topic', '', { decoId: 21 }) },
+      ],
+    }),
+    block('nav', { style_set: 'nav', icon_set: 'up', show_set: 'turn', kingkong_zone: 'kingkong', data: zones }),
+    headlinesBlock(),
+    seckillBlock(world, 3),
+    spellBlock(world),
+    pictures(6, [
+      { img: '/img/cover/teapot-mint.svg', ...link('keyword', '绿茶') },
+      { img: '/img/goods/shrimp-trio-sky.svg', ...link('category', 44) },
+      { img: '/img/goods/basket-trio-sand.svg', ...link('keyword', '竹编') },
+      { img: '/img/cover/egg-cream.svg', ...goodsLink(world, '散养土鸡蛋') },
+    ]),
+    storesBlock(world, '墟上好店'),
+    block('nav', {
+      style_set: 'nav',
+      icon_set: 'up',
+      show_set: 'no-turn',
+      slide: 48,
+      data: [
+        icon(21, '新鲜水果', 'red-apple', link('category', 1)),
+        icon(22, '时令蔬菜', 'leafy-green', link('category', 14)),
+        icon(23, '粮油干货', 'sheaf-of-rice', link('category', 25)),
+        icon(24, '肉禽蛋奶', 'egg', link('category', 36)),
+      ],
+    }),
+    liveBlock('two'),
+    videoBlock('five'),
+    pictures(1, [{ ...wide, height: 220, img: banner('tractor-mint', '乡亲们的赶墟地图', '找到离你最近的墟日'), ...link('ad_active') }]),
+    block('more_tab', { border_radius: 8, data: tabs(world) }),
+    block('kefu', { text: '平台客服：', tel: '0578-8012300' }),
+  ],
+})
+
+const topic = (world: World): DecoPage => ({
+  decoId: 21,
+  name: '冬藏年货节',
+  showTip: [{ imgUrl: poster('red-paper-lantern-rose', '年货节开墟', '腊月廿八前都能到家'), width: 560, height: 800, rate: 1, link_type: 'voucher_center' }],
+  items: [
+    block('lunbo', {
+      data: [
+        { img: banner('red-paper-lantern-rose', '冬藏年货节', '一屋子的年味'), ...link('rank') },
+        { img: banner('bacon-peach', '柴火熏腊味', '挂满一屋檐'), ...link('keyword', '腊肉') },
+      ],
+    }),
+    block('gonggao', { show_style: 'one', text: '年货节期间每天限量发货，腊月廿八之后的订单年后初八发出。', ...link('voucher_center') }),
+    block('search', { text: '腊肉' }),
+    block('nav', {
+      style_set: 'nav',
+      icon_set: 'left',
+      show_set: 'no-turn',
+      slide: 30,
+      data: [icon(31, '晒干货', 'mushroom', link('keyword', '香菇')), icon(32, '打糍粑', 'cooked-rice', link('keyword', '糍粑')), icon(33, '办年酒', 'sake', link('keyword', '米酒'))],
+    }),
+    block('nav', {
+      style_set: 'tag-nav',
+      icon_set: 'up',
+      show_set: 'no-turn',
+      slide: 20,
+      data: [icon(41, '送长辈', 'teacup', link('keyword', '茶')), icon(42, '给孩子的零食', 'candy', link('keyword', '糖')), icon(43, '贴春联挂灯笼', 'red-paper-lantern', link('keyword', '灯笼'))],
+    }),
+    seckillBlock(world, 4, false),
+    block('dapei', {
+      dapei_title: '一桌年夜饭，就差这几样',
+      dapei_img: banner('steaming-bowl-peach', '年夜饭食材'),
+      dapei_desc: '按八个人的分量配好，照着买就行。',
+      width: 710,
+      height: 300,
+      data: { info: cardsOf(world, undefined, 40, 5) },
+    }),
+    pictures(0, [{ ...wide, img: banner('honey-pot-cream', '蜜糖与糕点'), ...link('keyword', '蜂蜜') }]),
+    goodsBlock(cardsOf(world, 104, 0, 4), 'list', { border_style: 'card-shadow', cart_icon_type: 2 }),
+    pictures(2, ['rooster-cream', 'fish-sky', 'mushroom-sand', 'chestnut-peach'].map((name, at) => ({ ...wide, img: banner(name, ['散养土鸡', '海味干货', '山珍菌菇', '坚果炒货'][at]), ...link('keyword', ['土鸡', '海味', '香菇', '核桃'][at]) }))),
+    block('fzx', { color: '#e2c9a6', val: 'dashed', lrmargin: 20, tbmargin: 6 }),
+    goodsBlock(cardsOf(world, 112, 0, 2), 'big', { cart_icon_type: 3, border_style: 'border_eee' }),
+    videoBlock('four', '大家怎么过年'),
+    pictures(8, [
+      { main_title: '礼盒装', sub_title: '走亲戚带这个', img: pair('pear', 'moon-cake'), ...link('keyword', '礼盒') },
+      { main_title: '喝一杯', sub_title: '自家酿的米酒', img: pair('sake', 'teacup'), ...link('keyword', '米酒') },
+    ]),
+    goodsBlock(cardsOf(world, undefined, 8, 4), 'small'),
+    block('toupiao', { voteObj: { vote_ids: '1,2', vote_title: '最美村晚节目评选', vote_data_name: '参选节目', arrange_way: 0 } }),
+  ],
+})
+
+const pair = (...names: string[]) => names.map((name) => ({ img: `/img/goods/${name}-single-cream.svg`, ...link('keyword', '礼盒') }))
+
+const shop = (world: World, storeId: number): DecoPage => {
+  const store = world.stores.find((one) => one.storeId === storeId)!
+  const own = cardsOf(world, storeId, 0, 12)
+  const shelf = own.map(({ mainImage, goodsId, productId }) => ({ img: mainImage, width: 1, height: 1, ...link('goods', goodsId, { goodsId, productId }) }))
+  const some = (count: number) => Array.from({ length: count }, (_, at) => shelf[at % shelf.length])
+  return {
+    decoId: storeId * 10,
+    name: store.storeName,
+    items: [
+      block('lunbo', { data: [{ img: store.storeBanner, ...link('webShop', storeId) }] }),
+      block('gonggao', { show_style: 'two', text: store.notice, ...link('store_list') }),
+      oneHeadlineBlock(),
+      block('nav', {
+        icon_set: 'no-icon',
+        show_set: 'no-turn',
+        data: [{ id: 1, name: '全部商品', ...link('keyword', '') }, { id: 2, name: '秒杀', ...link('seckill') }, { id: 3, name: '拼团', ...link('spell_group') }],
+      }),
+      pictures(4, some(3).map((one, at) => (at ? { ...one, width: 345, height: 162.5 } : one))),
+      pictures(3, some(3)),
+      goodsBlock(own.slice(0, 4), 'small', { border_style: 'card-shadow', cart_icon_type: 4 }),
+      pictures(5, some(4)),
+      block('fzkb', { text: 12, color: '#f8f8f8' }),
+      pictures(7, some(5)),
+      liveBlock('one'),
+      videoBlock('one', '掌柜说', 1),
+      videoBlock('two', '跟着做'),
+      videoBlock('three', '地里的事', 2),
+      goodsBlock(own.slice(0, 2), 'list', { cart_icon_type: 5, isshow_sales: 0 }),
+      goodsBlock(own.slice(2, 3), 'big', { cart_icon_type: 6, isshow_sales: 0 }),
+      block('fuwenben', { text: `&lt;p&gt;&lt;strong&gt;${store.storeName}&lt;/strong&gt;&lt;/p&gt;&lt;p&gt;主营：${store.mainBusiness}&lt;br&gt;地址：${store.areaInfo}${store.address}&lt;/p&gt;` }),
+      block('kefu', { text: '联系掌柜：', tel: store.servicePhone }),
+    ],
+  }
+}
+
+/** A page far longer than any shop makes: 60 blocks with 400 pictures. */
+const long = (world: World): DecoPage => ({
+  decoId: 99,
+  name: '逛不完的墟',
+  items: Array.from({ length: 10 }, (_, at) => [
+    goodsBlock(cardsOf(world, undefined, at * 6, 16), 'small'),
+    pictures(2, cardsOf(world, undefined, at * 5, 8).map(({ mainImage, goodsId }) => ({ img: mainImage, width: 1, height: 1, ...link('goods', goodsId) }))),
+    videoBlock('five'),
+    seckillBlock(world, 3),
+    block('lunbo', { data: ['tea', 'egg', 'fish'].map((name) => ({ img: banner(`${name}-cream`, '逛不完的墟'), ...link('rank') })) }),
+    goodsBlock(cardsOf(world, undefined, at * 4, 6), 'list'),
+  ]).flat(),
+})
+
+export const decoPages = { home, shop }
+export const topics: Record<string, (world: World) => DecoPage> = { 21: topic, 99: long }
+
+/** The answer's form: the items travel as a JSON text. */
+export const decoAnswer = ({ decoId, name, items, showTip }: DecoPage) => ({
+  decoId,
+  name,
+  data: JSON.stringify(items),
+  showTip: showTip ? JSON.stringify(showTip) : null,
+  headlines: items.flatMap((item, at) => (item.type === 'gonggao' ? [{ id: 1, indexMark: `${at}_0` }] : [])),
+})

@@ -1,0 +1,154 @@
+import { timeText } from '../core'
+import { goodsCard } from '../rules/goods'
+import type { Activity, World } from '../world'
+
+/* Blocks of decorated pages, as the platform's editor stores them. */
+
+type Fields = Record<string, unknown>
+
+let lastId = 0
+export const block = (type: string, fields: Fields = {}) => ({ id: ++lastId, type, is_show: 1, ...fields })
+export type Block = ReturnType<typeof block>
+
+/** "/img/banner/…": a picture with a text on it. */
+export const banner = (name: string, text: string, small = '') =>
+  `/img/banner/${name}.svg?text=${encodeURIComponent(text)}${small && `&small=${encodeURIComponent(small)}`}`
+export const poster = (name: string, text: string, small = '') => banner(name, text, small).replace('banner', 'poster')
+
+export const link = (url_type: string, url: unknown = '', info: Fields = {}) => ({ url_type, url, info })
+
+export function goodsLink(world: World, start: string) {
+  const goods = world.goods.find(({ goodsName }) => goodsName.startsWith(start))
+  if (!goods) throw new Error(`no goods ${start}`)
+  const { goodsId, defaultProductId, state } = goods
+  return link('goods', goodsId, { goodsId, productId: defaultProductId, defaultProductId, state })
+}
+
+export const cardsOf = (world: World, storeId: number | undefined, from: number, count: number) =>
+  world.goods
+    .filter((goods) => goods.state === 3 && goods.isVirtualGoods === 1 && (!storeId || goods.storeId === storeId))
+    .slice(from, from + count)
+    .map((goods) => goodsCard(world, goods))
+
+export const goodsBlock = (info: unknown[], show_style: 'small' | 'list' | 'big', look: Fields = {}) =>
+  block('tuijianshangpin', {
+    show_style,
+    isshow_sales: 1,
+    cart_icon_type: 1,
+    border_radius: 8,
+    border_style: 'border_none_grey_bg',
+    goods_margin: 10,
+    page_margin: 10,
+    data: { info },
+    ...look,
+  })
+
+export const pictures = (sele_style: number, data: unknown[], more: Fields = {}) => block('tupianzuhe', { sele_style, data, ...more })
+
+const running = (kind: number) => (one: Activity) => one.promotionType === kind && one.startTime <= timeText() && one.endTime > timeText()
+
+export function seckillBlock(world: World, count: number, counted = true) {
+  const activities = world.activities.filter(running(104)).slice(0, count)
+  const list = activities.map(({ goodsId, promotionId, prices }) => {
+    const { productId, mainImage, goodsPrice, marketPrice } = goodsCard(world, world.goods.find((goods) => goods.goodsId === goodsId)!)
+    return { productId, seckillId: promotionId, mainImage, seckillPrice: prices[productId] ?? goodsPrice, productPrice: marketPrice }
+  })
+  const endTime = activities.map((one) => one.endTime).sort()[0]
+  return pictures(9, [], {
+    ...link('seckill', '', { seckillId: activities[0]?.promotionId }),
+    list,
+    ...(counted && { seckillInfo: { state: '1', startTime: activities[0]?.startTime, endTime } }),
+  })
+}
+
+export function spellBlock(world: World) {
+  const list = world.activities.filter(running(102)).map(({ goodsId, prices }) => {
+    const { productId, mainImage } = goodsCard(world, world.goods.find((goods) => goods.goodsId === goodsId)!)
+    return { goodsImage: mainImage, spellPrice: prices[productId] }
+  })
+  return pictures(9, [], {
+    ...link('spell_group'),
+    title: '邻里拼团',
+    second_title: '叫上邻居更便宜',
+    img: '/img/icon/basket.svg',
+    list: list.slice(0, 4),
+  })
+}
+
+const lives = [
+  ['老梁在果园：今早摘的红富士', 'red-apple-green', 3260, '直播中'],
+  ['阿福渔家出海回来了', 'fish-blue', 1875, '直播中'],
+  ['绣娘教你纳鞋底', 'thread-pink', 642, '回放'],
+  ['茶山采春茶', 'teapot-green', 1208, '预告'],
+] as const
+
+export const liveCards = () =>
+  lives.map(([liveName, picture, viewingNum, liveStateValue], at) => ({
+    liveId: 701 + at,
+    liveName,
+    liveCover: `/img/cover/${picture}.svg`,
+    viewingNum,
+    liveStateValue,
+    member_avatar: '/img/avatar/farmer-mint.svg',
+    memberNickname: '墟上主播',
+  }))
+
+const videos = [
+  ['红薯窑怎么搭，三分钟学会', 'roasted-sweet-potato-peach', '1.2w', '土块垒起来，火要烧透'],
+  ['一只竹篮的二十四道工序', 'basket-sand', '8640', '李师傅编了四十年'],
+  ['清明前的第一锅茶', 'teapot-green', '5312', '铁锅要烫，手要快'],
+  ['跟着奶奶做桃酥', 'cookie-peach', '3908', '猪油、面粉、一把芝麻'],
+  ['稻田里抓鱼', 'fish-blue', '2755', '放水那天全村都来'],
+] as const
+
+export const videoCards = () =>
+  videos.map(([videoName, picture, clickNum, introduction], at) => ({
+    videoId: 801 + at,
+    videoName,
+    videoImage: `/img/cover/${picture}.svg`,
+    clickNum,
+    introduction,
+    labelId: 1,
+    authorId: 1001,
+    member_avatar: '/img/avatar/woman-peach.svg',
+    memberNickname: '乡味记录',
+  }))
+
+export const liveBlock = (show_style: 'one' | 'two') =>
+  block('live', { title: '墟上直播', show_style, border_radius: 8, data: { info: liveCards().slice(0, show_style === 'one' ? 1 : 4) } })
+
+export const videoBlock = (show_style: string, title = '乡味短视频', count = 5) =>
+  block('svideo', { title, show_style, border_radius: 8, data: { info: videoCards().slice(0, count) } })
+
+export const storesBlock = (world: World, title: string) =>
+  block('wengdian', {
+    title,
+    title_fontSize: 16,
+    data: { info: world.stores.slice(1, 9).map(({ storeId, storeName, storeLogo }, at) => ({ storeId, storeName, storeLogo, isFollow: at % 3 ? 0 : 1 })) },
+  })
+
+const area = { level_id: '0_330000_331100_331124', decoId: 31, indexMark: '1_0' }
+
+/** Headlines of an area, one after the other. */
+export const headlinesBlock = () =>
+  block('gonggao', {
+    publication_type: 2,
+    showLevel: 3,
+    title_fontSize: 14,
+    info: { decoVillageMarketAreaList: [area] },
+    leadlist_data: [
+      { id: 1, title: '古市镇明日逢墟，新增停车位两百个' },
+      { id: 2, title: '松阳香榧开摘，联合馆统一收购价公布' },
+      { id: 3, title: '冬季防火提醒：上坟祭祖请用鲜花' },
+    ],
+  })
+
+export const oneHeadlineBlock = () =>
+  block('gonggao', {
+    publication_type: 1,
+    jump_type: 1,
+    headlinesId: 1,
+    title_fontSize: 14,
+    front_page_content: '墟里助农专场今晚八点开始',
+    leadList: ['墟里助农专场今晚八点开始'],
+  })

@@ -1,0 +1,53 @@
+import { ids, paged, refuse, sameId, whole, type Routes } from '../core'
+import { agreements } from '../seed/agreements'
+import { decoAnswer, decoPages, topics } from '../seed/deco'
+import { pointsMall } from '../seed/pointsDeco'
+import { regionsBelow } from '../seed/regions'
+import { storeOf } from '../rules/find'
+
+const reasons: Record<string, string[]> = {
+  104: ['不想买了', '信息填写错误，重新下单', '网店缺货', '忘记用墟券', '付款遇到问题', '其他原因'],
+  105: ['不想要了', '拍错了', '一直没有发货', '与网店协商一致退款', '其他原因'],
+  106: ['收到时有损坏', '少件漏发', '与描述不符', '质量问题', '其他原因'],
+  107: ['七天无理由退货', '质量问题', '发错货', '与描述不符', '尺寸不合适', '其他原因'],
+}
+
+const couriers = ['邮政快递', '乡镇专线', '冷链速运', '村邮站自取']
+
+export default {
+  'GET setting/getSettings': ({ world, data }) => ids(data.names).map((name) => world.settings[name] ?? ''),
+  'GET setting/getBlessingCoverList': (call) =>
+    paged(
+      call,
+      ['red-envelope-rose', 'honey-pot-cream', 'cherry-blossom-mint', 'basket-peach'].map((name, at) => ({
+        coverId: at + 1,
+        coverPath: `/img/cover/${name}.svg`,
+      })),
+    ),
+  'GET region/getRegionByParentCode': (call) => whole(call, regionsBelow(String(call.data.parentCode ?? ''))),
+  'GET agreement/detail': ({ data }) => agreements.find((one) => one.agreementCode === data.agreementCode) ?? refuse(255, '协议不存在'),
+  'GET agreement/list': (call) =>
+    paged(
+      call,
+      agreements.map(({ agreementCode, title }) => ({ agreementCode, title })),
+    ),
+  'GET reason/list': (call) => {
+    const rows = Object.entries(reasons).flatMap(([type, texts]) =>
+      texts.map((content, at) => ({ reasonId: Number(type) * 10 + at, type: Number(type), content })),
+    )
+    return whole(call, call.data.type ? rows.filter((row) => sameId(row.type, call.data.type)) : rows)
+  },
+  'GET express/list': (call) =>
+    paged(
+      call,
+      couriers.map((expressName, at) => ({ expressId: at + 1, expressName })),
+    ),
+  'POST system/employee/recordActivity': () => null,
+  'GET deco/index': ({ world, data }) => decoAnswer(data.type === 'integral' ? pointsMall(world) : decoPages.home(world)),
+  'GET deco/special': ({ world, data }) => (topics[data.decoId] ? decoAnswer(topics[data.decoId](world)) : null),
+  'GET deco/storeIndex': ({ world, data }) => {
+    const store = storeOf(world, data.storeId) ?? refuse(257, '网店已关闭')
+    return decoAnswer(decoPages.shop(world, store.storeId))
+  },
+  'GET deco/lubotuAuth': ({ guest }) => !!guest(),
+} satisfies Routes

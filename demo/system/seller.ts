@@ -1,0 +1,6 @@
+import { whole, type Routes } from '../core'
+import { regionsBelow } from '../seed/regions'
+
+export default {
+  'GET mobile/region/getRegionByParentCode': (call) => whole(call, regionsBelow(String(call.data.parentCode ?? ''))),
+} satisfies Routes

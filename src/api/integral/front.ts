@@ -1,0 +1,9 @@
+import type { Paging } from '@/utils/pagedList'
+import { get, type Listing } from '@/utils/request'
+import type { IntegralGoods, IntegralLabel } from './types'
+
+export const integralMallList = (data: { labelId?: number | string } = {}) =>
+  get<{ list: IntegralLabel[] }>('v3/integral/front/integral/mall/list', data)
+
+export const integralMallRecommendList = (data: Paging) =>
+  get<Listing<IntegralGoods>>('v3/integral/front/integral/mall/recommendList', { ...data })

@@ -1,0 +1,96 @@
+import type { LadderGroupInfo, PinGroupInfo, PresaleInfo } from '../goods/types'
+
+type Id = number | string
+type Amount = number | string
+
+/** What a coupon is worth and what it holds for, as every coupon row shows it. */
+export interface CouponInfo {
+  couponName: string
+  /** 2: a discount; else an amount. */
+  couponType: number
+  /** "满减券" and the like. */
+  couponTypeValue: string
+  /** Yuan, or the discount. */
+  publishValue: number | string
+  couponContent: string
+  useTypeValue: string
+  effectiveStart: string
+  effectiveEnd: string
+  /** The rules; none when empty. */
+  description?: string | null
+  /** How many one member may receive; 0 for no limit. */
+  limitReceive: number
+}
+
+export interface MemberCoupon extends CouponInfo {
+  couponMemberId: number | string
+  /** 1 not yet used, 2 used, 3 expired. */
+  useState: number
+  /** Above 0: the shop whose coupon it is. */
+  storeId?: number | string | null
+  /** 2: for `goodsIds`, 3: for `cateIds`. */
+  useType?: number
+  goodsIds?: string | null
+  cateIds?: string | null
+}
+
+/** A seckill, or an ordinary activity price in the same shape. */
+export interface SeckillDetail {
+  /** 1 announced, 2 running. */
+  state: number
+  seckillPrice: Amount
+  productPrice: Amount
+  startTime?: string
+  endTime?: string
+  /** Seconds. */
+  distanceEndTime?: number
+  isRemind?: boolean | number
+  /** The product within its time slot. */
+  stageProductId?: Id
+  productId?: Id | null
+  /** Most pieces one member may buy; 0 for no limit. */
+  upperLimit?: number
+  productStock?: number
+  seckillStock?: number
+}
+
+export interface UsualDetail extends Omit<SeckillDetail, 'seckillPrice'> {
+  usualPrice: Amount
+}
+
+/** As the backend sends it: whether it runs is found out on the phone. */
+export interface PreSellDetail extends Omit<PresaleInfo, 'pre_run'> {
+  productId?: Id | null
+  buyLimit?: number
+}
+
+export interface LadderDetail extends Omit<LadderGroupInfo, 'ladder_run'> {
+  productId?: Id | null
+  endTime?: string
+  joinedNum: number
+  buyLimitNum?: number
+}
+
+export interface SpellDetail extends PinGroupInfo {
+  spellId: Id
+  goodsId: Id
+  productId?: Id | null
+  productPrice: Amount
+  /** 1: whoever opens a group pays `leaderPrice`. */
+  leaderIsPromotion?: number
+  endTime?: string
+  buyLimit?: number
+}
+
+/** A pin group that still lacks members. */
+export interface SpellTeam {
+  spellTeamId: Id
+  memberList: { memberAvatar: string; memberName: string; isLeader?: number }[]
+  leaderMemberName: string
+  /** Of the whole activity. */
+  joinedNum: number
+  missingNum: number
+  /** Seconds. */
+  distanceEndTime: number
+  isSelf?: boolean | number
+}

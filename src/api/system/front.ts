@@ -1,0 +1,33 @@
+import { get, post } from '@/utils/request'
+import type { Region, RegionParent } from './types'
+
+export const regionGetRegionByParentCode = (data: RegionParent) =>
+  get<Region[]>('v3/system/front/region/getRegionByParentCode', data)
+
+interface DecoPage {
+  /** JSON of the items; empty without decoration. */
+  data: string
+  /** JSON of the open-screen pictures. */
+  showTip?: string | null
+  headlines?: { id: number | string; indexMark: string }[] | null
+  decoId?: number | string
+  name?: string
+}
+
+export const decoIndex = (data: { os: string; type?: 'integral' }) => get<DecoPage | null>('v3/system/front/deco/index', data)
+export const decoSpecial = (data: { decoId: number | string; type: 'topic' }) =>
+  get<DecoPage | null>('v3/system/front/deco/special', data)
+export const decoStoreIndex = (data: { storeId: number | string; os: string }) =>
+  get<DecoPage | null>('v3/system/front/deco/storeIndex', data)
+/** Whether the member may open a link that the editor has locked. */
+export const decoLubotuAuth = (data: { lunboCheckId: number | string; urlType?: string; os: 'app' }) =>
+  get<boolean>('v3/system/front/deco/lubotuAuth', data)
+
+/** Values of the named settings (joined by ","), in the order of their names. */
+export const settingGetSettings = (data: { names: string }) =>
+  get<(string | null)[]>('v3/system/front/setting/getSettings', data)
+export const agreementDetail = (data: { agreementCode: string }) =>
+  get<{ title: string; content: string }>('v3/system/front/agreement/detail', data)
+/** Terminal: 2 Android, 3 iOS, 4 HarmonyOS, else 1. */
+export const employeeRecordActivity = (data: { terminalType: number; memberId?: number }) =>
+  post('v3/system/front/system/employee/recordActivity', data)

@@ -1,0 +1,24 @@
+import { employeeRecordActivity } from '@/api/system/front'
+import { device } from '@/platform/device'
+import { setInFront } from '@/platform/page'
+import { storage } from '@/platform/storage'
+
+const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
+
+/** Tells the backend that the member is active. */
+export function setHuoYueDu(terminalType: number) {
+  employeeRecordActivity({ terminalType, memberId: storage.get('userInfo')?.memberId }).catch((error) => console.log('error3:', error))
+}
+
+function shown() {
+  if (storage.get('USER_ACCESS_TOKEN')) setHuoYueDu(TERMINALS[device.platform] ?? 1)
+}
+
+export function watchForeground() {
+  shown()
+  document.addEventListener('visibilitychange', () => {
+    const inFront = document.visibilityState === 'visible'
+    setInFront(inFront)
+    if (inFront) shown()
+  })
+}

@@ -1,0 +1,39 @@
+import { defineAsyncComponent, type App } from 'vue'
+import { useStore } from '@/store'
+import * as base from '@/utils/base'
+import * as common from '@/utils/common'
+import { DateAdd, Format } from '@/utils/dates'
+import { request } from '@/utils/request'
+import * as stat from '@/utils/stat'
+
+const all = { ...base, ...common, ...stat, $request: request }
+
+type Helpers = { [Name in keyof typeof all as Name extends `$${string}` ? Name : never]: (typeof all)[Name] }
+
+declare module 'vue' {
+  interface ComponentCustomProperties extends Helpers {
+    $store: ReturnType<typeof useStore>
+  }
+}
+
+declare global {
+  interface Date {
+    Format(pattern?: string): string
+    DateAdd(...change: Parameters<typeof DateAdd> extends [Date, ...infer Change] ? Change : never): Date | undefined
+  }
+}
+
+/** What every page reaches by name, without an import. */
+export function installHelpers(app: App) {
+  for (const [name, helper] of Object.entries(all)) {
+    if (name.startsWith('$')) app.config.globalProperties[name] = helper
+  }
+  app.config.globalProperties.$store = useStore()
+  app.component('LoginPop', defineAsyncComponent(() => import('@/components/LoginPop.vue')))
+  app.component('FixedTabBar', defineAsyncComponent(() => import('@/components/FixedTabBar.vue')))
+
+  Object.defineProperties(Date.prototype, {
+    Format: { value(this: Date, pattern?: string) { return Format(this, pattern) } },
+    DateAdd: { value(this: Date, unit: any, count: number) { return DateAdd(this, unit, count) } },
+  })
+}

@@ -1,0 +1,21 @@
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { useStore } from '@/store'
+import appEvent from '@/utils/app-event'
+
+const LOGIN = '/user_middle/public/loginMobile'
+
+/** The backend no longer knows the member: the host that shows the app signs in again, else the login page does. */
+export function askLoginAgain() {
+  const store = useStore()
+  store.setUserType('member')
+  store.logout()
+  if (storage.get('PAGE_SOURCE')?.platform === 'dravix') return appEvent.getSecretKey()
+  const host = storage.get('saveAppInfo')
+  if (host?.fromQelApp) return appEvent.goAppLogin(host)
+
+  const { path, query } = router.current
+  if (!path.includes('/login')) storage.set('fromurl', { url: path, query })
+  // Several calls can end so at once; what was typed on the login page stays.
+  if (path !== LOGIN) router.redirect(LOGIN)
+}

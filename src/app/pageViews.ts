@@ -1,0 +1,27 @@
+import { router } from '@/platform/page'
+import { globalData } from '@/utils/globalData'
+import { ryxStatEvent, updateStatCommonProperty } from '@/utils/stat'
+
+const REPORT_AFTER_MS = 3000
+
+/** These pages report their views themselves, with the goods or shop they show. */
+const OWN_REPORT = [
+  '/pages/index/guidePage',
+  '/standard/product/detail',
+  '/standard/store/shopHomePage',
+  '/standard/store/storeIntroduction',
+  '/standard/store/productSearch',
+  '/extra/tshou/goods/detail',
+  '/pages/index/topic',
+]
+
+export function reportPageViews() {
+  const base = globalData.apiUrl.slice(0, -1)
+  const report = (to: { path: string }, from: { path: string }) => {
+    const addresses = { pageUrl: base + to.path, referrerPageUrl: base + from.path }
+    if (OWN_REPORT.includes(to.path)) updateStatCommonProperty(addresses)
+    else setTimeout(() => ryxStatEvent({ behaviorType: 'pv', ...addresses }), REPORT_AFTER_MS)
+  }
+  report(router.current, { path: '' })
+  router.afterMove(report)
+}

@@ -1,0 +1,105 @@
+import { computed, inject, provide, shallowRef, type InjectionKey } from 'vue'
+import { cartAdd } from '@/api/business/front'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { isOk, reportFailure } from '@/utils/request'
+import { addAsGuest } from './guestCart'
+import { linkCallers, openLink, tapOf } from './links'
+import { useMarketDay } from './marketDay'
+import { handOnTopicChain } from './topicChain'
+import type { DecoGoods, DecoLink, Id, LinkPlace, Tap } from './types'
+
+/** What the decorated page tells its renderer about itself. */
+export interface HostPage {
+  isJinGang?: number
+  parentJinGang?: number
+  decoId?: Id
+  home_zhuangti_id?: Id
+  zhuangTiType?: string
+  store_id?: Id
+  qrCodeId?: Id
+  openWxId?: string
+  mpAppId?: string
+}
+
+export interface HostEvents {
+  needLogin: () => void
+  cartUpdate: () => void
+}
+
+/** What the blocks of one decorated page share: where they stand, and what a tap on them does. */
+export function provideDeco(host: HostPage, { needLogin, cartUpdate }: HostEvents) {
+  const page = usePage()
+  const market = useMarketDay(host)
+
+  /** The topic context as properties of the shared cards. */
+  const topic = computed(() => ({
+    isJinGang: host.isJinGang,
+    parentJinGang: host.parentJinGang,
+    decoId: host.decoId,
+    qrCodeId: host.qrCodeId,
+  }))
+
+  const place = (): LinkPlace => ({
+    ...topic.value,
+    home_zhuangti_id: host.home_zhuangti_id,
+    store_id: host.store_id,
+    vid: page.query.vid,
+    needLogin,
+    openMarket: market.open,
+  })
+
+  const adding = new Set<unknown>()
+
+  const deco = {
+    host,
+    topic,
+    needLogin,
+    cartUpdate,
+    /** The current slide of the top carousel; it colours the page's head. */
+    swiperCurrent: shallowRef(0),
+    todayData: market.todayData,
+
+    skipTo: (tap: Partial<Tap>) => openLink(linkCallers.renderer, { info: {}, link: {}, item: {}, ...tap }, place()),
+    skipToNew: (link: DecoLink, item: object = link) => openLink(linkCallers.renderer, tapOf(link, item), place()),
+
+    toGoodsDetail({ productId, defaultProductId, goodsId }: DecoGoods) {
+      const query = { productId: productId || defaultProductId, goodsId }
+      const chain = host.isJinGang ? handOnTopicChain(place(), { kingkong: false }) : {}
+      router.navigate({ path: '/standard/product/detail', query: { ...query, ...chain } })
+    },
+
+    async addCart(goods: DecoGoods) {
+      const productId = goods.productId || goods.defaultProductId
+      if (!storage.get('USER_ACCESS_TOKEN')) {
+        addAsGuest(goods)
+        toast('加入购物车成功！')
+        return cartUpdate()
+      }
+      if (adding.has(productId)) return
+      adding.add(productId)
+      try {
+        const answer = await cartAdd({ productId, number: 1 })
+        toast(answer.msg ?? '', isOk(answer) ? {} : { duration: 700 })
+        if (isOk(answer)) cartUpdate()
+      } catch (error) {
+        reportFailure(error)
+      } finally {
+        adding.delete(productId)
+      }
+    },
+  }
+  provide(key, deco)
+  return deco
+}
+
+export type Deco = ReturnType<typeof provideDeco>
+
+const key: InjectionKey<Deco> = Symbol('deco')
+
+export function useDeco(): Deco {
+  const deco = inject(key)
+  if (!deco) throw new Error('a decoration block outside HomeDeco')
+  return deco
+}

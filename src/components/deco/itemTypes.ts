@@ -1,0 +1,49 @@
+import type { Component } from 'vue'
+import Blank from './items/Blank.vue'
+import Divider from './items/Divider.vue'
+import Goods from './items/Goods.vue'
+import Lives from './items/Lives.vue'
+import Match from './items/Match.vue'
+import Navigation from './items/Navigation.vue'
+import Notice from './items/Notice.vue'
+import Phone from './items/Phone.vue'
+import Pictures from './items/Pictures.vue'
+import Search from './items/Search.vue'
+import Shops from './items/Shops.vue'
+import Slides from './items/Slides.vue'
+import TabbedGoods from './items/TabbedGoods.vue'
+import Text from './items/Text.vue'
+import TopCarousel from './items/TopCarousel.vue'
+import Videos from './items/Videos.vue'
+import Votes from './items/Votes.vue'
+import type { DecoItem } from './types'
+
+export interface ItemType {
+  view: Component
+  /** Whether an item has anything to draw. */
+  shown: (item: DecoItem, page: { vote_ids?: unknown }) => boolean
+}
+
+const on = ({ is_show }: DecoItem) => Number(is_show) === 1
+const filled = ({ data }: DecoItem) => Array.isArray(data) && data.length > 0
+
+/** A new block needs its component and a row here; unknown types draw nothing. */
+export const itemTypes: Record<string, ItemType | undefined> = {
+  search: { view: Search, shown: on },
+  wengdian: { view: Shops, shown: (item) => !!Number(item.is_show) && !!item.data?.info?.length },
+  top_cat_nav: { view: TopCarousel, shown: filled },
+  gonggao: { view: Notice, shown: on },
+  nav: { view: Navigation, shown: (item) => on(item) && filled(item) },
+  kefu: { view: Phone, shown: on },
+  fuwenben: { view: Text, shown: on },
+  tupianzuhe: { view: Pictures, shown: on },
+  dapei: { view: Match, shown: on },
+  fzx: { view: Divider, shown: on },
+  lunbo: { view: Slides, shown: (item) => on(item) && filled(item) },
+  tuijianshangpin: { view: Goods, shown: (item) => (item.show_style === 'small' ? !!Number(item.is_show) : on(item)) },
+  fzkb: { view: Blank, shown: (item) => !!item.id && on(item) },
+  more_tab: { view: TabbedGoods, shown: (item) => on(item) && filled(item) },
+  live: { view: Lives, shown: on },
+  svideo: { view: Videos, shown: on },
+  toupiao: { view: Votes, shown: (item, { vote_ids }) => on(item) && !!vote_ids && !!item.voteObj },
+}

@@ -1,0 +1,235 @@
+import { openInBrowser } from '@/platform/browser'
+import { device } from '@/platform/device'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { globalData } from '@/utils/globalData'
+import { handOnTopicChain } from './topicChain'
+import type { DecoItem, DecoLink, Id, LinkPlace, Tap } from './types'
+import { openPagerWebLink, openWebLink } from './webLinks'
+
+type Query = Record<string, unknown>
+
+export interface LinkRule {
+  to?: string | ((tap: Tap, place: LinkPlace) => string)
+  query?: (tap: Tap, place: LinkPlace) => Query
+  /** Query key without which nothing opens. */
+  needs?: string
+  before?: (tap: Tap) => void
+  /** Guests are asked to sign in. */
+  login?: boolean
+  /** The topic chain stays behind. */
+  unchained?: boolean
+  /** In place of opening a page. */
+  run?: (tap: Tap, place: LinkPlace, chain: () => Query) => void
+}
+
+export type LinkRules = Record<string, LinkRule>
+
+/** One way to tap links: its rules by link type, and how it treats the topic chain and guests. */
+export interface LinkCaller {
+  rules: LinkRules
+  /** Hands the topic chain on to what it opens. */
+  chain?: boolean
+  /** The opened page may extend the chain even when this one may not. */
+  extendable?: boolean
+  /** A guest comes back to the link's target after signing in. */
+  returns?: boolean
+}
+
+const firstArea = ({ info }: Tap) => info.decoVillageMarketAreaList?.[0] ?? {}
+const topicQuery = ({ info }: Tap) => ({ id: info.decoId || info.id })
+const videoQuery = ({ item, info }: Tap) => ({
+  video_id: item.videoId ?? info.videoId,
+  label_id: item.labelId ?? info.labelId,
+  author_id: item.authorId ?? info.authorId,
+  live_type: 1,
+})
+
+/** The player goes on with the block's other videos. */
+function keepVideos({ link }: Tap) {
+  if (link.data?.info) storage.set('saveZhuangXiuVideo', link.data.info)
+}
+
+const isOppo = device.model.toLowerCase().startsWith('oppo')
+
+const rendererRules: LinkRules = {
+  url: { run: openWebLink },
+  goods: {
+    to: '/standard/product/detail',
+    query: ({ productId, value }, { qrCodeId, store_id }) => ({
+      productId,
+      goodsId: value,
+      ...(Number(qrCodeId) > 0 && { qrCodeId, storeId: store_id }),
+    }),
+  },
+  xuri_active: { to: '/market/index' },
+  category: { to: '/standard/product/list', query: ({ value }) => ({ categoryId: value }) },
+  keyword: {
+    to: '/standard/product/list',
+    query: ({ value }, { store_id }) => ({ keyword: value, source: 'search', storeId: store_id || undefined }),
+  },
+  topic: { to: '/pages/index/topic', query: topicQuery, needs: 'id' },
+  brand_home: { to: '/user_middle/public/brand' },
+  seckill: {
+    to: (_, { vid }) => (vid ? '/expackage/seckill/storeSeckill' : '/expackage/seckill/seckill'),
+    query: ({ seckillId = '', productId = '', link }, { vid }) => ({ seckillId, productId, stageId: link.stageId ?? '', storeId: vid }),
+  },
+  ladder_group: { to: '/standard/ladder/index/index' },
+  presale: { to: '/standard/presale/index/list' },
+  voucher_center: { to: '/coupon/couponCenter', login: true, unchained: true },
+  point: { to: '/standard/point/index/index', unchained: true },
+  svideo_center: { to: '/pages/index/information' },
+  live_center: { to: '/extra/live/liveList' },
+  spreader_center: isOppo
+    ? { to: '/pages/index/topic', query: () => ({ id: 1955 }) }
+    : { to: '/extra/tshou/index/index', login: true },
+  live: {
+    to: '/extra/live/livePlay',
+    query: ({ value, pid, seckillId }) => ({ live_id: value, live_type: 2, decoIndex: pid, index: seckillId }),
+  },
+  svideo: { to: '/extra/svideo/svideoPlay', query: (tap) => ({ ...videoQuery(tap), isZhuanTi: 1 }), before: keepVideos },
+  spell_group: {
+    to: (_, { vid }) => (vid ? '/standard/pinGroup/index/storeIndex' : '/standard/pinGroup/index/index'),
+    query: ({ productId }, { vid }) => ({ productId: productId || undefined, storeId: vid }),
+  },
+  sign_center: { to: '/standard/signIn/signIn', login: true, unchained: true },
+  rank: { to: '/standard/rank/aggr' },
+  draw: { to: '/standard/lottery/detail', query: ({ value }) => ({ drawId: value }), login: true, unchained: true },
+  store_list: { to: '/standard/store/list' },
+  store: { to: '/standard/store/shopHomePage', query: ({ link }) => ({ vid: link.urlInfo?.info }), needs: 'vid' },
+  webShop: { to: '/standard/store/shopHomePage', query: ({ link, info }) => ({ vid: link.url || info.storeId }), needs: 'vid' },
+  putong_active: { to: '/region/active/index/index', query: ({ seckillId }) => ({ active_id: seckillId }), unchained: true },
+  cunxu: {
+    to: '/region/active/village_market/index',
+    query: (tap) => ({
+      showLevel: tap.info.showLevel,
+      type: tap.info.showLevel,
+      indexMark: firstArea(tap).indexMark ?? '',
+      decoId: firstArea(tap).decoId ?? '',
+    }),
+    unchained: true,
+  },
+  ad_active: { login: true, run: (_, place) => place.openMarket?.() },
+  zozorazor: { to: '/ly/home/index', unchained: true },
+  zhaogong: { to: '/wc/zone/index', unchained: true },
+}
+
+const without = (rules: LinkRules, ...types: string[]) =>
+  Object.fromEntries(Object.entries(rules).filter(([type]) => !types.includes(type)))
+
+const unchained = (rule: LinkRule): LinkRule => ({ ...rule, unchained: true })
+
+/** The icon pager knows no shop: its place has neither `vid` nor `store_id`. */
+const pagerRules: LinkRules = {
+  ...without(rendererRules, 'store'),
+  url: { run: openPagerWebLink },
+  topic: { to: '/pages/index/topic', query: topicQuery },
+  spreader_center: { to: '/extra/tshou/index/index', login: true },
+  live: unchained({
+    to: '/extra/live/livePlay',
+    query: ({ value, pid, seckillId }) => ({ live_id: value, decoIndex: pid, index: seckillId }),
+  }),
+  svideo: unchained(rendererRules.svideo),
+  putong_active: { ...rendererRules.putong_active, unchained: false },
+  cunxu: { ...rendererRules.cunxu, unchained: false },
+  ad_active: unchained({ to: '/ad_active/store_search', login: true }),
+  zozorazor: { ...rendererRules.zozorazor, login: true },
+  zhaogong: { ...rendererRules.zhaogong, login: true },
+}
+
+/** Open-screen pictures and banners carry their targets in `info`. */
+const bannerRules: LinkRules = {
+  ...without(rendererRules, 'store', 'webShop', 'putong_active', 'cunxu', 'ad_active', 'zozorazor', 'zhaogong', 'xuri_active'),
+  url: { run: ({ value }) => void openInBrowser(value) },
+  goods: {
+    to: '/standard/product/detail',
+    query: ({ info }) => ({ productId: info.defaultProductId, goodsId: info.goodsId }),
+  },
+  keyword: {
+    to: '/standard/product/list',
+    query: ({ value }, { store_id }) => ({ keyword: encodeURIComponent(value ?? ''), source: 'search', storeId: store_id }),
+  },
+  category: {
+    to: '/standard/product/list',
+    query: ({ info }) => ({ categoryId: info.categoryId, pid: Number(info.grade) === 3 ? info.pid : undefined }),
+  },
+  seckill: { to: '/expackage/seckill/seckill', query: ({ info }) => ({ seckillId: info.seckillId }) },
+  spell_group: { to: '/standard/pinGroup/index/index' },
+  svideo_center: { to: '/extra/svideo/svideoList' },
+  spreader_center: { to: '/extra/tshou/index/index', login: true },
+  draw: { to: '/standard/lottery/detail', query: ({ info }) => ({ drawId: info.drawId }), login: true },
+  live: { to: '/extra/live/livePlay', query: ({ value }) => ({ live_id: value, live_type: 2 }) },
+  svideo: { to: '/extra/svideo/svideoPlay', query: videoQuery },
+}
+
+export const linkCallers = {
+  renderer: { rules: rendererRules, chain: true },
+  pager: { rules: pagerRules, chain: true, extendable: true },
+  banner: { rules: bannerRules, returns: true },
+} satisfies Record<string, LinkCaller>
+
+/** Opens what a tapped link stands for; an unknown type opens nothing. */
+export function openLink(caller: LinkCaller, tap: Tap, place: LinkPlace) {
+  const rule = caller.rules[tap.type ?? '']
+  if (!rule) return
+  const path = typeof rule.to === 'function' ? rule.to(tap, place) : (rule.to ?? '')
+  const query = rule.query?.(tap, place) ?? {}
+  if (rule.needs && !query[rule.needs]) return
+  if (rule.login && !storage.get('USER_ACCESS_TOKEN')) {
+    if (caller.returns) storage.set('fromurl', rule.query ? { url: path, query } : { url: path })
+    return place.needLogin()
+  }
+  rule.before?.(tap)
+
+  const { link, item } = tap
+  const kingkong = item.kingkong_zone === 'kingkong'
+  const chain = () => {
+    if (!caller.chain || item.type !== 'nav' || !(kingkong || place.isJinGang)) return {}
+    const navigationId = link.url_type === 'topic' ? 0 : (link.id ?? '')
+    return handOnTopicChain(place, { navigationId, kingkong, extendable: caller.extendable })
+  }
+  if (rule.run) return void rule.run(tap, place, chain)
+  router.navigate({ path, query: { ...query, ...(rule.unchained ? {} : chain()) } })
+}
+
+/** Reads the parts of a decoration entry's link; `item` is its block, or the tapped live or video entry. */
+export function tapOf(link: DecoLink, item: Record<string, any> = {}): Tap {
+  const type = link.url_type || link.type
+  const info = link.info ?? {}
+  return {
+    type,
+    value: type === 'live' ? (item.liveId ?? link.url) : link.url,
+    productId: info.productId || info.defaultProductId,
+    pid: info.pid,
+    seckillId: info.seckillId,
+    info,
+    link,
+    item,
+  }
+}
+
+interface BannerLink {
+  link_type?: string
+  link_value?: any
+  info?: Record<string, any> | null
+}
+
+/** Opens an open-screen picture's or banner's link; `scope` is "home" or the id of the shop that shows it. */
+export function $diyNavTo(
+  { link_type, link_value, info }: BannerLink,
+  scope: Id = 'home',
+  needLogin: () => void = () => void globalData.goLogin(),
+) {
+  const tap = { type: link_type, value: link_value, info: info ?? {}, link: {}, item: {} }
+  openLink(linkCallers.banner, tap, { store_id: scope === 'home' ? undefined : scope, needLogin })
+}
+
+/** Decoration items by their type; picture groups, of which a page has several, in a list. */
+export function decoType(items: DecoItem[]): Record<string, any> {
+  const byType: Record<string, any> = { tupianzuhe: [] }
+  for (const item of items) {
+    if (item.type === 'tupianzuhe') byType.tupianzuhe.push(item)
+    else byType[item.type] = item
+  }
+  return byType
+}

@@ -1,0 +1,39 @@
+import { shallowRef } from 'vue'
+import { fairToday } from '@/api/promotion/front'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { isOk } from '@/utils/request'
+import { sites } from './sites'
+
+export interface FairDay {
+  fairDay?: boolean
+  fairName?: string
+  fairLunarDateName?: string
+}
+
+const SHOPS = '/ad_active/store_search'
+/** Before it, every day counts as a market day. */
+const FIRST_CHECKED_DAY = new Date(2026, 10, 19).getTime()
+
+export const getCurrentMiniAppId = ({ openWxId, mpAppId }: { openWxId?: string; mpAppId?: string }): string =>
+  openWxId || mpAppId || storage.get('OPEN_WX_ID') || ''
+
+/** The way to a market's shops: on days without a market the visitor hears when the next one is. */
+export function useMarketDay(host: { openWxId?: string; mpAppId?: string }) {
+  /** Today's missing market, while the notice about it is open. */
+  const todayData = shallowRef<FairDay | null>(null)
+
+  async function open() {
+    const id = getCurrentMiniAppId(host)
+    if (!id || id === sites.miniAppId) return void router.navigate(SHOPS)
+    const toShops = () => void router.navigate({ path: SHOPS, query: { openWxId: id } })
+    if (Date.now() < FIRST_CHECKED_DAY) return toShops()
+    const page = router.current
+    const answer = await fairToday({ miniAppId: id }).catch(() => undefined)
+    if (router.current !== page) return
+    if (isOk(answer) && !answer!.data?.fairDay) todayData.value = answer!.data ?? {}
+    else toShops()
+  }
+
+  return { todayData, open }
+}

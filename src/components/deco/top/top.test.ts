@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, nextTick, type Component } from 'vue'
+import * as seller from '@/api/seller/front'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import type { Answer } from '@/utils/request'
+import { useMarkedTab } from './markedTab'
+import RecommendStores from './RecommendStores.vue'
+import SearchBox from './SearchBox.vue'
+
+vi.mock('vant/es/icon/style/index', () => ({}))
+beforeEach(() => localStorage.clear())
+afterEach(() => vi.restoreAllMocks())
+
+function draw(component: Component, props: Record<string, unknown>) {
+  const place = document.createElement('div')
+  createApp(component, props).mount(place)
+  return place
+}
+
+it('hands over only what belongs to the marked tab', async () => {
+  const answers: ((answer: Answer) => void)[] = []
+  const handOver = vi.fn()
+  const { currIndex, waiting, choose, mark } = useMarkedTab(
+    (index) => (index ? new Promise<Answer>((resolve) => answers.push(resolve)) : null),
+    handOver,
+  )
+  const done = [choose(1), choose(2)]
+  answers[1]({ state: 200, data: 'second' })
+  answers[0]({ state: 200, data: 'first' })
+  await Promise.all(done)
+  expect(handOver.mock.calls).toEqual([['second', 2]])
+
+  const refused = choose(3)
+  answers[2]({ state: 255, data: null })
+  await refused
+  expect([currIndex.value, waiting.value, handOver.mock.calls.length]).toEqual([3, false, 1])
+
+  const overtaken = choose(1)
+  mark(0)
+  answers[3]({ state: 200, data: 'late' })
+  await overtaken
+  await choose(0)
+  expect(handOver.mock.calls.slice(1)).toEqual([[null, 0]])
+})
+
+const chain = { isJinGang: 1, zhuangTiIds: '3,5', navigationId: 9 }
+it.each([
+  ['/pages/index/index', {}, '/pages/search/search', { search: '', decoId: '' }],
+  ['/pages/index/index', { initValue: '大 米', decoId: 5 }, '/pages/search/search', { search: '%E5%A4%A7%20%E7%B1%B3', decoId: 5 }],
+  ['/pages/index/topic', { decoId: 5, isJinGang: 1 }, '/pages/search/search', { search: '', decoId: 5, ...chain }],
+  ['/extra/tshou/index/index', { initValue: '米', decoId: 5, isJinGang: 1 }, '/extra/tshou/search/search', { decoId: 5, ...chain }],
+])('searches from %s with %o', (path, props, target, query) => {
+  storage.set('saveJinGang', { zhuangTiIds: [3], navigationId: 9 })
+  vi.spyOn(router, 'current', 'get').mockReturnValue({ path } as typeof router.current)
+  const open = vi.spyOn(router, 'navigate').mockReturnValue(null)
+  draw(SearchBox, props).querySelector('button')!.click()
+  expect(open.mock.calls).toEqual([[{ path: target, query }]])
+})
+
+it('shows shops as the member follows them, else as the decoration marks them', async () => {
+  const follows = vi.spyOn(seller, 'storeGetMemberFollowList').mockResolvedValue({ state: 266, data: [] })
+  const shops = [1, '1', true, 'true', 0, 'false', undefined].map((isFollow, storeId) => ({ storeId, storeName: '稻香源粮油', isFollow }))
+  const labels = (place: HTMLElement) => [...place.querySelectorAll('.follow')].map(({ textContent }) => textContent)
+  const place = draw(RecommendStores, { chaoshi_list: shops })
+  expect(labels(place)).toEqual(['已关注', '已关注', '已关注', '已关注', '关注', '关注', '关注'])
+  expect(place.textContent).toContain('稻香源粮...')
+
+  follows.mockResolvedValue({ state: 200, data: [{ storeId: 4, isFollow: 1 }] })
+  const own = draw(RecommendStores, { chaoshi_list: shops.slice(4) })
+  await vi.waitFor(() => expect(storage.get('SET_STORE_LIST')).toBeTruthy())
+  await nextTick()
+  expect(labels(own)).toEqual(['已关注', '关注', '关注'])
+})

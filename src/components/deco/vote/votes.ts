@@ -1,0 +1,87 @@
+import { inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
+import {
+  voteApplicationAddVisitLog,
+  voteApplicationGetAllList,
+  voteApplicationGetList,
+  voteDecoIndex,
+  type VoteApplication,
+  type VotePage,
+  type VoteSummary,
+} from '@/api/school/front'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { usePagedList } from '@/utils/pagedList'
+import { isOk, reportFailure } from '@/utils/request'
+import type { Id } from '../types'
+
+export const TOTAL_RANKING = -1
+
+/** The vote campaign of a topic page: its figures, and the entries of the marked award by pages. */
+export function provideVotes() {
+  const { query } = usePage()
+  const voteTotalInfo = shallowRef<Partial<VoteSummary>>({})
+  const voteRewardList = shallowRef<NonNullable<VoteSummary['voteRewardDecoList']>>([])
+  const activeIndex = ref(TOTAL_RANKING)
+  const shared = shallowRef<VoteApplication | null>(null)
+  let keyword = ''
+
+  const lists = usePagedList<VoteApplication, VotePage>(
+    ({ current }) => {
+      const award = voteRewardList.value[activeIndex.value]
+      const rewardId = award ? award.rewardId : voteRewardList.value.map((one) => one.rewardId).join(',')
+      const data = { rewardId, keyword: keyword || undefined, current }
+      return award ? voteApplicationGetList(data) : voteApplicationGetAllList(data)
+    },
+    {
+      immediate: false,
+      onBottom: false,
+      read: ({ list, pagination }) => ({ rows: list ?? [], hasMore: list?.length === pagination?.pageSize }),
+    },
+  )
+
+  const votes = {
+    voteTotalInfo,
+    voteRewardList,
+    activeIndex,
+    lists,
+    shared,
+    /** The page was opened from a link shared by a host app, which shares on its own. */
+    canShare: !query.app,
+
+    async getVoteSortLists(vote_ids: Id) {
+      try {
+        const answer = await voteDecoIndex({ decoId: query.id, rewardIds: vote_ids })
+        if (!isOk(answer)) return
+        voteTotalInfo.value = answer.data
+        voteRewardList.value = answer.data.voteRewardDecoList ?? []
+        await lists.reload()
+      } catch (error) {
+        reportFailure(error)
+      }
+    },
+    changeNav(index: number) {
+      activeIndex.value = index
+      void lists.reload()
+    },
+    onSearch(text: string) {
+      keyword = text.trim()
+      void lists.reload()
+    },
+    goVoteDetails({ activityId, applicationId }: VoteApplication) {
+      router.navigate({ path: '/vote/details/index', query: { activityId, applicationId } })
+    },
+    onShare(entry: VoteApplication) {
+      shared.value = entry
+      if (!storage.get('USER_ACCESS_TOKEN')) return
+      const { memberMobile, memberId, memberName, memberNickName } = storage.get('USER_INFO') ?? {}
+      const visitor = { phone: memberMobile, uid: memberId, userName: memberName, userNickname: memberNickName }
+      const { activityId, applicationId } = entry
+      voteApplicationAddVisitLog({ activityId, applicationId, ...visitor }).catch(() => {})
+    },
+  }
+  provide(key, votes)
+  return votes
+}
+
+const key: InjectionKey<ReturnType<typeof provideVotes>> = Symbol('votes')
+export const useVotes = () => inject(key)!

@@ -1,0 +1,105 @@
+import { decoLubotuAuth } from '@/api/system/front'
+import { openInBrowser } from '@/platform/browser'
+import { launchMiniProgram } from '@/platform/miniProgram'
+import { parseQuery, router } from '@/platform/page'
+import appEvent from '@/utils/app-event'
+import { globalData } from '@/utils/globalData'
+import { isOk, reportFailure } from '@/utils/request'
+import { hostOf, sites } from './sites'
+import type { LinkPlace, Tap } from './types'
+
+type Query = Record<string, unknown>
+
+const campusPages = [
+  { path: '/Home/Education/vediolist', screen: 1 },
+  { path: '', screen: 2 },
+  { path: '/Home/Entrepre/item_list', word: '就业', screen: 3 },
+  { path: '/Home/Entrepre/item_list', word: '创业', screen: 4 },
+  { path: '/Home/Entrepre/new_index', screen: 5 },
+  { path: '/Home/News/News_list/type/news', screen: 6 },
+  { path: '/School/News/lists', screen: 6 },
+]
+
+function readLink(value: unknown) {
+  const address = String(value ?? '').replaceAll('&amp;', '&')
+  const mark = address.lastIndexOf('?')
+  return mark < 0 ? { address: `${address}?1=1`, query: {} } : { address, query: parseQuery(address.slice(mark + 1)) }
+}
+
+const withKeys = (address: string, keys: Query) =>
+  address + Object.entries(keys).map(([key, value]) => `&${key}=${value}`).join('')
+
+/** The campus sibling app shows its own sites' pages itself. */
+function openInCampusApp(address: string, text = '', homeHosts = sites.campusHome) {
+  const host = hostOf(address)
+  if (!host) return false
+  const { pathname } = new URL(address)
+  const found = campusPages.find(({ path, word }) =>
+    path ? sites.campus.includes(host) && pathname.startsWith(path) && text.includes(word ?? '') : homeHosts.includes(host),
+  )
+  if (found) appEvent.JumpToNative(found.screen)
+  return !!found
+}
+
+function openCampusTotal({ totalType, val }: Record<string, string>) {
+  if (totalType === '1') appEvent.JumpToSchool(val)
+  else if (totalType === '2') appEvent.JumpToNative(7)
+  else if (totalType === '3') appEvent.JumpToNative(4)
+  else return false
+  return true
+}
+
+const openRoute = (address: string) => !!(router.navigate(address) ?? router.switchTab(address))
+
+/** An address of the product's own site is a page of this app; answers whether there is such a page. */
+function openOwnPage(address: string) {
+  const host = hostOf(address)
+  return sites.own.includes(host) && openRoute(address.slice(address.indexOf(host) + host.length))
+}
+
+/** A web link in the app's own web view, a mini program or a page of this app, after the backend's leave where it is asked for. */
+export async function openWebLink({ value, link }: Tap, place: Pick<LinkPlace, 'needLogin'>, chain = (): Query => ({})) {
+  if (!value) return
+  const { address, query } = readLink(value)
+  if (globalData.jBrenlow) {
+    if (openCampusTotal(query) || openInCampusApp(address, link.title)) return
+  } else if (query.totalType) {
+    return void router.navigate('/user_middle/doverivi')
+  }
+  if (openOwnPage(address)) return
+  if (query.qel_action === 'page') return void openRoute(address)
+
+  const marked = withKeys(address, { isQuenbry: hostOf(address) === sites.fishTrade && sites.fishTrade ? 1 : 0 })
+  if (!link.login_check || !link.lunbo_check_id) return showWebPage(withKeys(marked, chain()), query, link.title)
+  const page = router.current
+  try {
+    const answer = await decoLubotuAuth({ lunboCheckId: link.lunbo_check_id, urlType: link.url_type, os: 'app' })
+    if (!isOk(answer) || router.current !== page) return
+    if (answer.data) showWebPage(marked, query, link.title)
+    else place.needLogin()
+  } catch (error) {
+    reportFailure(error)
+  }
+}
+
+function showWebPage(address: string, query: Record<string, string>, title?: string) {
+  if (address.includes('active_type=mp')) {
+    launchMiniProgram({ id: query.id, path: query.path, type: 0 }).catch(() => {})
+    return
+  }
+  if (!/^https?:/i.test(address)) return
+  const url = withKeys(address, { qelMobileType: 'app', ...(title && { qelTitle: title }) })
+  router.navigate({
+    path: query.webview ? '/pages/index/webview' : '/pages/index/skip_to',
+    query: { url: encodeURIComponent(url) },
+  })
+}
+
+/** The icon pager leaves the app for everything that is no page of it. */
+export function openPagerWebLink({ value, link }: Tap, _: unknown, chain: () => Query) {
+  if (!value) return
+  const { address } = readLink(value)
+  if (globalData.jBrenlow && openInCampusApp(address, link.name, sites.campusHome.slice(0, 1))) return
+  const chained = withKeys(address, chain())
+  if (!openOwnPage(chained)) openInBrowser(chained)
+}

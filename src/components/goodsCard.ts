@@ -1,0 +1,97 @@
+import { cartAdd } from '@/api/business/front'
+import type { GoodsInfo } from '@/api/goods/types'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal, toast } from '@/platform/ui'
+import appEvent, { type HostRecord } from '@/utils/app-event'
+import { isOk, isRequestFailure } from '@/utils/request'
+import { ryxStatEvent } from '@/utils/stat'
+import { cartTopic, topicChain, type TopicPlace } from './deco/topicChain'
+
+/** Where a card stands: its page's topics and, on a shop's table-order page, the table's code. */
+export interface CardPlace extends TopicPlace {
+  qrCodeId?: number | string
+}
+
+type Amount = number | string | null | undefined
+const counts = (amount: Amount) => amount !== undefined && amount !== null && amount !== '' && Number(amount) >= 0
+
+export const priceOf = ({ goodsPrice, productPrice, marketPrice }: GoodsInfo) =>
+  [goodsPrice, productPrice].find(counts) ?? marketPrice
+
+export const salesOf = ({ actualSales, saleNum }: GoodsInfo) => (counts(actualSales) ? actualSales : saleNum) ?? 0
+
+export const productIdOf = ({ productId, defaultProductId }: GoodsInfo) => productId || defaultProductId || ''
+
+export const DISPLAY_ONLY = 3
+export const PAID_AT_SHOP = 4
+
+const promotionLabels: Record<string, string> = { 102: '拼团', 103: '预售', 104: '秒杀', 105: '阶梯团', 602: '排队' }
+export const promotionLabel = (promotionType: unknown) => promotionLabels[String(promotionType)]
+
+/** What the host app that shows this page wants back with every call; nothing when the app runs on its own. */
+export const hostRecord = (): HostRecord | undefined => {
+  const record = storage.get<HostRecord>('saveAppInfo')
+  return record?.fromQelApp ? record : undefined
+}
+
+const recommendation = ({ recommendType }: GoodsInfo) => (Number(recommendType) > 0 ? { recommendType } : {})
+
+export function detailQuery(goods: GoodsInfo, place: CardPlace) {
+  return {
+    productId: productIdOf(goods),
+    goodsId: goods.goodsId,
+    unionStoreId: goods.unionStoreId ?? '',
+    ...recommendation(goods),
+    ...(Number(place.qrCodeId) > 0 && { qrCodeId: place.qrCodeId, storeId: goods.storeId }),
+    ...topicChain('goodsCard', place),
+  }
+}
+
+export function cartLine(goods: GoodsInfo, place: CardPlace) {
+  return {
+    productId: productIdOf(goods),
+    unionStoreId: goods.unionStoreId ?? '',
+    number: 1,
+    ...recommendation(goods),
+    ...(Number(place.qrCodeId) > 0 && { cartType: 3, storeId: goods.storeId }),
+    ...cartTopic(place),
+  }
+}
+
+export function openGoods(goods: GoodsInfo, place: CardPlace) {
+  const host = hostRecord()
+  if (host) appEvent.goGoodsDetail(host, productIdOf(goods))
+  else router.navigate({ path: '/standard/product/detail', query: detailQuery(goods, place) })
+}
+
+async function askForLogin() {
+  if (!(await modal({ title: '提示', content: '请登录后再加入购物车' }))) return
+  const { path, query } = router.current
+  storage.set('fromurl', { url: path, query })
+  router.navigate('/user_middle/public/loginMobile')
+}
+
+function whenNoAnswer(error: unknown) {
+  if (!isRequestFailure(error)) throw error
+}
+
+/** Adds one piece to the member's cart; answers whether the backend took it. */
+export async function addToCart(goods: GoodsInfo, place: CardPlace): Promise<boolean> {
+  if (!storage.get('USER_ACCESS_TOKEN')) {
+    await askForLogin()
+    return false
+  }
+  const host = hostRecord()
+  if (host) {
+    appEvent.addCart(host, productIdOf(goods))
+    return false
+  }
+  // Without an answer nobody knows whether the piece was added; the cart itself will show it.
+  const answer = await cartAdd(cartLine(goods, place)).catch(whenNoAnswer)
+  if (!answer) return false
+  const added = isOk(answer)
+  toast(answer.msg ?? '', added ? {} : { duration: 700 })
+  if (added) ryxStatEvent({ behaviorType: 'cart', goodsId: goods.goodsId, storeId: goods.storeId }, recommendation(goods))
+  return added
+}

@@ -1,0 +1,54 @@
+import type { Component } from 'vue'
+import RichText from '@/components/RichText.vue'
+import Blank from '../deco/items/Blank.vue'
+import Divider from '../deco/items/Divider.vue'
+import Match from '../deco/items/Match.vue'
+import Navigation from '../deco/items/Navigation.vue'
+import Phone from '../deco/items/Phone.vue'
+import Pictures from '../deco/items/Pictures.vue'
+import type { DecoGoods, DecoItem } from '../deco/types'
+import Banners from './Banners.vue'
+import PointsGoods from './PointsGoods.vue'
+import PointsNotice from './PointsNotice.vue'
+import SortList from './SortList.vue'
+
+interface PointsItemType {
+  view: Component
+  shown: (item: DecoItem) => boolean
+  /** Properties of the view in place of `item`. */
+  props?: (item: DecoItem) => object
+}
+
+const on = ({ is_show }: DecoItem) => Number(is_show) === 1
+const filled = ({ data }: DecoItem) => Array.isArray(data) && data.length > 0
+const FIRST_GROUP_OF_GOODS = 8
+
+/** The blocks of the points mall: its own, and those it shares with the other decorated pages. */
+export const pointsItemTypes: Record<string, PointsItemType | undefined> = {
+  gonggao: { view: PointsNotice, shown: on },
+  // Icons have one size here and never turn pages.
+  nav: { view: Navigation, shown: (item) => on(item) && filled(item), props: (item) => ({ item: { ...item, show_set: '', slide: 0 } }) },
+  kefu: { view: Phone, shown: on },
+  fuwenben: { view: RichText, shown: on, props: ({ text }) => ({ html: text, class: 'text' }) },
+  tupianzuhe: { view: Pictures, shown: ({ sele_style }) => Number(sele_style) < FIRST_GROUP_OF_GOODS },
+  dapei: { view: Match, shown: on, props: (item) => ({ item: withAllGoods(item), class: 'inset' }) },
+  fzx: { view: Divider, shown: on },
+  lunbo: {
+    view: Banners,
+    shown: (item) => on(item) && filled(item),
+    props: ({ data, width, height }) => ({ slides: data, width: Number(width) || undefined, height: Number(height) || undefined, dots: false }),
+  },
+  tuijianshangpin: { view: PointsGoods, shown: (item) => item.show_style === 'small' || on(item) },
+  fzkb: { view: Blank, shown: (item) => !!item.id && on(item) },
+  more_tab: {
+    view: SortList,
+    shown: on,
+    props: ({ data, border_radius }) => ({ nav_list: data, isShowSale: false, borderRadius: border_radius, card_height: 225 }),
+  },
+}
+
+/** The mall shows goods in any state. */
+function withAllGoods(item: DecoItem): DecoItem {
+  const info = (item.data?.info ?? []).map((goods: DecoGoods) => ({ ...goods, state: undefined }))
+  return { ...item, data: { ...item.data, info } }
+}

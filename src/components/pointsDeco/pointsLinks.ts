@@ -1,0 +1,31 @@
+import { openInBrowser } from '@/platform/browser'
+import { openLink, tapOf, type LinkCaller, type LinkRules } from '../deco/links'
+import type { OpenScreenPicture } from '../deco/OpenScreen.vue'
+import type { DecoLink } from '../deco/types'
+
+const entryRules: LinkRules = {
+  url: { run: ({ value }) => openInBrowser(value) },
+  goods: { to: '/standard/point/product/detail', query: ({ productId, value }) => ({ productId, goodsId: value }) },
+  keyword: { to: '/standard/point/search/search', query: ({ value }) => ({ keyword: value }) },
+  category: { to: '/standard/point/search/good_list', query: ({ value, info }) => ({ labelId: value, type: info.labelName }) },
+}
+
+const callers = {
+  entry: { rules: entryRules },
+  openScreen: {
+    rules: {
+      ...entryRules,
+      goods: { ...entryRules.goods, query: ({ info }) => ({ productId: info.productId }) },
+      keyword: { ...entryRules.keyword, query: ({ value }) => ({ keyword: encodeURIComponent(value), source: 'search' }) },
+      category: { ...entryRules.category, query: ({ info }) => ({ labelId: info.labelId, type: info.labelName }) },
+    },
+  },
+} satisfies Record<string, LinkCaller>
+
+const open = (caller: LinkCaller, link: DecoLink) => openLink(caller, tapOf(link), { needLogin() {} })
+
+export const openPointsLink = (link: DecoLink) => open(callers.entry, link)
+
+/** Open-screen pictures name the parts of their link differently. */
+export const diyNavToOfIntegral = ({ link_type, link_value, info }: OpenScreenPicture) =>
+  open(callers.openScreen, { url_type: link_type, url: link_value, info })

@@ -1,0 +1,41 @@
+import type { IntegralSubLabel } from '@/api/integral/types'
+import { storage } from '@/platform/storage'
+import type { DecoEntry } from '../deco/types'
+
+/** A label's banners, which arrive as JSON with field names of their own; none when that cannot be read. */
+export function readBanners(json: string | null | undefined): DecoEntry[] {
+  try {
+    const banners: Record<string, any>[] = JSON.parse(json || '[]')
+    return banners
+      .filter(({ imgUrl }) => imgUrl)
+      .map(({ imgUrl, link_type, link_value, ...rest }) => ({ ...rest, img: imgUrl, url_type: link_type, url: link_value }))
+  } catch {
+    return []
+  }
+}
+
+const BANNER_WIDTH = 710
+
+/** In rpx, at the width that all banners have. */
+export const bannerHeight = ({ width, height }: Pick<DecoEntry, 'width' | 'height'>) =>
+  width && height ? (BANNER_WIDTH * height) / width : 300
+
+const ROW = 5
+
+/** Sub-labels fill one row or two; where more exist, the last place leads to all of them. */
+export function subLabelTiles(children: IntegralSubLabel[]) {
+  if (children.length < ROW) return { shown: children, more: false }
+  const places = children.length < 2 * ROW ? ROW : 2 * ROW
+  return { shown: children.slice(0, places - 1), more: true }
+}
+
+const GRANTED_AT = 'pointIsCookie'
+const DAY = 86_400_000
+
+/** Whether this opening of the mall may show the open-screen picture: one in 24 hours. */
+export function grantOpenScreen() {
+  const now = Date.now()
+  if (now - Number(storage.get(GRANTED_AT) ?? NaN) <= DAY) return false
+  storage.set(GRANTED_AT, now)
+  return true
+}

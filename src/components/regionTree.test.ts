@@ -1,0 +1,72 @@
+import { describe, expect, it, vi } from 'vitest'
+import type { Region } from '@/api/system/types'
+import { useRegionChoice } from './regionTree'
+
+/** Below each code; a name's length is its level. */
+const tree: Record<string, string[]> = { '': ['A', 'B', 'C'], A: ['Aa', 'Ab'], Aa: ['Aa1', 'Aa2'], Aa1: ['Aa1x'], Aa1x: ['Aa1xy'], Aa1xy: ['Aa1xyz'], B: ['Ba'], C: [] }
+const row = (regionCode: string): Region => ({ regionCode, regionName: `${regionCode}地`, regionLevel: regionCode.length })
+const places = (...codes: string[]) => codes.map((code) => ({ code, name: code ? `${code}地` : '请选择' }))
+const preset = (...codes: (string | number)[]) => codes.map((code) => ({ code }))
+
+function setup(deepest = 6) {
+  const load = vi.fn(async (parent?: { regionCode: string }) => (tree[parent?.regionCode ?? ''] ?? []).map(row))
+  return { load, choice: useRegionChoice(() => deepest, load) }
+}
+
+describe('useRegionChoice', () => {
+  it.each<[string, number, (string | number)[], boolean, string[]]>([
+    ['no preset', 6, [], false, ['']],
+    ['all six levels', 6, ['A', 'Aa', 'Aa1', 'Aa1x', 'Aa1xy', 'Aa1xyz'], true, ['A', 'Aa', 'Aa1', 'Aa1x', 'Aa1xy', 'Aa1xyz']],
+    ['levels that were left out', 6, ['A', 'Aa', 'Aa1', 0, '', 'Aa1xyz'], false, ['A', 'Aa', 'Aa1', '']],
+    ['a city that is not there', 6, ['A', 'Ba', 'Aa1'], false, ['A', '']],
+    ['nothing below the last', 6, ['A', 'Aa', 'Aa2'], true, ['A', 'Aa', 'Aa2']],
+    ['the deepest level that the host wants', 3, ['A', 'Aa', 'Aa1', 'Aa1x'], true, ['A', 'Aa', 'Aa1']],
+  ])('starts with %s', async (_, deepest, codes, complete, chosen) => {
+    const { choice, load } = setup(deepest)
+    expect(await choice.start(preset(...codes))).toBe(complete)
+    expect(choice.places).toEqual(places(...chosen))
+    for (const [parent] of load.mock.calls) expect(parent?.regionCode.length ?? 0).toBeLessThan(deepest)
+  })
+
+  it('drops the later levels when an earlier one is chosen again, and fetches no level twice', async () => {
+    const { choice, load } = setup()
+    await choice.start(preset('A', 'Aa', 'Aa1'))
+    expect(await choice.tap(0, row('B'))).toBe('next')
+    expect(choice.places).toEqual(places('B', ''))
+    load.mockClear()
+    expect(await choice.tap(0, row('A'))).toBe('next')
+    expect(load).not.toHaveBeenCalled()
+    expect(await choice.tap(0, row('C'))).toBe('next')
+  })
+
+  it('goes on only for the row tapped last, and not once it was closed', async () => {
+    const { choice } = setup()
+    await choice.start()
+    const [slow, last] = [choice.tap(0, row('A')), choice.tap(0, row('B'))]
+    expect(await Promise.all([slow, last])).toEqual([undefined, 'next'])
+    const late = choice.tap(1, row('Ba'))
+    choice.stop()
+    expect(await late).toBeUndefined()
+    expect(choice.places).toEqual(places('B', ''))
+  })
+
+  it('keeps an earlier choice until it is told to forget it', async () => {
+    const { choice } = setup()
+    await choice.start(preset('A'))
+    await choice.start(preset('B'))
+    expect(choice.places).toEqual(places('A', ''))
+    choice.forget()
+    await choice.start(preset('B'))
+    expect(choice.places).toEqual(places('B', ''))
+  })
+
+  it('changes nothing on a failure and asks anew on the next tap', async () => {
+    const { choice, load } = setup()
+    await choice.start()
+    load.mockRejectedValueOnce({ state: 500, msg: '系统繁忙' })
+    expect(await choice.tap(0, row('A'))).toBeUndefined()
+    expect(choice.places).toEqual(places(''))
+    expect(choice.waiting).toBeNull()
+    expect(await choice.tap(0, row('A'))).toBe('next')
+  })
+})

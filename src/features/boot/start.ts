@@ -1,0 +1,41 @@
+import { device } from '@/platform/device'
+import { router, type Place } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
+
+export const HOME = '/pages/index/index'
+export const ENTRY = '/pages/iosPrivacy/iosPrivacy'
+export const GUIDE = '/pages/index/guidePage'
+export const NO_NETWORK = '/pages/no-network/index'
+
+/** Android asks for consent when the app is installed. */
+export const hasConsent = () => storage.get('osAgree') === 1 || device.platform === 'android'
+
+export const hasSeenGuide = () => !!storage.get('appGuide')
+
+/** False without a connection, after telling so. */
+export async function checkNetwork(): Promise<boolean> {
+  if ((await device.networkType()) !== 'none') return true
+  void modal({ title: '温馨提示', content: '当前无网络，请先允许网络授权！', showCancel: false })
+  return false
+}
+
+const WANTED = 'wantedPage'
+const VISITED = 'visited'
+
+/** Whether consent or guide still lie before the home tab. */
+export const isNewVisitor = () => !hasConsent() || !(hasSeenGuide() || storage.get(VISITED))
+
+/** A new visitor's shared link waits, also over a reload, until the home tab has opened. */
+export const keepWanted = ({ path, query }: Place) => sessionStorage.setItem(WANTED, JSON.stringify({ path, query }))
+
+export function openWantedAfterHome() {
+  const end = router.afterMove(({ path }) => {
+    if (path !== HOME) return
+    end()
+    storage.set(VISITED, true)
+    const wanted = sessionStorage.getItem(WANTED)
+    sessionStorage.removeItem(WANTED)
+    if (wanted) router.navigate(JSON.parse(wanted)) ?? router.switchTab(JSON.parse(wanted))
+  })
+}

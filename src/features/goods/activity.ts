@@ -1,0 +1,150 @@
+import type { Product } from '@/api/goods/types'
+import type { LadderDetail, PreSellDetail, SeckillDetail, SpellDetail, UsualDetail } from '@/api/promotion/types'
+import { parseTime } from '@/utils/countdown'
+import { same } from './product'
+import type { Activities, Amount, GoodsState } from './state'
+
+/** Activity codes by `promotionType`. */
+export const promotion = { PIN: 102, PRESALE: 103, SECKILL: 104, LADDER: 105, USUAL: 106, CASH_BACK: 602 }
+
+export const ANNOUNCED = 1
+export const RUNNING = 2
+export const OVER = 3
+
+/** The record of each activity, and how its answer becomes it. */
+const records = {
+  seckill: ['secKillInfo', (data: SeckillDetail) => data],
+  usual: ['secKillInfo', (data: UsualDetail) => ({ ...data, seckillPrice: data.usualPrice })],
+  preSell: ['preSellInfo', (data: PreSellDetail, now: number) => ({ ...data, pre_run: runOf(data, now) })],
+  ladder: ['ladderInfo', (data: LadderDetail, now: number) => ({ ...data, ladder_run: runOf(data, now) })],
+  spell: ['pinInfo', (data: SpellDetail) => data],
+} satisfies Record<string, [keyof Activities, (data: any, now: number) => object]>
+
+export type ActivityKind = keyof typeof records
+export type Found = { kind: ActivityKind; data: any }[]
+
+type Window = { startTime?: string; endTime?: string }
+
+function runOf({ startTime, endTime }: Window, now: number) {
+  if (now < parseTime(startTime)) return ANNOUNCED
+  return now > parseTime(endTime) ? OVER : RUNNING
+}
+
+const isWithin = (record: Window | null, now: number) =>
+  !!record && parseTime(record.startTime) < now && now < parseTime(record.endTime)
+
+/** Which activities to read for a product. The ordinary activity price belongs to the link that opened the page. */
+export function activitiesOf({ promotionId, promotionType }: Product, entryType?: Amount): ActivityKind[] {
+  const type = Number(promotionType)
+  const kinds: ActivityKind[] = []
+  if (promotionId && type === promotion.SECKILL) kinds.push('seckill')
+  else if (type === promotion.PRESALE) kinds.push('preSell')
+  else if (Number(entryType) === promotion.USUAL) kinds.push('usual')
+  if (promotionId && type === promotion.PIN) kinds.push('spell')
+  if (promotionId && type === promotion.LADDER) kinds.push('ladder')
+  return kinds
+}
+
+/**
+ * Takes what was found for the product in use. An activity that was asked for in vain keeps its record, unless that
+ * belongs to the product before; one that was not asked for has none.
+ */
+export function takeActivities(state: GoodsState, asked: ActivityKind[], found: Found, otherProduct: boolean, now = Date.now()) {
+  const kept = otherProduct ? [] : asked.map((kind) => records[kind][0])
+  const next: Activities = { secKillInfo: null, preSellInfo: null, ladderInfo: null, pinInfo: null }
+  for (const field of kept) Object.assign(next, { [field]: state[field] })
+  for (const { kind, data } of found) {
+    const [field, read] = records[kind]
+    if (data && (!data.productId || same(data.productId, state.productId))) Object.assign(next, { [field]: read(data, now) })
+  }
+  Object.assign(state, next)
+}
+
+/** An ordinary activity price is shown as a seckill. */
+export const isUsual = (info: SeckillDetail | null) => !!info && 'usualPrice' in info
+
+export const hasActivity = ({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsState) =>
+  !!(secKillInfo || preSellInfo || ladderInfo || pinInfo)
+
+/** Whether the product's own activity sets the price now; its limits hold then, and the order names it. */
+export function isActivityPriceOn(state: GoodsState, now = Date.now()): boolean {
+  switch (state.promotionType) {
+    case promotion.SECKILL:
+      return state.secKillInfo?.state === RUNNING
+    case promotion.PRESALE:
+      return isWithin(state.preSellInfo, now)
+    case promotion.LADDER:
+      return isWithin(state.ladderInfo, now)
+    case promotion.PIN:
+      return isWithin(state.pinInfo, now)
+    default:
+      return false
+  }
+}
+
+export type Sale = 'seckill' | 'presale' | 'ladder' | 'pin' | null
+
+/** The activity whose own buttons stand in place of the ordinary ones. */
+export function saleOf({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsState): Sale {
+  if (secKillInfo?.state === RUNNING) return 'seckill'
+  if (preSellInfo && preSellInfo.pre_run !== ANNOUNCED) return 'presale'
+  if (ladderInfo?.ladder_run === RUNNING) return 'ladder'
+  return Number(pinInfo?.state) === 1 ? 'pin' : null
+}
+
+export const isDeposit = ({ preSellInfo }: GoodsState) => Number(preSellInfo?.type) === 1
+
+/** What opening a group costs. */
+export function leaderPrice({ pinInfo }: GoodsState): Amount {
+  const { leaderIsPromotion, leaderPrice: own, spellPrice } = pinInfo ?? {}
+  return Number(leaderIsPromotion) === 1 && Number(own) > 0 ? own! : (spellPrice ?? 0)
+}
+
+/** The unit price that an order is checked with: the product's own until the activity's buttons show. */
+export function changePrice(state: GoodsState): Amount {
+  const { secKillInfo, preSellInfo, ladderInfo, pinInfo, product } = state
+  const own = product?.productPrice ?? 0
+  switch (saleOf(state)) {
+    case 'seckill':
+      return secKillInfo!.seckillPrice
+    case 'presale':
+      return (isDeposit(state) ? preSellInfo!.firstMoney : preSellInfo!.presellPrice) ?? own
+    case 'ladder':
+      return ladderInfo!.advanceDeposit
+    case 'pin':
+      return pinInfo!.spellPrice ?? own
+    default:
+      // The ordinary activity price holds for the order even before it starts.
+      return isUsual(secKillInfo) ? secKillInfo!.seckillPrice : own
+  }
+}
+
+/** The lowest price on show; an estimate is worth telling only below it. */
+export function goodLowPrice({ secKillInfo, pinInfo, product }: GoodsState): Amount {
+  if (pinInfo) return Number(pinInfo.leaderPrice) || (pinInfo.spellPrice ?? 0)
+  if (secKillInfo && (secKillInfo.state === RUNNING || isUsual(secKillInfo))) return secKillInfo.seckillPrice
+  return product?.productPrice ?? 0
+}
+
+export const hasEstimate = (state: GoodsState) =>
+  state.finalPrice !== null && Number(state.finalPrice) >= 0 && Number(state.finalPrice) < Number(goodLowPrice(state))
+
+/** Whether the heading of an activity goods has its line of tags. */
+export function showActiveYuGu({ finalPrice, showEntrance, promotionType, preSellInfo }: GoodsState) {
+  if (finalPrice === null && !showEntrance) return false
+  if (promotionType === promotion.LADDER) return false
+  return promotionType !== promotion.PRESALE || Number(preSellInfo?.type) === 2
+}
+
+/** Seconds until a seckill or an ordinary activity price begins or ends. */
+export function secondsLeft(info: SeckillDetail, now = Date.now()): number {
+  if (!isUsual(info)) return Number(info.distanceEndTime) || 0
+  const moment = parseTime(info.state === ANNOUNCED ? info.startTime : info.endTime)
+  return Math.max(0, Math.floor((moment - now) / 1000)) || 0
+}
+
+/** Percent of the buyers that the last step needs. */
+export function ladderProcess({ joinedNum, ruleList }: LadderDetail): number {
+  const needed = ruleList?.at(-1)?.joinGroupNum ?? 0
+  return joinedNum < needed ? (joinedNum / needed) * 100 : 100
+}

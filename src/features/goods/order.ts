@@ -1,0 +1,101 @@
+import type { Query } from '@/platform/page'
+import { changePrice, isActivityPriceOn, leaderPrice, promotion } from './activity'
+import { pinModeOf } from './popup'
+import type { GoodsState } from './state'
+
+type Fields = Record<string, unknown>
+
+const TABLE_CART = 3
+const GIFT_BASKET = 2
+const FROM_LIVE = 2
+const SERVED_AT_TABLE = 2
+
+/** Keys without a value are left out; those left keep their order. */
+const given = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => ![undefined, null, '', false].includes(value as string)))
+
+export const isTable = ({ qrCodeId }: Query) => Number(qrCodeId) > 0
+
+/** The topics through which the page was reached, as a cart add or a collect reports them. */
+export function topicFields({ isJinGang, zhuangTiIds = '', navigationId }: Query): Fields {
+  if (!Number(isJinGang)) return {}
+  const topics = zhuangTiIds.split(',')
+  return { decoId: topics[3] ?? topics.at(-1), navigationId }
+}
+
+export function cartFields({ productId, currentSpecNum, isGift, preParam }: GoodsState): Fields {
+  const atTable = isTable(preParam)
+  return given({
+    productId,
+    number: currentSpecNum,
+    cartType: atTable ? TABLE_CART : isGift ? GIFT_BASKET : 1,
+    unionStoreId: preParam.unionStoreId,
+    businessType: preParam.isLiving && FROM_LIVE,
+    businessKey: preParam.liveId,
+    storeId: atTable && preParam.storeId,
+    recommendType: preParam.recommendType,
+    ...topicFields(preParam),
+  })
+}
+
+const stayOf = ({ calendarData }: GoodsState) => calendarData.map(({ useDate, periodPrice }) => ({ useDate, periodPrice }))
+const queueOf = ({ freeQueueId }: Query): Fields =>
+  freeQueueId ? { promotionId: freeQueueId, promotionType: promotion.CASH_BACK } : {}
+
+/** What the backend checks before an order is made. */
+export function checkFields(state: GoodsState): Fields {
+  const { preParam, product, productId, promotionId, promotionType, calendarData } = state
+  const pin = pinModeOf(state)
+  const price = pin === 0 ? product?.productPrice : pin === 1 ? leaderPrice(state) : changePrice(state)
+  const own = pin !== 0 && promotionId && promotionType && isActivityPriceOn(state) ? { promotionId, promotionType } : {}
+  return {
+    isCart: false,
+    productId,
+    number: state.currentSpecNum,
+    source: 1,
+    productPrice: price,
+    ...given({
+      ...own,
+      spellTeamId: pin === 3 && state.spellTeamId,
+      ...given({ promotionId: preParam.promotionId, promotionType: preParam.promotionType }),
+      qrCodeId: preParam.qrCodeId,
+      ...(calendarData.length && { productPeriodList: stayOf(state), specValueIds: product?.getSpecValueIds ?? '' }),
+      shareMemberId: preParam.shareMemberId,
+      ...queueOf(preParam),
+      isAloneBuy: pin === 0,
+    }),
+  }
+}
+
+/** What the order confirmation and the gift step are opened with. */
+export function orderQuery(state: GoodsState): Fields {
+  const { preParam, product, calendarData, goodsData } = state
+  const pin = pinModeOf(state)
+  const { isJinGang, zhuangTiIds = '', navigationId = '', redPacketType, promotionPacketId, promotionPacketType } = preParam
+  return {
+    orderType: 1,
+    goodsId: state.goodsId,
+    productId: state.productId,
+    numbers: state.currentSpecNum,
+    ifcart: 2,
+    promotionId: preParam.promotionId ?? '',
+    promotionType: preParam.promotionType ?? '',
+    ...given({ recommendType: preParam.recommendType }),
+    ...(calendarData.length && { productPeriodList: JSON.stringify(stayOf(state)), specValueIds: product?.getSpecValueIds ?? '' }),
+    ...(pin !== null && pin !== 2 && { isAloneBuy: pin === 0 }),
+    ...(pin === 3 && { spellTeamId: state.spellTeamId }),
+    ...given({
+      isVirtualGoods: goodsData?.isVirtualGoods,
+      unionStoreId: preParam.unionStoreId,
+      isLiving: preParam.isLiving,
+      liveId: preParam.liveId,
+      qrCodeId: preParam.qrCodeId,
+      foodBuy: preParam.qrCodeId && SERVED_AT_TABLE,
+    }),
+    ...queueOf(preParam),
+    ...given({ shareMemberId: preParam.shareMemberId }),
+    ...(Number(isJinGang) && { isJinGang: 1, zhuangTiIds, navigationId }),
+    ...given({ bargainGoodsId: preParam.bargainGoodsId }),
+    ...(redPacketType && { redPacketType, promotionId: promotionPacketId, promotionType: promotionPacketType }),
+  }
+}

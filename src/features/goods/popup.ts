@@ -1,0 +1,100 @@
+import { ANNOUNCED, changePrice, isDeposit, leaderPrice, promotion, RUNNING, saleOf } from './activity'
+import { goodsKind, inStock, isOnSale, kind } from './product'
+import type { Amount, GoodsState, PinMode } from './state'
+
+export type OpenMode = 'add' | 'buy' | 'pinAlone' | 'pinLeague' | 'joinLeague' | ''
+
+/**
+ * Opens the specification popup in a mode, if it can be opened: to buy, or without a mode, the product of the last load
+ * must be in stock.
+ */
+export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
+  const free = mode !== undefined && mode !== 'buy'
+  if (!free && !Number(state.defaultProduct?.productStock)) return false
+
+  if (mode === 'add' || mode === 'buy') state.showSpecModelType = mode
+  else if (mode === 'joinLeague') state.pinButState = 3
+  else if (state.pinInfo) state.pinButState = ({ pinAlone: 0, pinLeague: 1, '': 2 } as const)[mode ?? '']
+  else state.showSpecModelType = ''
+  state.currentSpecNum = 1
+  state.noEdit = false
+  return true
+}
+
+/** What the buyer does with the group that is running, if there is one. */
+export const pinModeOf = (state: GoodsState): PinMode => (saleOf(state) === 'pin' ? state.pinButState : null)
+
+/** The price in the head of the popup: the one that its buttons ask for. */
+export function headPrice(state: GoodsState): Amount | null {
+  const { pinInfo, product, secKillInfo } = state
+  const mode = pinModeOf(state)
+  if (saleOf(state) === 'pin') {
+    if (mode === 3) return pinInfo!.spellPrice ?? null
+    return mode ? leaderPrice(state) : (product?.productPrice ?? null)
+  }
+  // Until an ordinary activity price starts, the goods still shows its own.
+  if (secKillInfo?.state === ANNOUNCED) return product?.productPrice ?? null
+  return changePrice(state)
+}
+
+export function tagsOf(state: GoodsState): string[] {
+  const { secKillInfo, preSellInfo, ladderInfo, pinInfo, pinButState } = state
+  const tags: [string, unknown][] = [
+    ['限时秒杀', secKillInfo?.state === ANNOUNCED || secKillInfo?.state === RUNNING],
+    ['预售', preSellInfo?.pre_run === RUNNING],
+    ['阶梯团', ladderInfo],
+    ['拼团', pinInfo && pinButState],
+  ]
+  return tags.filter(([, holds]) => holds).map(([text]) => text)
+}
+
+export interface FinalButton {
+  text: string
+  price?: Amount
+  /** Without one the button only tells why nothing can be bought. */
+  act?: 'cart' | 'buy' | 'display'
+  /** Becomes the way to take part in the group. */
+  pin?: PinMode
+}
+
+const SOLD_OUT: FinalButton = { text: '库存不足' }
+
+function pinButtons(state: GoodsState): FinalButton[] {
+  const alone: FinalButton = { text: '单独买', price: state.product?.productPrice, act: 'buy', pin: 0 }
+  const open: FinalButton = { text: '去开团', price: leaderPrice(state), act: 'buy', pin: 1 }
+  const join: FinalButton = { text: '去参团', price: state.pinInfo!.spellPrice ?? 0, act: 'buy', pin: 3 }
+  return { 0: [alone], 1: [open], 2: [alone, open], 3: [join] }[state.pinButState ?? 0]
+}
+
+function plainButtons({ showSpecModelType, isGift }: GoodsState, goods: number): FinalButton[] {
+  const buying = showSpecModelType === 'buy'
+  if (goods === kind.DISPLAY_ONLY) return buying ? [{ text: '展示商品', act: 'display' }] : []
+  if (goods === kind.PAID_AT_SHOP) return buying ? [{ text: '线下购买商品' }] : []
+  if (showSpecModelType === 'add') return [{ text: '加入购物车', act: 'cart' }]
+  if (isGift && !buying) return [{ text: '加入礼品篮', act: 'cart' }, { text: '立即赠送', act: 'buy' }]
+  return [{ text: '立即购买', act: 'buy' }]
+}
+
+/** The buttons at the foot of the popup: the first state that holds decides. */
+export function finalButtons(state: GoodsState): FinalButton[] {
+  const stocked = inStock(state)
+  switch (saleOf(state)) {
+    case 'seckill':
+      return stocked ? [{ text: '立即秒杀', act: 'buy' }] : [{ text: '已抢光' }]
+    case 'presale':
+      return stocked ? [{ text: isDeposit(state) ? '立即付定金' : '立即购买', act: 'buy' }] : [SOLD_OUT]
+    case 'ladder':
+      return stocked ? [{ text: '立即付定金', act: 'buy' }] : [SOLD_OUT]
+    case 'pin':
+      return stocked ? pinButtons(state) : [SOLD_OUT]
+  }
+  if (!isOnSale(state)) return [{ text: '商品已下架' }]
+  return stocked ? plainButtons(state, goodsKind(state)) : [SOLD_OUT]
+}
+
+/** Whether the buyer must wait: what is about to be bought, or its price, is being read. */
+export const isSettling = ({ choosing, pricing }: GoodsState) => choosing || pricing
+
+/** The price of an activity goods is not known yet: nothing is shown that would turn into something else. */
+export const isPriceOpen = (state: GoodsState) =>
+  state.pricing && !saleOf(state) && [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.LADDER].includes(state.promotionType)

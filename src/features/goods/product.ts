@@ -1,0 +1,69 @@
+import type { GoodsData, ProductAnswer, Spec, SpecValue } from '@/api/goods/types'
+import type { GoodsState, Id, Tap } from './state'
+
+export const ON_SALE = 3
+
+/** Kinds of goods by `isVirtualGoods`. */
+export const kind = { PHYSICAL: 1, DISPLAY_ONLY: 3, PAID_AT_SHOP: 4 }
+
+export const same = (a: Id | null | undefined, b: Id | null | undefined) => String(a ?? '') === String(b ?? '')
+
+export const isChosen = ({ checkState }: SpecValue) => String(checkState) === '1'
+export const isMissing = ({ checkState }: SpecValue) => String(checkState) === '3'
+
+export const isOnSale = (state: GoodsState) => Number(state.goodsData?.state) === ON_SALE
+export const inStock = ({ product }: GoodsState) => Number(product?.productStock) !== 0
+export const goodsKind = (state: GoodsState) => Number(state.goodsData?.isVirtualGoods) || kind.PHYSICAL
+
+/** The specifications with the tapped value in the place of its neighbour. */
+export const mark = (specs: Spec[], tap: Tap): Spec[] =>
+  specs.map((spec) =>
+    same(spec.specId, tap.specId)
+      ? {
+          ...spec,
+          specValueList: spec.specValueList.map((value) => {
+            if (same(value.specValueId, tap.specValueId)) return { ...value, checkState: '1' }
+            return isChosen(value) ? { ...value, checkState: '2' } : value
+          }),
+        }
+      : spec,
+  )
+
+/** The chosen values in the order of the specifications. */
+export const chosenIds = (specs: Spec[]) =>
+  specs
+    .flatMap((spec) => spec.specValueList.filter(isChosen))
+    .map((value) => value.specValueId)
+    .join(',')
+
+/** Puts a product into use; what was known of the one before goes. */
+function use(state: GoodsState, put: () => void) {
+  const before = state.productId
+  put()
+  if (same(before, state.productId)) return false
+  state.finalPrice = null
+  return true
+}
+
+/** A goods answer brings everything anew. Answers whether another product is in use now. */
+export const takeGoods = (state: GoodsState, goods: GoodsData) =>
+  use(state, () => {
+    state.goodsData = goods
+    state.defaultProduct = goods.defaultProduct
+    state.choiceSpecDes = null
+    state.specs = goods.specs ?? []
+    state.deliverInfo = goods.deliverInfo
+    state.calendarData = []
+  })
+
+/** The answer to a specification choice. A choice made for a stay that was just confirmed keeps the stay. */
+export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: boolean) =>
+  use(state, () => {
+    state.choiceSpecDes = answer.defaultProduct
+    state.specs = answer.specs ?? []
+    state.deliverInfo = answer.deliverInfo
+    if (state.goodsData) state.goodsData = { ...state.goodsData, shareLink: answer.shareLink }
+    state.currentSpecNum = 1
+    state.noEdit = false
+    if (!forStay) state.calendarData = []
+  })

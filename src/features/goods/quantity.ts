@@ -1,0 +1,65 @@
+import { isActivityPriceOn, RUNNING } from './activity'
+import type { GoodsState } from './state'
+
+export type NumAction = 'add' | 'reduce' | 'edit'
+
+const SHORT = '您添加的库存不足'
+const LIMITED = '购买数量不能超过限购数量哦'
+const MOST = 999
+
+const digits = (value: number | string) => String(value).replace(/\D/g, '')
+
+/** Sets the quantity; a "+" that leads nowhere is greyed. What the buyer should be told comes back. */
+function set(state: GoodsState, quantity: number, stuck = false, told = ''): string {
+  state.currentSpecNum = Math.max(1, quantity)
+  state.noEdit = stuck
+  return told
+}
+
+/** Most pieces one buyer may take (0: no limit), and what is left for the activity. */
+function boundsOf({ bargainGoods_limitNum, secKillInfo, preSellInfo, pinInfo, ladderInfo, product }: GoodsState) {
+  const stock = Number(product?.productStock) || 0
+  if (Number(bargainGoods_limitNum) > 0) return { limit: Number(bargainGoods_limitNum), stock }
+  if (secKillInfo?.state === RUNNING) {
+    const { upperLimit, productStock = stock, seckillStock = stock } = secKillInfo
+    return { limit: Number(upperLimit) || 0, stock: Math.min(Number(productStock), Number(seckillStock)) }
+  }
+  const limit = preSellInfo?.startTime ? preSellInfo.buyLimit : pinInfo ? pinInfo.buyLimit : ladderInfo?.buyLimitNum
+  return { limit: Number(limit) || 0, stock }
+}
+
+function activityAddEdit(state: GoodsState, adding: boolean): string {
+  const typed = digits(state.currentSpecNum)
+  if (!typed) return set(state, 1, state.noEdit)
+  const quantity = Number(typed)
+  const { limit, stock } = boundsOf(state)
+  const next = quantity + Number(adding)
+  if (limit > 0 && limit < stock) return quantity >= limit ? set(state, limit, true, LIMITED) : set(state, next)
+  if (quantity >= stock) return set(state, stock, true, SHORT)
+  return quantity > MOST ? set(state, MOST, true) : set(state, next)
+}
+
+/** "+", "-", or the number field was left. Answers a text for the buyer, if there is one. */
+export function editNum(state: GoodsState, action: NumAction): string {
+  const typed = String(state.currentSpecNum)
+  if (typed.includes('.') || Number(typed) <= 0) return set(state, 1, state.noEdit)
+
+  const quantity = Number(digits(typed)) || 1
+  if (action === 'reduce') return set(state, quantity - 1)
+
+  const adding = action === 'add'
+  if (isActivityPriceOn(state) || state.preParam.bargainGoodsId) return activityAddEdit(state, adding)
+
+  const next = quantity + Number(adding)
+  const stock = Number(state.product?.productStock) || 0
+  if (next > stock && !state.userIsVirtually) return set(state, stock, true, SHORT)
+  return set(state, next)
+}
+
+/** The limits to name beside the quantity. */
+export function limitsOf(state: GoodsState): number[] {
+  const { bargainGoods_limitNum, preSellInfo, ladderInfo, pinInfo, secKillInfo } = state
+  const own = [preSellInfo?.buyLimit, ladderInfo?.buyLimitNum, pinInfo?.buyLimit, secKillInfo?.upperLimit]
+  const special = state.preParam.bargainGoodsId ? [bargainGoods_limitNum] : []
+  return [...special, ...(isActivityPriceOn(state) ? own : [])].map(Number).filter((limit) => limit > 0)
+}

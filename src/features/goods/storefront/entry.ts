@@ -1,0 +1,81 @@
+import { safeDecode, type Address, type Query } from '@/platform/page'
+import { promotion } from '../activity'
+import { kind } from '../product'
+
+type Value = number | string | null | undefined
+
+/** What opened the page, whether by a link or by a code. */
+interface Opening {
+  productId?: Value
+  goodsId?: Value
+  promotionId?: Value
+  promotionType?: Value
+  unionStoreId?: Value
+  shareMemberId?: Value
+  isJinGang?: Value
+  zhuangTiIds?: Value
+  navigationId?: Value
+}
+
+interface Shop {
+  isVirtualGoods?: Value
+  storeName?: Value
+  isLong?: Value
+}
+
+export interface Entry {
+  preParam: Query
+  /** The promoter whose link was followed. */
+  spreaderMemberId: string
+  /** Where the page goes instead when the goods is paid at the shop. */
+  payOffline: Address | null
+}
+
+const filled = (values: object): Query =>
+  Object.fromEntries(
+    Object.entries(values)
+      .filter(([, value]) => value !== undefined && value !== null && value !== '')
+      .map(([key, value]) => [key, String(value)]),
+  )
+
+function enter(query: Query, opening: Opening, shop: Shop, spreaderMemberId: string): Entry {
+  const preParam = filled({ ...query, ...filled(opening) })
+  const { goodsId = '', productId = '', freeQueueId, freeQueueActivity } = preParam
+  const queue = { promotionId: freeQueueId ?? '', promotionType: freeQueueActivity ?? '' }
+
+  if (Number(shop.isVirtualGoods) === kind.PAID_AT_SHOP) {
+    const { promotionId = '', promotionType = '' } = preParam.promotionId || query.scene ? preParam : queue
+    const to = { goodsId, productId, storeName: shop.storeName ?? '', isLong: shop.isLong || 0, promotionId, promotionType }
+    return { preParam, spreaderMemberId, payOffline: { path: '/expackage/order/pay_offline', query: to } }
+  }
+  if (freeQueueId && Number(freeQueueActivity) === promotion.CASH_BACK) Object.assign(preParam, queue)
+  return { preParam, spreaderMemberId, payOffline: null }
+}
+
+/** The id of the poster whose code was scanned, if the page was opened by one. */
+export function posterOf({ scene }: Query): string | undefined {
+  const parts = scenePartsOf(scene)
+  return parts.length === 1 ? parts[0] : undefined
+}
+
+const scenePartsOf = (scene?: string) => (scene ? safeDecode(safeDecode(scene)).split(',') : [])
+
+export function readQuery(query: Query): Entry {
+  if (!query.scene) {
+    const { isVirtualGoods, storeName, payChannelType: isLong } = query
+    return enter(query, {}, { isVirtualGoods, storeName, isLong }, safeDecode(query.u))
+  }
+  const [productId, goodsId, promotionId, promotionType, fifth, isVirtualGoods, storeName, isLong] = scenePartsOf(query.scene)
+  // Short codes carry the promoter in the third place.
+  const spreaderMemberId = fifth || (promotionType ? '' : promotionId) || ''
+  return enter(query, { productId, goodsId, promotionId, promotionType }, { isVirtualGoods, storeName, isLong }, spreaderMemberId)
+}
+
+/** `poster`: what the backend keeps for the poster's code; null when it knows nothing. */
+export function readPoster(query: Query, poster: Record<string, Value> | null): Entry {
+  const { productId, goodsId, shareMemberId, promotionId, promotionType, unionStoreId, isJinGang, zhuangTiIds, navigationId } = poster ?? {}
+  const opening = { productId, goodsId, shareMemberId, promotionId, promotionType, unionStoreId, isJinGang, zhuangTiIds, navigationId }
+  return enter(query, opening, { ...poster, isLong: poster?.payChannelType }, '')
+}
+
+export const isCashBack = ({ promotionId, promotionType }: Query) => !!promotionId && Number(promotionType) === promotion.CASH_BACK

@@ -1,0 +1,139 @@
+import type { GoodsData, Product, ProductAnswer } from '@/api/goods/types'
+import { usePage } from '@/platform/page'
+import { isOk, reportFailure, type Answer } from '@/utils/request'
+import { activitiesOf, takeActivities, type ActivityKind, type Found } from './activity'
+import { chosenIds, mark, takeChoice, takeGoods } from './product'
+import type { GoodsPage, GoodsState, Tap } from './state'
+
+/** Where a goods page reads from. */
+export interface GoodsSource {
+  goods: (state: GoodsState) => Promise<Answer<GoodsData>>
+  product: (state: GoodsState, specValueIds: string) => Promise<Answer<ProductAnswer>>
+  activity: (kind: ActivityKind, product: Product, state: GoodsState) => Promise<Answer<any>>
+  /** What is left for a seckill. */
+  stock: (product: Product) => Promise<Answer<{ stock?: number } | null>>
+}
+
+/** An activity that begins or ends by a phone clock that runs ahead is not asked about every second. */
+const RELOAD_GAP_MS = 15_000
+
+const noAnswer = () => undefined
+
+/**
+ * Keeps the goods, the product in use and its activities. What the buyer is about to pay changes only with the newest
+ * answer to the newest request: a choice is taken together with the price of its activity, and outranks a load.
+ */
+export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
+  const page = usePage()
+  const loaded: Parameters<GoodsPage['onLoaded']>[0][] = []
+  const chosen: Parameters<GoodsPage['onChosen']>[0][] = []
+
+  // The newest request of each kind; an answer to an earlier one is late.
+  let loads = 0
+  let choices = 0
+  let prices = 0
+  page.on('unload', () => void (loads++, choices++, prices++))
+
+  let choicesTaken = 0
+  let specsBefore = state.specs
+  /** A load was answered while a choice was under way; made up for when the choice is refused. */
+  let missedLoad = false
+
+  async function readActivities(product: Product, kinds: ActivityKind[]): Promise<Found> {
+    const found: Found = []
+    const read = async (kind: ActivityKind) => {
+      const answer = await source.activity(kind, product, state).catch(noAnswer)
+      if (isOk(answer)) found.push({ kind, data: answer!.data })
+      else if (answer) reportFailure(answer)
+    }
+    await Promise.all(kinds.map(read))
+    return found
+  }
+
+  function settle(product: Product, kinds: ActivityKind[], found: Found, otherProduct: boolean) {
+    takeActivities(state, kinds, found, otherProduct)
+    state.pricing = false
+    const own = ++prices
+    if (!found.some(({ kind }) => kind === 'seckill')) return
+    source.stock(product).then((answer) => own === prices && (state.seckillStock = Number(answer.data?.stock) || 0), noAnswer)
+  }
+
+  async function getGoodsDetailDynamic() {
+    const own = ++loads
+    const before = choicesTaken
+    const answer = await source.goods(state)
+    if (own !== loads || before !== choicesTaken) return
+    if (state.choosing) return void (missedLoad = true)
+    if (!isOk(answer)) {
+      reportFailure(answer)
+      return loaded.forEach((run) => run(null))
+    }
+
+    const product = answer.data.defaultProduct
+    const kinds = activitiesOf(product, state.preParam.promotionType)
+    const otherProduct = takeGoods(state, answer.data)
+    // Until its activities are read, the records of the same product stand.
+    takeActivities(state, kinds, [], otherProduct)
+    state.pricing = kinds.length > 0
+    const ownPrices = ++prices
+    void readActivities(product, kinds).then((found) => ownPrices === prices && settle(product, kinds, found, false))
+    loaded.forEach((run) => run(answer.data))
+  }
+
+  /** Answers what was taken; nothing when the choice was refused or another has followed. */
+  async function choose(tap: Tap | null, forStay: boolean): Promise<ProductAnswer | undefined> {
+    const own = ++choices
+    if (!state.choosing) specsBefore = state.specs
+    state.choosing = true
+    if (tap) state.specs = mark(state.specs, tap)
+    try {
+      const answer = await source.product(state, chosenIds(state.specs))
+      if (own !== choices) return
+      if (!isOk(answer)) throw answer
+      const product = answer.data.defaultProduct
+      const kinds = activitiesOf(product)
+      const found = await readActivities(product, kinds)
+      if (own !== choices) return
+      const otherProduct = takeChoice(state, answer.data, forStay)
+      settle(product, kinds, found, otherProduct)
+      state.choosing = missedLoad = false
+      choicesTaken++
+      return answer.data
+    } catch (failure) {
+      if (own !== choices) return
+      reportFailure(failure)
+      state.specs = specsBefore
+      state.choosing = false
+      if (missedLoad) void reload()
+      missedLoad = false
+    }
+  }
+
+  async function selectSpecVal(tap: Tap | null, reload = true) {
+    const answer = await choose(tap, !reload)
+    if (answer && reload) chosen.forEach((run) => run(answer))
+  }
+
+  const reload = () => getGoodsDetailDynamic().catch(noAnswer)
+
+  let lastEnd = -Infinity
+  let waiting = false
+  /** An activity has begun or ended: prices are no longer what they were. */
+  function activityTurned() {
+    if (waiting) return
+    waiting = true
+    page.later(Math.max(0, lastEnd + RELOAD_GAP_MS - Date.now()), () => {
+      waiting = false
+      lastEnd = Date.now()
+      void reload()
+    })
+  }
+
+  return {
+    getGoodsDetailDynamic,
+    selectSpecVal,
+    activityTurned,
+    onLoaded: (run: (typeof loaded)[number]) => void loaded.push(run),
+    onChosen: (run: (typeof chosen)[number]) => void chosen.push(run),
+  }
+}

@@ -1,0 +1,87 @@
+import { shallowRef } from 'vue'
+import { cartAdd, orderOperateCheck } from '@/api/business/front'
+import type { CheckRefusal } from '@/api/business/types'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { loading, toast } from '@/platform/ui'
+import { isOk, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { cartFields, checkFields, orderQuery } from './order'
+import { isSettling } from './popup'
+import { editNum } from './quantity'
+import type { GoodsPage } from './state'
+
+const REFUSED_GOODS = 267
+const PRICES_CHANGED = 7
+const PROMOTION_CHANGED = 5
+const MOST = 999_999_999
+const DEEP_STACK = 10
+
+interface Hooks {
+  /** The specification popup has done its work. */
+  done: () => void
+  added: () => void
+  /** Shows the exception popup: 0 the goods with their new prices, 1 that the promotion changed. */
+  explain: (popup: 0 | 1) => void
+}
+
+/** Puts the product in use into the cart, or has the purchase checked and goes on to the order. */
+export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMember'>, hooks: Hooks) {
+  const exception = shallowRef<CheckRefusal | null>(null)
+  let toOrder = () => {}
+
+  const addCart = useSubmit(async () => {
+    if (isSettling(state) || !isMember()) return
+    const answer = await cartAdd(cartFields(state))
+    if (!isOk(answer)) return reportFailure(answer)
+    hooks.done()
+    toast(answer.msg ?? '')
+    hooks.added()
+  })
+
+  /** Why the special-price goods cannot be bought now, if so. */
+  function bargainRefusal() {
+    if (!state.preParam.bargainGoodsId) return ''
+    if (state.bargainGoodsLimitLoading) return '限购信息加载中，请稍后'
+    return Number(state.bargainGoods_limitNum) === -1 ? '该商品已达到限购数量' : ''
+  }
+
+  function settleQuantity() {
+    const before = Number(state.currentSpecNum)
+    const told = editNum(state, 'edit')
+    if (Number(state.currentSpecNum) !== before) toast(told)
+  }
+
+  /** The order is the one that was checked, whatever the page learns meanwhile. */
+  function handOver() {
+    const to = { path: state.isGift ? '/standard/product/gift' : '/expackage/order/confirmOrder', query: orderQuery(state) }
+    return () => {
+      state.showState = 1
+      if (router.pages.length >= DEEP_STACK) router.redirect(to)
+      else if (!router.navigate(to)) router.redirect(to)
+    }
+  }
+
+  const buy = useSubmit(async () => {
+    if (isSettling(state)) return
+    const refusal = bargainRefusal()
+    if (refusal) return toast(refusal)
+    if (!isMember()) return
+    if (Number(state.currentSpecNum) > MOST) return toast('您添加的库存不足')
+    settleQuantity()
+    hooks.done()
+
+    toOrder = handOver()
+    storage.set('addressId', state.sourceId)
+    const end = loading()
+    const answer = await orderOperateCheck(checkFields(state)).finally(end)
+    if (isOk(answer)) return toOrder()
+    if (answer.state !== REFUSED_GOODS || !answer.data) return reportFailure(answer)
+    exception.value = answer.data
+    if (Number(answer.data.state) === PRICES_CHANGED) hooks.explain(0)
+    else if (Number(answer.data.state) === PROMOTION_CHANGED) hooks.explain(1)
+    else toast(answer.data.stateValue)
+  })
+
+  return { addCart, buy, exception, goNext: () => toOrder() }
+}

@@ -1,0 +1,59 @@
+import { version } from '../../package.json'
+import { service } from './shell'
+
+interface Device {
+  /** "android", "ios", "harmonyos" or another system's name. */
+  platform: string
+  system: string
+  model: string
+  statusBarHeight: number
+  isIos: boolean
+  /** "none" without a connection. */
+  networkType(): Promise<string>
+  /** Of the installed app, or of the files that replaced its own. */
+  version: string
+  versionCode: string
+  quit(): void
+  restart(): void
+  /** Takes away the picture that the system shows while the app starts. */
+  closeSplash(): void
+}
+
+export function readUserAgent(agent: string, touchPoints = 0) {
+  const ios = /iPhone|iPad|iPod/.exec(agent)?.[0]
+  if (ios) return { platform: 'ios', system: `iOS ${/OS (\d+(?:_\d+)*)/.exec(agent)?.[1].replaceAll('_', '.') ?? ''}`.trim(), model: ios }
+  if (/Macintosh/.test(agent) && touchPoints > 1) return { platform: 'ios', system: 'iOS', model: 'iPad' }
+  if (/HarmonyOS|OpenHarmony/i.test(agent)) return { platform: 'harmonyos', system: 'HarmonyOS', model: '' }
+  const android = /Android ?([\d.]*);? ?([^;)]*)/.exec(agent)
+  if (android) return { platform: 'android', system: `Android ${android[1]}`.trim(), model: android[2].replace(/ Build.*/, '').trim() }
+  const name = /Windows|Macintosh|Linux/.exec(agent)?.[0] ?? 'web'
+  return { platform: name.toLowerCase(), system: name, model: '' }
+}
+
+function statusBar() {
+  const probe = document.createElement('div')
+  probe.style.paddingTop = 'env(safe-area-inset-top)'
+  document.documentElement.append(probe)
+  const pixels = parseFloat(getComputedStyle(probe).paddingTop) || 0
+  probe.remove()
+  return pixels
+}
+
+const read = readUserAgent(navigator.userAgent, navigator.maxTouchPoints)
+
+export const device = service<Device>('device', {
+  ...read,
+  isIos: read.platform === 'ios',
+  get statusBarHeight() {
+    return statusBar()
+  },
+  version,
+  versionCode: version,
+  async networkType() {
+    if (!navigator.onLine) return 'none'
+    return (navigator as { connection?: { type?: string } }).connection?.type ?? 'unknown'
+  },
+  quit: () => window.close(),
+  restart: () => location.reload(),
+  closeSplash() {},
+})

@@ -1,0 +1,142 @@
+/*
+ * The apps that can show this one inside themselves. The maker's host app is called by `mobileType`: 2 is its
+ * Android version with an interface object, anything else its iOS version with a message bridge.
+ */
+export type MobileType = number | string | undefined
+type Answer = (value: any) => void
+
+interface IosBridge {
+  registerHandler(name: string, handler: (data: unknown, respond: Answer) => void): void
+  callHandler(name: string, data: object, answer?: Answer): void
+}
+
+/** The partner super-app's container. */
+export interface ContainerBridge {
+  ready(run: () => void): void
+  getLocalGlobalData(options: { key: string; success: (answer: { data: any }) => void; fail?: Answer }): void
+  setLocalGlobalData(options: { key: string; data: unknown; scope: string[] }): void
+  getLoginCode(options: { success: Answer; fail?: Answer }): void
+  getUserInfoCode(options: { success: Answer; fail?: Answer }): void
+  shareWebpage(options: {
+    data: { title: string; desc: string; url: string; icon: string }
+    scene: 'WXSession'
+    success?: Answer
+    fail?: Answer
+  }): void
+}
+
+declare global {
+  interface Window {
+    vUdevEdizoz?: Record<string, ((...args: any[]) => unknown) | undefined>
+    WebViewJavascriptBridge?: IosBridge
+    WVJBCallbacks?: ((bridge: IosBridge) => void)[]
+    JSBridge?: ContainerBridge
+    CCBBridge?: { requestNative(request: string, answerMethod: string): void }
+    mbspay?: { directpay(payData: string): void }
+  }
+}
+
+function withIosBridge(run: (bridge: IosBridge) => void) {
+  if (window.WebViewJavascriptBridge) return run(window.WebViewJavascriptBridge)
+  if (window.WVJBCallbacks) return void window.WVJBCallbacks.push(run)
+  window.WVJBCallbacks = [run]
+  // The host sees this frame load, and then installs its bridge.
+  const signal = document.createElement('iframe')
+  signal.style.display = 'none'
+  signal.src = 'https://__bridge_loaded__'
+  document.documentElement.append(signal)
+  setTimeout(() => signal.remove(), 0)
+}
+
+/** Android takes the values one by one: those of the record in its order, unless `args` says otherwise. */
+function call(mobileType: MobileType, method: string, data: object = {}, answer?: Answer, args: unknown[] = Object.values(data)) {
+  if (Number(mobileType) === 2) {
+    const host = window.vUdevEdizoz
+    if (!host?.[method]) return
+    const value = host[method](...args)
+    return answer?.(value)
+  }
+  withIosBridge((bridge) => {
+    bridge.registerHandler(method, (received, respond) => respond(received))
+    bridge.callHandler(method, data, answer)
+  })
+}
+
+export interface GoodsShare {
+  shareText?: string
+  imageUrl?: string
+  shareTitle?: string
+  webUrl?: string
+  base64Image?: string
+  type?: number | string
+  postersStr?: string
+  fileUrl?: string
+}
+
+export interface ShareConfig {
+  shareTitle?: string
+  shareText?: string
+  imageUrl?: string
+  webUrl?: string
+  fileUrl?: string
+  /** 0 web page to a chat, 1 picture to a chat, 2 save the poster, 3 web page and 4 picture to the timeline. */
+  type?: number
+  /** The poster as a picture address in Base64. */
+  shareImg64?: string
+}
+
+type Id = number | string
+
+export const hostApp = {
+  closeWebView: (os: MobileType) => call(os, 'closeWebView'),
+  shareGoods(os: MobileType, share: GoodsShare) {
+    const { shareText = '', imageUrl = '', shareTitle = '', webUrl = '', base64Image = '', type = '', postersStr = '' } = share
+    call(os, 'shareGoods', { shareText, imageUrl, shareTitle, webUrl, base64Image, type, postersStr })
+  },
+  shareVote(os: MobileType, { shareTitle = '', shareText = '', imageUrl = '', webUrl = '', fileUrl = '', type }: ShareConfig) {
+    const texts = { shareTitle, shareText, imageUrl, webUrl, fileUrl }
+    call(os, 'shareVote', { ...texts, type: type ?? '' }, undefined, [type ?? '', ...Object.values(texts)])
+  },
+  getSecretKey: (os: MobileType) => call(os, 'getSecretKey'),
+  isLogin: (os: MobileType, answer: Answer) => call(os, 'isLogin', {}, answer),
+  loginOut: (os: MobileType, answer: Answer) => call(os, 'loginPage', {}, answer),
+  reloadPage: (os: MobileType) => call(os, 'reloadPage'),
+  goLcgPay: (os: MobileType, url: string, answer: Answer) => call(os, 'goLcgPay', { url }, answer),
+  JumpToNative: (os: MobileType, type: number, answer: Answer) => call(os, 'JumpToNative', { type }, answer),
+  JumpToSchool: (os: MobileType, number: Id, answer: Answer) => call(os, 'JumpToSchool', { number }, answer),
+  callPhone: (os: MobileType, phone: string, answer: Answer) => call(os, 'phone', { phone }, answer),
+  goAppLogin: (os: MobileType) => call(os, 'goAppLogin'),
+  goGoodsDetail: (os: MobileType, productId: Id) => call(os, 'goGoodsDetail', { productId }),
+  addCart: (os: MobileType, productId: Id) => call(os, 'addCart', { productId }),
+  goActivityGoods: (os: MobileType, activity: object) =>
+    call(os, 'goActivityGoods', activity, undefined, [JSON.stringify(activity)]),
+  goOrderDetail: (os: MobileType, orderSn: Id) => call(os, 'goOrderDetail', { orderSn }),
+  goConfirmOrder: (os: MobileType, orderInfo: object) =>
+    call(os, 'goConfirmOrder', { orderInfo }, undefined, [JSON.stringify(orderInfo)]),
+  goMessageNotice: (os: MobileType, tplType: string) => call(os, 'goMessageNotice', { tplType }),
+  goMessageReceiveSet: (os: MobileType) => call(os, 'goMessageReceiveSet'),
+  goShare: (os: MobileType, shareInfo: object) => call(os, 'goShare', { shareInfo }, undefined, [JSON.stringify(shareInfo)]),
+  goChangeTab: (os: MobileType, type: Id) => call(os, 'goChangeTab', { type }),
+  goShopHome: (os: MobileType, vid: Id) => call(os, 'goShopHome', { vid }),
+  goChatDetail: (os: MobileType, url: string) => call(os, 'goChatDetail', { url }),
+  goSellerOrderDetail: (os: MobileType, orderSn: Id) => call(os, 'goSellerOrderDetail', { orderSn }),
+}
+
+/** Runs once the partner super-app's bridge can be used; outside of that app never. */
+export function whenContainerReady(run: (bridge: ContainerBridge) => void) {
+  const bridge = window.JSBridge
+  bridge?.ready(() => run(bridge))
+}
+
+/** The bank app answers by calling the global function of that name. */
+export function askBank(action: 'getUA' | 'closePage' | 'setCache', params: object, answerMethod: string) {
+  if (!window.CCBBridge) throw new Error('no bank bridge')
+  window.CCBBridge.requestNative(JSON.stringify({ action, params }), answerMethod)
+}
+
+/** Opens the bank app's payment; it takes another road on iOS. */
+export function openBankPayment(payData: string, isIos: boolean) {
+  if (isIos) return location.assign(`mbspay://direct?${payData}`)
+  if (!window.mbspay) throw new Error('no bank payment entry')
+  window.mbspay.directpay(payData)
+}

@@ -1,0 +1,70 @@
+import { appSettings } from '@/config/settings'
+import { service } from './shell'
+
+export interface AppPackage {
+  file: Blob
+  /** Made by the maker over the file (ECDSA P-256 over SHA-256, r and s in 64 bytes); it lies beside the package as "<address>.sig". */
+  signature: ArrayBuffer | null
+}
+
+export interface Installed {
+  version?: string
+  versionCode?: string
+}
+
+interface Installer {
+  /** Installs also over an equal or newer version. */
+  install(file: Blob): Promise<Installed>
+}
+
+/** Why a package was not installed. */
+export class InstallFailure extends Error {
+  constructor(
+    readonly code: number,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+const { install } = service<Installer>('installer', {
+  install: async () => {
+    throw new InstallFailure(-2, '请在手机 App 中更新')
+  },
+})
+
+/** Answers null when the server refuses; rejects without a connection. */
+export async function downloadPackage(
+  url: string,
+  progress: (received: number, total: number) => void = () => {},
+): Promise<AppPackage | null> {
+  const answer = await fetch(url)
+  if (answer.status !== 200 || !answer.body) return null
+  const total = Number(answer.headers.get('content-length')) || 0
+  const parts: BlobPart[] = []
+  let received = 0
+  for (const reader = answer.body.getReader(); ; ) {
+    const { done, value } = await reader.read()
+    if (done) break
+    parts.push(value)
+    received += value.length
+    progress(received, total)
+  }
+  const signature = await fetch(`${url}.sig`)
+  return { file: new Blob(parts), signature: signature.ok ? await signature.arrayBuffer() : null }
+}
+
+const bytes = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
+
+async function isGenuine({ file, signature }: AppPackage, updateKey: string) {
+  if (!signature || !updateKey) return false
+  const algorithm = { name: 'ECDSA', namedCurve: 'P-256', hash: 'SHA-256' }
+  const key = await crypto.subtle.importKey('spki', bytes(updateKey), algorithm, false, ['verify'])
+  return crypto.subtle.verify(algorithm, key, signature, await file.arrayBuffer())
+}
+
+/** Installs what the maker has signed and nothing else; rejects with an InstallFailure. */
+export async function installPackage(given: AppPackage, updateKey = appSettings.updateKey): Promise<Installed> {
+  if (!(await isGenuine(given, updateKey).catch(() => false))) throw new InstallFailure(-1, '更新包校验未通过')
+  return install(given.file)
+}

@@ -1,0 +1,74 @@
+import { shallowRef } from 'vue'
+import { Cancelled, service, unavailable } from './shell'
+
+export { Cancelled }
+
+export interface LocalFile {
+  /** A `blob:` address, good for showing and for uploading while the app runs. */
+  path: string
+  size: number
+}
+
+interface Media {
+  capturePhoto(): Promise<LocalFile>
+  pickImages(count: number): Promise<LocalFile[]>
+  pickVideo(): Promise<LocalFile>
+  previewImages(urls: string[], current?: number | string): void
+  saveImage(address: string): Promise<void>
+  scanCode(): Promise<string>
+}
+
+/** What the full-screen viewer shows. */
+export const previewed = shallowRef<{ urls: string[]; start: number } | null>(null)
+/** The scanner on screen: what it does with the text it reads, or without one. */
+export const scanner = shallowRef<((text?: string) => void) | null>(null)
+
+let giveUp: (() => void) | undefined
+
+/** Older phones do not tell that the user left the picker; then the next pick ends the waiting one. */
+function pickFiles(accept: string, count: number, capture = false): Promise<LocalFile[]> {
+  giveUp?.()
+  return new Promise((resolve, reject) => {
+    const input = document.createElement('input')
+    giveUp = () => reject(new Cancelled())
+    input.type = 'file'
+    input.accept = accept
+    input.multiple = count > 1
+    if (capture) input.capture = 'environment'
+    input.oncancel = giveUp
+    input.onchange = () => {
+      const files = [...(input.files ?? [])].slice(0, count)
+      if (!files.length) return reject(new Cancelled())
+      resolve(files.map((file) => ({ path: URL.createObjectURL(file), size: file.size })))
+    }
+    input.click()
+  })
+}
+
+export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, scanCode } = service<Media>('media', {
+  capturePhoto: async () => (await pickFiles('image/*', 1, true))[0],
+  pickImages: (count) => pickFiles('image/*', count),
+  pickVideo: async () => (await pickFiles('video/*', 1))[0],
+
+  previewImages(urls, current = 0) {
+    const start = typeof current === 'string' ? urls.indexOf(current) : current
+    if (urls.length) previewed.value = { urls, start: Math.max(0, start) }
+  },
+
+  async saveImage(address) {
+    const file = await (await fetch(address)).blob()
+    const link = document.createElement('a')
+    link.href = URL.createObjectURL(file)
+    link.download = `${Date.now()}.${file.type.split('/')[1] ?? 'png'}`
+    link.click()
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  },
+
+  async scanCode() {
+    if (!('BarcodeDetector' in window) || !navigator.mediaDevices) unavailable('当前浏览器不支持扫码')
+    const text = await new Promise<string | undefined>((resolve) => (scanner.value = resolve))
+    scanner.value = null
+    if (!text) throw new Cancelled()
+    return text
+  },
+})

@@ -1,0 +1,142 @@
+import { createApp, defineComponent, h, nextTick, ref, watchEffect } from 'vue'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { PageHost, parseAddress, registerViews, router, usePage } from '.'
+
+const log: string[] = []
+const shared = ref(0)
+const drawn: Record<string, number> = {}
+
+const view = defineComponent({
+  setup(_, { expose }) {
+    const page = usePage()
+    const name = page.query.name ?? page.path
+    log.push(`load ${name}`)
+    for (const event of ['show', 'hide', 'unload'] as const) page.on(event, () => void log.push(`${event} ${name}`))
+    page.on('back', (from) => page.query.stay === from)
+    watchEffect(() => (drawn[name] = shared.value))
+    expose({ rename: (text: string) => page.setTitle(text) })
+    return () => h('div', name)
+  },
+})
+
+const ready = async () => {
+  await nextTick()
+  await new Promise((resolve) => setTimeout(resolve, 5))
+}
+
+beforeAll(() => {
+  const load = async () => ({ default: view })
+  registerViews(new Proxy({}, { get: () => load }))
+  router.relaunch('/pages/index/index')
+  const root = document.body.appendChild(document.createElement('div'))
+  createApp(PageHost).mount(root)
+})
+
+beforeEach(async () => {
+  router.relaunch('/pages/index/index?name=home')
+  await ready()
+  log.length = 0
+})
+
+test('addresses keep their values as they are', () => {
+  const record = { path: '/a/b', query: { text: 'a&b=c?d%', id: 7, none: undefined } }
+  expect(parseAddress(record)).toEqual({ path: '/a/b', query: { text: 'a&b=c?d%', id: '7' } })
+  expect(parseAddress('a/b?x=1&x=2&y=p=q%20&z')).toEqual({ path: '/a/b', query: { x: '1', y: 'p=q%20', z: '' } })
+})
+
+test('moves to pages of the wrong kind fail and change nothing', () => {
+  const before = router.current
+  for (const move of [
+    () => router.navigate('/pages/cart/cart'),
+    () => router.redirect('/pages/cart/cart'),
+    () => router.switchTab('/pages/search/search'),
+    () => router.navigate('/no/such/page'),
+    () => router.relaunch('/no/such/page'),
+    () => router.back(),
+  ]) {
+    expect(move()).toBeFalsy()
+    expect(router.current).toBe(before)
+  }
+})
+
+test('each page hears its life in order', async () => {
+  router.navigate('/pages/search/search?name=one')
+  await ready()
+  router.redirect('/pages/search/search?name=two')
+  await ready()
+  router.back()
+  await ready()
+  expect(log).toEqual([
+    'hide home',
+    'load one',
+    'show one',
+    'unload one',
+    'load two',
+    'show two',
+    'unload two',
+    'show home',
+  ])
+})
+
+test('tab pages live on until a relaunch', async () => {
+  const home = router.current
+  router.navigate('/pages/search/search')
+  router.switchTab('/pages/cart/cart')
+  await ready()
+  expect(router.pages).toHaveLength(1)
+  expect(router.switchTab('/pages/index/index')).toBe(home)
+  router.relaunch('/pages/cart/cart')
+  expect(router.switchTab('/pages/index/index')).not.toBe(home)
+})
+
+test('goes back by count and by route, and a page can refuse', async () => {
+  for (const name of ['a', 'b', 'c']) router.navigate({ path: '/pages/search/search', query: { name } })
+  router.navigate('/pages/transfer/index?stay=code')
+  await ready()
+  expect(router.back()).toBe(false)
+  router.redirect('/pages/transfer/index')
+  expect(router.backTo('/pages/search/search')).toBe(true)
+  expect(router.current.query.name).toBe('c')
+  expect(router.back(9)).toBe(true)
+  expect(router.current.path).toBe('/pages/index/index')
+})
+
+test('a page reaches the one below and answers it', async () => {
+  const opened = router.navigate('/pages/search/search')!
+  const answers: unknown[] = []
+  opened.opener.emit('chosen', 1)
+  opened.channel.on('chosen', (value) => answers.push(value))
+  opened.opener.emit('chosen', 2)
+  expect(answers).toEqual([1, 2])
+  await ready()
+  router.below!.exposed.rename('renamed')
+  expect(router.below!.title.value).toBe('renamed')
+})
+
+test('a covered page draws nothing until it is shown again', async () => {
+  vi.useFakeTimers()
+  router.navigate('/pages/search/search?name=top')
+  await vi.advanceTimersByTimeAsync(400)
+  shared.value++
+  await nextTick()
+  expect(drawn.top).toBe(shared.value)
+  expect(drawn.home).toBe(shared.value - 1)
+  router.back()
+  await nextTick()
+  expect(drawn.home).toBe(shared.value)
+  vi.useRealTimers()
+})
+
+test('a delayed step back waits for what the reader has opened since', async () => {
+  vi.useFakeTimers()
+  const form = router.navigate('/pages/search/search?name=form')!
+  await vi.advanceTimersByTimeAsync(10)
+  form.later(1000, () => router.back())
+  router.navigate('/pages/transfer/index')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(router.pages).toHaveLength(3)
+  router.back()
+  await vi.advanceTimersByTimeAsync(10)
+  expect(router.current.query.name).toBe('home')
+  vi.useRealTimers()
+})

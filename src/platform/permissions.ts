@@ -1,0 +1,16 @@
+import { service } from './shell'
+import { toast } from './ui'
+
+/** 1 granted, 0 refused this time, -1 refused for good; a record when the system reports an error. */
+export type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
+
+interface Permissions {
+  askPermission(name: string): Promise<PermissionAnswer>
+  openAppSettings(): void
+}
+
+export const { askPermission, openAppSettings } = service<Permissions>('permissions', {
+  // Browsers ask by themselves when a camera, an album or a place is used.
+  askPermission: async () => 1,
+  openAppSettings: () => toast('请在系统设置中开启权限'),
+})

@@ -1,0 +1,32 @@
+import { service } from './shell'
+import { storage } from './storage'
+
+export interface PushMessage {
+  content?: string
+  vendorId?: number | string
+  payload?: { event?: string; type?: string; data?: Record<string, any> }
+}
+
+interface Push {
+  clientId(): Promise<string>
+  onPushMessage(handler: (message: { data: PushMessage }) => void): void
+  speak(text: string): void
+}
+
+export const { clientId, onPushMessage, speak } = service<Push>('push', {
+  async clientId() {
+    const known = storage.get<string>('pushClientId')
+    if (known) return known
+    const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+    storage.set('pushClientId', id)
+    return id
+  },
+  /** A page that holds the app in a frame or web view hands a message over as the window event "pushmessage". */
+  onPushMessage: (handler) =>
+    addEventListener('pushmessage', (event) => handler({ data: (event as CustomEvent<PushMessage>).detail })),
+  speak(text) {
+    const speech = new SpeechSynthesisUtterance(text)
+    speech.lang = 'zh-CN'
+    window.speechSynthesis?.speak(speech)
+  },
+})

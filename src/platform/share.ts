@@ -1,0 +1,38 @@
+import { copyText } from './clipboard'
+import { saveImage } from './media'
+import { Cancelled, service } from './shell'
+import { toast } from './ui'
+
+export interface ShareOptions {
+  provider: 'weixin'
+  /** "WXSceneSession" for a chat, else the timeline. */
+  scene: string
+  /** 0 web page, 1 text, 2 picture. */
+  type: number
+  href?: string
+  title?: string
+  summary?: string
+  imageUrl?: string
+}
+
+interface Sharing {
+  share(options: ShareOptions): Promise<void>
+}
+
+export const { share } = service<Sharing>('share', {
+  async share({ href, title, summary, imageUrl }) {
+    if (navigator.share) {
+      try {
+        return await navigator.share({ title, text: summary, url: href || imageUrl })
+      } catch (error) {
+        if (error instanceof DOMException && error.name === 'AbortError') throw new Cancelled()
+      }
+    }
+    if (!href && imageUrl) {
+      await saveImage(imageUrl)
+      return toast('图片已保存，去分享给好友吧')
+    }
+    await copyText(href || summary || title || '')
+    toast('链接已复制，去粘贴给好友吧')
+  },
+})

@@ -1,0 +1,27 @@
+import { toast } from './ui'
+
+declare global {
+  interface Window {
+    /** What a native shell offers, by service; it must stand there before the app's script starts. */
+    appShell?: Record<string, object | undefined>
+  }
+}
+
+/** Uses the browser for everything that the native shell does not do itself. */
+export const service = <T extends object>(name: string, browser: T): T =>
+  ({ __proto__: browser, ...window.appShell?.[name] }) as unknown as T
+
+/** The user went back from a picker, a payment or a share, or was told why it cannot be: nothing more to say. */
+export class Cancelled extends Error {
+  name = 'Cancelled'
+
+  /** A native shell has only the name to say it with. */
+  static [Symbol.hasInstance](error: unknown) {
+    return (error as Error | undefined)?.name === 'Cancelled'
+  }
+}
+
+export function unavailable(text: string): never {
+  toast(text)
+  throw new Cancelled(text)
+}

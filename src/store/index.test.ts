@@ -1,0 +1,91 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import * as permissions from '@/platform/permissions'
+import { storage } from '@/platform/storage'
+import { question, shownNotice } from '@/platform/ui'
+import { useStore } from '.'
+
+vi.mock('@/platform/permissions', { spy: true })
+
+let store: ReturnType<typeof useStore>
+const login = { access_token: 'a', refresh_token: 'r', memberId: 7 }
+
+beforeEach(() => {
+  storage.clear()
+  setActivePinia(createPinia())
+  store = useStore()
+  store.setUserType('member')
+})
+
+test('logout leaves nothing for the next member', () => {
+  const before = { ...localStorage }
+  storage.set('fromurl', { url: '/pages/cart/cart' })
+  store.login(login)
+  store.setUserCenterData({ memberId: 7 })
+  store.setUserType('storeMember')
+  store.login(login)
+  store.saveChatBaseInfo({ storeId: 3 })
+  expect(Object.keys(storage.get('userInfoList')!)).toEqual(['member', 'storeMember'])
+  for (const key of ['STORE_STATUS', 'SELLER_INFO', 'STORE_ACCESS_TOKEN', 'cacheRegisterFrm1']) storage.set(key, 'old')
+
+  store.logout()
+  const left = Object.keys(localStorage).filter((key) => !(key in before))
+  expect(left.sort()).toEqual(['fromurl', 'ryxStatCommonProperty'])
+  expect(storage.get('ryxStatCommonProperty').memberId).toBe(0)
+  expect(store.$state).toMatchObject({ hasLogin: false, userCenterData: {}, chatBaseInfo: {}, isMemberType: 'storeMember' })
+  store.login({ ...login, memberId: 8 })
+  expect(storage.get('userInfoList')).toEqual({ storeMember: { ...login, memberId: 8 } })
+})
+
+test('only the union shop lacks the customer service tab', () => {
+  const tabs = () => store.tabBarList.map(({ text }) => text)
+  storage.set('SELLER_INFO', { webStoreType: 3 })
+  store.setUserType('storeMember')
+  expect(tabs()).toEqual(['首页', '商品', '订单'])
+  storage.set('SELLER_INFO', { webStoreType: 1 })
+  store.setUserType('storeMember')
+  expect(tabs()).toEqual(['首页', '商品', '订单', '客服'])
+  expect(storage.get('tabBarList')).toHaveLength(4)
+})
+
+test('a host hands over its login, and the member record survives it', () => {
+  const member = { memberId: 7, memberMobile: '13800138000', memberName: 'old' }
+  const given = { access_token: 'a', refresh_token: 'r', isShop: 1, memberName: '小王', storeName: '' }
+  store.appSetToken(JSON.stringify({ ...given, memberInfoData: member }))
+  expect(storage.get('USER_INFO')).toEqual({ ...member, memberName: '小王' })
+  expect([storage.get('isMemberType'), store.isMemberType]).toEqual(['storeMember', 'member'])
+  expect([storage.get('USER_ACCESS_TOKEN'), storage.get('STORE_REFRESH_TOKEN')]).toEqual(['a', 'r'])
+  expect(store.chatBaseInfo).toMatchObject({ memberName: '小王', storeId: 0 })
+  store.appSetToken(JSON.stringify(given))
+  expect(storage.get('USER_INFO')).toEqual(store.chatBaseInfo)
+  expect(() => store.appSetToken('no json')).toThrow()
+})
+
+test.each([
+  [1, true],
+  [0, false],
+  [-1, false],
+  [{ code: 3, message: 'x' }, false],
+] as const)('a permission answered with %o', async (answer, granted) => {
+  vi.mocked(permissions.askPermission).mockImplementation(async () => {
+    expect(shownNotice.value?.title).toBe('摄像头拍照权限说明')
+    return answer
+  })
+  const settings = vi.mocked(permissions.openAppSettings).mockReset()
+  expect(await store.requestPermissions('CAMERA')).toEqual(answer)
+  expect(store.CAMERA).toBe(granted)
+  const forGood = answer !== 1 && answer !== 0
+  expect(!!question.value).toBe(forGood)
+  question.value?.answer(true)
+  await Promise.resolve()
+  await Promise.resolve()
+  expect(settings).toHaveBeenCalledTimes(forGood ? 1 : 0)
+  expect(shownNotice.value).toBeNull()
+})
+
+test('iOS asks by itself', async () => {
+  store.isIos = true
+  vi.mocked(permissions.askPermission).mockReset()
+  expect(await store.requestPermissions('CAMERA')).toBe(1)
+  expect(permissions.askPermission).not.toHaveBeenCalled()
+})

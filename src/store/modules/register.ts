@@ -1,0 +1,116 @@
+import { defineStore } from 'pinia'
+
+type Id = number | string
+
+/** A shop category as the backend sends it, and how the tree shows it. */
+export interface CateNode {
+  categoryId: Id
+  categoryName: string
+  grade: number
+  /** Ids from the top down, as in "#1#-#12#-#123#". */
+  jid?: string
+  children?: CateNode[]
+  is_open?: boolean
+  is_check?: boolean
+  isHidden?: boolean
+  childrenHasKeywords?: boolean
+  [field: string]: any
+}
+
+const same = (a: Id, b: Id) => String(a) === String(b)
+const anyTicked = (nodes: CateNode[]) => nodes.some((node) => node.is_check)
+
+/** Calls `change` on every node with that id; what lies below such a node is not searched. */
+function changeNodes(nodes: CateNode[], id: Id, change: (node: CateNode) => void) {
+  for (const node of nodes) {
+    if (same(node.categoryId, id)) change(node)
+    else changeNodes(node.children ?? [], id, change)
+  }
+}
+
+function tickAll(node: CateNode, ticked: boolean) {
+  node.is_check = ticked
+  node.is_open = ticked
+  node.children?.forEach((child) => tickAll(child, ticked))
+}
+
+/** `inMatch` says that a branch above has the keyword in its name, which shows all that lies below it. */
+function filterNodes(nodes: CateNode[], keyword: string, inMatch = false) {
+  const matches = (node: CateNode) => node.categoryName.includes(keyword)
+  for (const node of nodes) {
+    const { children } = node
+    const below = !!children?.some((child) => matches(child) || child.children?.some(matches))
+    if (children) node.is_open = below && !!keyword
+    if (children && below && node.grade === 2) children.forEach((child) => (child.childrenHasKeywords = true))
+    node.isHidden = !!keyword && !below && !matches(node) && !inMatch
+    filterNodes(children ?? [], keyword, inMatch || matches(node))
+  }
+}
+
+function syncTicks(nodes: CateNode[]) {
+  for (const node of nodes) {
+    if (!node.children?.length) continue
+    syncTicks(node.children)
+    node.is_check = anyTicked(node.children)
+  }
+}
+
+/** The tree of categories from which a shop chooses what it sells. */
+export const useRegisterStore = defineStore('register', {
+  state: () => ({
+    cate_list: [] as CateNode[],
+    keyword: '',
+  }),
+
+  actions: {
+    SetCate(list: CateNode[]) {
+      this.cate_list = list
+    },
+
+    SetCatesKeyword(keyword: string) {
+      this.keyword = keyword
+    },
+
+    /** Hangs in the children that were loaded on demand. */
+    HeCate({ categoryId, child }: { categoryId: Id; child: CateNode[] }) {
+      changeNodes(this.cate_list, categoryId, (node) => (node.children = child))
+    },
+
+    /** Opens or closes a branch ("category"), or ticks it with all that lies below ("check"). */
+    ToggleSlide({ categoryId, type }: { categoryId: Id; type: string }) {
+      changeNodes(this.cate_list, categoryId, (node) => {
+        if (type === 'category') node.is_open = !node.is_open
+        if (type === 'check') tickAll(node, !node.is_check)
+      })
+    },
+
+    ToggleSide(choice: { categoryId: Id; type: string }) {
+      console.log('ToggleSide')
+      this.ToggleSlide(choice)
+    },
+
+    /** Shows what matches the keyword with its branches; an empty one shows all, closed. */
+    FetchAllKeyword(keyword: string) {
+      filterNodes(this.cate_list, keyword)
+    },
+
+    /** Ticks a top category and one below it; a branch in which nothing is ticked loses its tick. */
+    selectParentCate({ p1, p2, flag }: { p1: Id; p2: Id; flag: boolean }) {
+      const tick = (nodes: CateNode[], id: Id) => {
+        for (const node of nodes) {
+          if (!same(node.categoryId, id)) continue
+          node.is_check = flag
+          if (!node.children?.length) continue
+          tick(node.children, p2)
+          node.is_check = flag && anyTicked(node.children)
+        }
+      }
+      tick(this.cate_list, p1)
+    },
+
+    /** Ticks branches exactly where something below is ticked. */
+    SyncCateCheck() {
+      syncTicks(this.cate_list)
+    },
+  },
+})

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import appEvent, { type HostRecord } from './app-event'
+
+const android = vi.fn()
+const ios = vi.fn()
+const answer = vi.fn()
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  storage.clear()
+  window.vUdevEdizoz = new Proxy({}, { get: (_, method) => (...args: unknown[]) => android(method, ...args) })
+})
+afterEach(() => {
+  delete window.WebViewJavascriptBridge
+  delete window.WVJBCallbacks
+})
+
+// The frame that tells the iOS host to install its bridge.
+vi.spyOn(document.documentElement, 'append').mockImplementation(() => {})
+
+const bridge = {
+  registerHandler: () => {},
+  callHandler: (name: string, data: object, respond?: (value: unknown) => void) => {
+    ios(name, data)
+    respond?.('yes')
+  },
+}
+
+test.each<[ask: () => void, android: unknown[], ios: object]>([
+  [() => appEvent.callPhone('110', answer), ['phone', '110'], { phone: '110' }],
+  [() => appEvent.loginOut(answer), ['loginPage'], {}],
+  [() => appEvent.JumpToNative(3), ['JumpToNative', 3], { type: 3 }],
+  [
+    () => appEvent.shareVote({ type: 4, shareTitle: 't', imageUrl: 'i' }),
+    ['shareVote', 4, 't', '', 'i', '', ''],
+    { shareTitle: 't', shareText: '', imageUrl: 'i', webUrl: '', fileUrl: '', type: 4 },
+  ],
+  [
+    () => appEvent.shareGoods({ shareText: 's', type: 1 }),
+    ['shareGoods', 's', '', '', '', '', 1, ''],
+    { shareText: 's', imageUrl: '', shareTitle: '', webUrl: '', base64Image: '', type: 1, postersStr: '' },
+  ],
+])('inside the host: %s', (ask, androidCall, iosData) => {
+  storage.set('PAGE_SOURCE', { platform: 'dravix', mobileType: '2' })
+  ask()
+  expect(android).toHaveBeenCalledExactlyOnceWith(...androidCall)
+  storage.set('PAGE_SOURCE', { platform: 'dravix', mobileType: '3' })
+  window.WebViewJavascriptBridge = bridge
+  ask()
+  expect(ios).toHaveBeenCalledExactlyOnceWith(androidCall[0], iosData)
+})
+
+test.each<[ask: (host: HostRecord) => void, android: unknown[], ios: object]>([
+  [(host) => appEvent.goConfirmOrder(host, { a: 1 }), ['goConfirmOrder', '{"a":1}'], { orderInfo: { a: 1 } }],
+  [(host) => appEvent.goActivityGoods(host, { a: 1 }), ['goActivityGoods', '{"a":1}'], { a: 1 }],
+  [(host) => appEvent.goShopHome(host, 8), ['goShopHome', 8], { vid: 8 }],
+])('for the host that opened the page: %s', (ask, androidCall, iosData) => {
+  ask({ mobileType: 2 })
+  expect(android).toHaveBeenCalledExactlyOnceWith(...androidCall)
+  window.WebViewJavascriptBridge = bridge
+  ask({ mobileType: 3 })
+  expect(ios).toHaveBeenCalledExactlyOnceWith(androidCall[0], iosData)
+})
+
+test('outside the host callers hear whether a member is signed in, and nothing else happens', () => {
+  appEvent.isLogin(answer)
+  storage.set('USER_ACCESS_TOKEN', 't')
+  appEvent.JumpToSchool(1, answer)
+  appEvent.closeWebView()
+  appEvent.getSecretKey()
+  expect(answer.mock.calls).toEqual([[false], [true]])
+  expect(android).not.toHaveBeenCalled()
+})
+
+test('calls made before the iOS host is ready run in their order, with its answers', () => {
+  storage.set('PAGE_SOURCE', { platform: 'dravix' })
+  appEvent.isLogin(answer)
+  appEvent.closeWebView()
+  expect(ios).not.toHaveBeenCalled()
+  window.WVJBCallbacks!.forEach((run) => run(bridge))
+  expect(ios.mock.calls.map(([name]) => name)).toEqual(['isLogin', 'closeWebView'])
+  expect(answer).toHaveBeenCalledExactlyOnceWith('yes')
+})

@@ -1,0 +1,80 @@
+import { hostApp, type GoodsShare, type MobileType, type ShareConfig } from '@/platform/host'
+import { saveImage } from '@/platform/media'
+import { askPermission } from '@/platform/permissions'
+import { share } from '@/platform/share'
+import { storage } from '@/platform/storage'
+import { modal, toast } from '@/platform/ui'
+
+/** What pages know of the host that opened them; its flag `fromQelApp` says that the second half below applies. */
+export interface HostRecord {
+  fromQelApp?: unknown
+  mobileType?: MobileType
+}
+
+type Id = number | string
+type Answer = (value: any) => void
+const nothing = () => {}
+
+const source = (): { platform?: string; mobileType?: MobileType } => storage.get('PAGE_SOURCE') ?? {}
+const isInside = () => source().platform === 'dravix'
+
+/** Outside the host the app goes on by itself; all it needs to know is whether a member is signed in. */
+const orTokenState = <T extends unknown[]>(ask: (os: MobileType, ...args: [...T, Answer]) => void) =>
+  (...args: [...T, Answer?]) => {
+    const answer = (typeof args.at(-1) === 'function' ? args.pop() : nothing) as Answer
+    if (isInside()) ask(source().mobileType, ...(args as unknown as T), answer)
+    else answer(!!storage.get('USER_ACCESS_TOKEN'))
+  }
+
+const withRecord = <T extends unknown[]>(ask: (os: MobileType, ...args: T) => void) =>
+  (record: HostRecord, ...args: T) => ask(record.mobileType, ...args)
+
+async function savePoster(address: string) {
+  const mayWrite = async () => (await askPermission('WRITE_EXTERNAL_STORAGE')) === 1
+  if (!(await mayWrite())) {
+    if (!(await modal({ title: '提示', content: '您好,需要开启相册权限', showCancel: false }))) return
+    if (!(await mayWrite())) return toast('抱歉，没有授权无法下载海报')
+  }
+  await saveImage(address)
+  toast('已保存到本地', { icon: 'success', duration: 2000 })
+}
+
+function shareHere({ type, webUrl, shareTitle, shareText, imageUrl, shareImg64 = '' }: ShareConfig) {
+  const chat = { provider: 'weixin', scene: 'WXSceneSession' } as const
+  const outcome =
+    (type === 0 && share({ ...chat, type: 0, href: webUrl, title: shareTitle, summary: shareText, imageUrl })) ||
+    (type === 1 && share({ ...chat, type: 2, imageUrl })) ||
+    (type === 2 && savePoster(shareImg64))
+  if (outcome) outcome.catch(nothing)
+}
+
+/** What pages ask of the maker's host app. */
+export default {
+  closeWebView: () => void (isInside() && hostApp.closeWebView(source().mobileType)),
+  getSecretKey: () => void (isInside() && hostApp.getSecretKey(source().mobileType)),
+  shareGoods: (goods: GoodsShare) => void (isInside() && hostApp.shareGoods(source().mobileType, goods)),
+  shareVote: (config: ShareConfig) => (isInside() ? hostApp.shareVote(source().mobileType, config) : shareHere(config)),
+  isLogin: orTokenState(hostApp.isLogin),
+  loginOut: orTokenState(hostApp.loginOut),
+  goLcgPay: orTokenState<[string]>(hostApp.goLcgPay),
+  JumpToNative: orTokenState<[number]>(hostApp.JumpToNative),
+  JumpToSchool: orTokenState<[Id]>(hostApp.JumpToSchool),
+  callPhone: orTokenState<[string]>(hostApp.callPhone),
+
+  closeWebViewQel: withRecord(hostApp.closeWebView),
+  reloadPage: withRecord(hostApp.reloadPage),
+  goAppLogin: withRecord(hostApp.goAppLogin),
+  goGoodsDetail: withRecord(hostApp.goGoodsDetail),
+  addCart: withRecord(hostApp.addCart),
+  goActivityGoods: withRecord(hostApp.goActivityGoods),
+  goOrderDetail: withRecord(hostApp.goOrderDetail),
+  goConfirmOrder: withRecord(hostApp.goConfirmOrder),
+  goMessageNotice: withRecord(hostApp.goMessageNotice),
+  goMessageReceiveSet: withRecord(hostApp.goMessageReceiveSet),
+  goChangeTab: withRecord(hostApp.goChangeTab),
+  goShopHome: withRecord(hostApp.goShopHome),
+  goChatDetail: withRecord(hostApp.goChatDetail),
+  goSellerOrderDetail: withRecord(hostApp.goSellerOrderDetail),
+  goShare: withRecord(hostApp.goShare),
+  voteToShare: withRecord(hostApp.shareVote),
+}

@@ -1,0 +1,84 @@
+import { device } from '@/platform/device'
+import { downloadPackage, installPackage, InstallFailure } from '@/platform/installer'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+
+export interface UpdateOffer {
+  version: string
+  versionCode: string
+  version_url: string
+  versionCode_url: string
+  /** Where to install from; the check fills it in. */
+  now_url: string
+  /** 1 installs a hot update without asking. */
+  silent: 0 | 1
+  /** 1 when the offer may not be skipped. */
+  force: 0 | 1
+  net_check?: number
+  note: string
+  terminal_type: 'user' | 'seller'
+}
+
+type Version = string | number | null | undefined
+
+/** Compares part by part, at most four; a part with more digits is newer, so 1.05 is newer than 1.5. */
+export function isNewer(current: Version, offered: Version): boolean {
+  const [a, b] = [current, offered].map((text) => String(text ?? ''))
+  if (!a || !b) return false
+  const [ours, theirs] = [a, b].map((text) => text.split('.').slice(0, 4))
+  for (let i = 0; i < Math.min(ours.length, theirs.length); i++) {
+    const change = parseInt(theirs[i]) - parseInt(ours[i])
+    if (change > 0 || theirs[i].length > ours[i].length) return true
+    if (change < 0) return false
+  }
+  return theirs.length > ours.length && b.startsWith(a)
+}
+
+/** Of the last hot update, unless a full install has overtaken it. */
+export function installedVersion(): { version: string; versionCode: string } {
+  const { version, versionCode } = device
+  const hot = storage.get('appVersion')
+  const isOvertaken =
+    isNewer(hot?.version, version) || (String(hot?.version) === version && isNewer(hot.versionCode, versionCode))
+  return hot?.version && hot.versionCode && !isOvertaken ? hot : { version, versionCode }
+}
+
+async function installSilently(url: string) {
+  const offered = await downloadPackage(url).catch(() => null)
+  if (!offered) return
+  try {
+    const { version, versionCode } = await installPackage(offered)
+    storage.set('appVersion', { version, versionCode })
+    device.restart()
+  } catch (error) {
+    const { code, message } = error as InstallFailure
+    toast(`安装更新文件失败[${code}]：${message}`)
+  }
+}
+
+const answer = (msg = '') => ({ data: { msg } })
+
+/**
+ * Opens the update page when the offer is newer than what runs here; then it never settles, so nothing of the
+ * page that asked comes up over it.
+ */
+export async function checkUpdate(offer: UpdateOffer, manual: 0 | 1 = 0): Promise<{ data: { msg: string } }> {
+  const { version, versionCode } = installedVersion()
+  const found = { ...offer }
+  if (isNewer(version, offer.version)) {
+    found.force = 0
+    found.now_url = offer.version_url
+  } else if (String(version) === String(offer.version) && isNewer(versionCode, offer.versionCode)) {
+    found.now_url = offer.versionCode_url
+  } else return answer()
+
+  if (found.silent === 1 && found.now_url.endsWith('.wgt')) {
+    if (manual) return answer('已是最新版本')
+    void installSilently(found.now_url)
+    return answer()
+  }
+  if (!manual && !found.force && storage.get('update_ignore') === found.version) return answer()
+  router.navigate({ path: '/user_middle/public/appUpdate', query: { updata_info: encodeURIComponent(JSON.stringify(found)) } })
+  return new Promise(() => {})
+}

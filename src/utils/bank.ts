@@ -1,0 +1,125 @@
+import { askBank, openBankPayment } from '@/platform/host'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal, toast } from '@/platform/ui'
+import { useStore } from '@/store'
+import { globalData } from './globalData'
+import { get, post, reportFailure } from './request'
+
+/*
+ * Bank mode: the app inside the bank's own app, on while `globalData.ccbInfo.ccbParamSJ` holds a login code.
+ * The bank answers by calling global functions, so the names here are those that it knows.
+ */
+const IOS = 3
+const ANDROID = 2
+const BANKING_APP = 2
+
+export interface BankOrder {
+  paySn?: string
+  giftId?: number | string
+  /** Set for a paid draw. */
+  isChouJiang?: number | boolean
+  drawId?: number | string
+}
+
+export const ORDER = 1
+export const POINTS_ORDER = 2
+export const GIFT_FREIGHT = 3
+
+/** Leaves the bank's page; `ccbInfo` stays stored while the bank does not let go. */
+export function ccbClosePage() {
+  try {
+    askBank('closePage', {}, 'ccbClosePageCallBackFund')
+    storage.remove('ccbInfo')
+  } catch (error) {
+    console.log('CCB closePage出错：', error)
+  }
+}
+
+/** In bank mode no other login can be offered: says why, and leaves. */
+export async function ccbLoginErr(text: string) {
+  await modal({ title: '温馨提示!', content: text, showCancel: false })
+  ccbClosePage()
+}
+
+export async function ccbLogin() {
+  const answer = await post('v3/frontLogin/oauth/login', {
+    loginType: 'CONSTRUCT_BANK_MEMBER',
+    code: globalData.ccbInfo.ccbParamSJ,
+  })
+  globalData.ccbInfo.constructBankUid = answer?.data?.constructBankUid || ''
+  storage.set('ccbInfo', globalData.ccbInfo)
+  if (answer?.code !== 200) {
+    storage.remove('ccbInfo')
+    return ccbLoginErr(`授权登录失败：${answer?.msg ?? ''}`)
+  }
+  try {
+    askBank('getUA', {}, 'getUACallBackFund')
+  } catch (error) {
+    console.log('CCBBridge出错：', error)
+  }
+  const loginTime = Date.now()
+  storage.set('ryx_login_time', loginTime)
+  storage.remove('cart_list')
+  useStore().login({ ...answer.data, loginTime })
+}
+
+function returnAddress(order: BankOrder, kind: number, paid: { paySn?: string; orderSn?: string }) {
+  const page =
+    (order.isChouJiang && `standard/lottery/detail?drawId=${order.drawId}&paySn=${paid.paySn}`) ||
+    (kind === POINTS_ORDER && 'standard/point/order/list?isJiFen=1') ||
+    (kind === GIFT_FREIGHT && 'expackage/order/list?state=1') ||
+    `expackage/order/tradeSuccess?orderSn=${paid.orderSn}&sourceType=tradeSuccess`
+  return `${globalData.apiUrl}${page}&isFromCcbPay=1`
+}
+
+function endpoint(order: BankOrder, kind: number) {
+  if (order.isChouJiang) return 'v3/business/front/drawPay/constructToPay'
+  return kind === POINTS_ORDER
+    ? 'v3/integral/front/integral/orderPay/constructToPay'
+    : 'v3/business/front/orderPay/constructToPay'
+}
+
+/** Starts a payment and hands over to the bank, which opens the return address when it is done. */
+export async function payCcb(order: BankOrder, kind = ORDER) {
+  const { isLife, mobileAppType, constructBankUid } = globalData.ccbInfo
+  try {
+    const answer = await post(endpoint(order, kind), {
+      platform: isLife === BANKING_APP ? 'mbs' : 'ccblife',
+      userId: constructBankUid,
+      ...(order.paySn && { paySn: order.paySn }),
+      ...(order.isChouJiang && { drawId: order.drawId }),
+      ...(kind !== POINTS_ORDER && { giftId: order.giftId || '' }),
+    })
+    if (answer?.state === 267) {
+      return void router.redirect(kind === POINTS_ORDER ? '/standard/point/order/list' : '/expackage/order/list')
+    }
+    if (answer?.state !== 200) return toast(answer?.msg ?? '')
+    const { sellerCode, payData } = answer.data
+    askBank('setCache', { key: sellerCode, value: returnAddress(order, kind, answer.data) }, 'ccbOrderPayBackFun')
+    openBankPayment(payData, mobileAppType === IOS)
+  } catch (error) {
+    reportFailure(error)
+  }
+}
+
+/** What the bank's app calls. */
+export const bankAnswers = {
+  ccbClosePageCallBackFund: (answer: unknown) => console.log('建行closePage返回：', answer),
+  ccbOrderPayBackFun: (answer: unknown) => console.log('建行订单支付成功回调：', answer),
+
+  getUACallBackFund(userAgent: string) {
+    if (!userAgent?.includes('CloudMercWebView')) return
+    const isAndroid = userAgent.includes('Android')
+    globalData.ccbInfo = { ...globalData.ccbInfo, isLife: 1, mobileAppType: isAndroid ? ANDROID : IOS }
+    storage.set('ccbInfo', globalData.ccbInfo)
+  },
+
+  /** The answer is the member's decrypted bank data and stays out of the log. */
+  setJiangHangParams(url: string) {
+    get('v3/business/front/constructionBank/decrypt', { url }).then(
+      () => console.log('建行参数已返回'),
+      () => {},
+    )
+  },
+}

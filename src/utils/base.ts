@@ -1,0 +1,45 @@
+import { share } from '@/platform/share'
+
+export interface ShareData {
+  href?: string
+  title?: string
+  summary?: string
+  imageUrl?: string
+}
+
+/** Every text of the app may pass here; it speaks Chinese only. */
+export const $L = (text: string) => text
+
+/** The WeChat browser has a build of its own. */
+export const $isWeiXinBrower = () => false
+
+/** One character per byte. */
+export const utf8Encode = (text: string) =>
+  Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join('')
+
+export const base64Encode = (text: string) => (text ? btoa(utf8Encode(text)) : text)
+
+/** Base64 of a text whose characters are bytes. */
+export function weBtoa(value: unknown) {
+  try {
+    return btoa(String(value))
+  } catch {
+    throw new TypeError(
+      "Failed to execute 'btoa' on 'Window': The string to be encoded contains characters outside of the Latin1 range.",
+    )
+  }
+}
+
+/** The candidates that have no partner in the list: no row with the same value under the key. */
+export function arrCom<T extends Record<string, any>>(list: Record<string, any>[], candidates: T[], key: string): T[] {
+  const known = new Set(list.map((row) => String(row[key])))
+  return candidates.filter((candidate) => !known.has(String(candidate[key])))
+}
+
+/** Shares a web page (type 0) or a picture (type 2) through WeChat; how it ends is not told. */
+export function $weiXinAppShare(type: number, scene: string, { href, title, summary, imageUrl }: ShareData) {
+  if (type === 0) share({ provider: 'weixin', scene, type, href, title, summary, imageUrl }).catch(() => {})
+  if (type === 2) share({ provider: 'weixin', scene, type, imageUrl }).catch(() => {})
+}
+
+export { $L as getCurLanguage, $isWeiXinBrower as isWeiXinBrower, $weiXinAppShare as weiXinAppShare }

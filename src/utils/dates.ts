@@ -1,0 +1,52 @@
+import { parseTime, twoDigits } from './countdown'
+
+type Moment = string | null | undefined
+type DateUnit = 's' | 'n' | 'h' | 'd' | 'w' | 'm' | 'q' | 'y'
+
+const UNIT_MS: Record<string, number> = { s: 1000, n: 60_000, h: 3_600_000, d: 86_400_000, w: 604_800_000 }
+const UNIT_MONTHS: Record<string, number> = { m: 1, q: 3, y: 12 }
+const CHAT_GAP_MS = 180_000
+
+/** A run of one letter gives the bare value, a longer one two digits; "yy" gives the year's last two. */
+export function Format(date: Date, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
+  const fields: [RegExp, number][] = [
+    [/M+/, date.getMonth() + 1],
+    [/d+/, date.getDate()],
+    [/h+/, date.getHours()],
+    [/m+/, date.getMinutes()],
+    [/s+/, date.getSeconds()],
+    [/q+/, Math.floor(date.getMonth() / 3) + 1],
+    [/S/, date.getMilliseconds()],
+  ]
+  const withYear = pattern.replace(/y+/, (run) => String(date.getFullYear()).slice(-run.length))
+  return fields.reduce(
+    (text, [token, value]) => text.replace(token, (run) => (run.length === 1 ? String(value) : twoDigits(value))),
+    withYear,
+  )
+}
+
+export const format = (date: Date, pattern: string) => Format(date, pattern)
+
+/** "n" is minutes, "m" months. Months count by the calendar: a day beyond the new month's end runs on into the next. */
+export function DateAdd(date: Date, unit: DateUnit, count: number): Date | undefined {
+  const result = new Date(date)
+  result.setMilliseconds(0)
+  if (unit in UNIT_MS) result.setTime(result.getTime() + count * UNIT_MS[unit])
+  else if (unit in UNIT_MONTHS) result.setMonth(result.getMonth() + count * UNIT_MONTHS[unit])
+  else return undefined
+  return result
+}
+
+export const formAdd0 = (n: number) => (n < 10 ? `0${n}` : n)
+
+export const formatNorm = (ms: number | string) => Format(new Date(Number(ms)), 'yyyy年MM月dd日 hh:mm')
+
+export function $formatChatTime(time: Moment) {
+  const ms = parseTime(time)
+  return Number.isNaN(ms) ? '' : formatNorm(ms)
+}
+
+export const $getNowTime = () => Format(new Date())
+
+/** Whether a chat shows the time anew: the later message came more than three minutes after the earlier. */
+export const $isShowTime = (earlier: Moment, later: Moment) => parseTime(later) - parseTime(earlier) > CHAT_GAP_MS

@@ -1,0 +1,53 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { $back, $frequentyleClick, $loginGoPage } from './navigation'
+
+const LOGIN = '/user_middle/public/loginMobile'
+const HOME = '/pages/index/index'
+const open = () => router.pages.map(({ path }) => path)
+
+beforeEach(() => {
+  storage.clear()
+  router.relaunch(HOME)
+  router.navigate('/pages/search/search')
+  router.navigate(LOGIN)
+})
+
+test.each<[string, { url: string; query?: Record<string, unknown> } | undefined, string[]]>([
+  ['a page', { url: '/standard/product/detail', query: { productId: 5, keyword: 'a&b' } }, [HOME, '/pages/search/search', '/standard/product/detail']],
+  ['a tab', { url: '/pages/cart/cart', query: { source: 1 } }, ['/pages/cart/cart']],
+  ['a tab that is none', { url: '/pages/index/information' }, [HOME]],
+  ['a tab not in the list', { url: '/pages/chat/list' }, [HOME]],
+  ['a login page', { url: '/user_middle/public/register' }, [HOME]],
+  ['nothing', undefined, [HOME, '/pages/search/search']],
+])('after a login asked for by %s', (_, fromurl, expected) => {
+  storage.set('fromurl', fromurl)
+  $loginGoPage()
+  expect(open()).toEqual(expected)
+  expect(storage.get('fromurl')).toBeUndefined()
+  if (fromurl?.query?.productId) expect(router.current.query).toEqual({ productId: '5', keyword: 'a&b' })
+  if (fromurl?.query?.source) expect(router.current.query).toEqual({})
+})
+
+test('the last page leads back to the home of its side', () => {
+  storage.set('isMemberType', 'storeMember')
+  $back()
+  expect(open()).toEqual([HOME, '/pages/search/search'])
+  router.relaunch('/standard/product/detail')
+  $back()
+  expect(open()).toEqual(['/seller_pages/index/index'])
+})
+
+test('a second tap within 1.5 seconds does nothing', () => {
+  vi.useFakeTimers()
+  const publish = vi.fn()
+  $frequentyleClick(publish)
+  vi.advanceTimersByTime(1400)
+  $frequentyleClick(publish)
+  expect(publish).toHaveBeenCalledTimes(1)
+  vi.advanceTimersByTime(100)
+  $frequentyleClick(publish)
+  expect(publish).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
+})

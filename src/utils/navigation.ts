@@ -1,0 +1,39 @@
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+
+const HOME = '/pages/index/index'
+const SELLER_HOME = '/seller_pages/index/index'
+const CLICK_LOCK_MS = 1500
+const TAB_RETURNS = ['/pages/category/category', '/pages/index/information', '/pages/cart/cart', '/pages/user/user']
+const LOGIN_PAGES = ['login', 'loginMobile', 'register', 'forgetPwd'].map((name) => `/user_middle/public/${name}`)
+
+/** A page that refuses to close stays open. */
+function backOr(home: string) {
+  if (router.pages.length > 1) router.back()
+  else router.relaunch(home)
+}
+
+export const $onBack = () => backOr(HOME)
+
+export const $back = () => backOr(storage.get('isMemberType') === 'storeMember' ? SELLER_HOME : HOME)
+
+/** After a login: back to the page that asked for it. */
+export function $loginGoPage() {
+  const { url, query } = storage.get<{ url?: string; query?: Record<string, unknown> }>('fromurl') ?? {}
+  storage.remove('fromurl')
+  if (!url) return backOr(HOME)
+  if (LOGIN_PAGES.includes(url)) return void router.relaunch(HOME)
+  const opened = TAB_RETURNS.includes(url) ? router.switchTab(url) : router.redirect({ path: url, query })
+  if (!opened) router.relaunch(HOME)
+}
+
+const locked = new WeakSet<object>()
+
+/** Runs the action unless the same page ran one in the last 1.5 seconds. */
+export function $frequentyleClick(action: () => void) {
+  const page = router.current
+  if (locked.has(page)) return
+  locked.add(page)
+  page.timeout(() => locked.delete(page), CLICK_LOCK_MS)
+  action()
+}

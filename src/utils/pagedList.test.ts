@@ -1,0 +1,64 @@
+import { expect, test, vi } from 'vitest'
+import { usePagedList } from './pagedList'
+import type { Answer, Listing } from './request'
+
+const answer = (current: number, rows: string[], total = 4): Answer<Listing<string>> => ({
+  state: 200,
+  data: { list: rows, pagination: { current, pageSize: 2, total } },
+})
+
+function deferred() {
+  const calls: { current: number; answer: (value: Answer<Listing<string>>) => void; fail: (error: unknown) => void }[] = []
+  const load = vi.fn(
+    ({ current }: { current: number }) =>
+      new Promise<Answer<Listing<string>>>((resolve, reject) => calls.push({ current, answer: resolve, fail: reject })),
+  )
+  return { calls, load }
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('one page at a time, and the number rises only after a good answer', async () => {
+  const { calls, load } = deferred()
+  const list = usePagedList(load, { pageSize: 2 })
+  void list.more()
+  expect(load).toHaveBeenCalledTimes(1)
+  calls[0].answer(answer(1, ['a', 'b']))
+  await settled()
+  expect(list.state).toBe('allow_loading_more')
+
+  void list.more()
+  void list.more()
+  calls[1].answer({ state: 500, msg: 'busy', data: null as never })
+  await settled()
+  expect(list).toMatchObject({ failed: true, rows: ['a', 'b'] })
+
+  void list.more()
+  calls[2].answer(answer(2, ['c', 'd']))
+  await settled()
+  expect(calls.map(({ current }) => current)).toEqual([1, 2, 2])
+  expect(list).toMatchObject({ rows: ['a', 'b', 'c', 'd'], state: 'no_more_data', failed: false })
+})
+
+test('answers from before a reload are dropped', async () => {
+  const { calls, load } = deferred()
+  const list = usePagedList(load, { pageSize: 2 })
+  void list.reload()
+  calls[1].answer(answer(1, ['new'], 1))
+  await settled()
+  calls[0].answer(answer(1, ['old'], 1))
+  await settled()
+  expect(list.rows).toEqual(['new'])
+})
+
+test('an empty answer is told apart from a failed one', async () => {
+  const { calls, load } = deferred()
+  const list = usePagedList(load, { pageSize: 2 })
+  calls[0].answer(answer(1, [], 0))
+  await settled()
+  expect(list.empty).toBe(true)
+  void list.reload()
+  calls[1].fail({ msg: 'x' })
+  await settled()
+  expect(list).toMatchObject({ empty: false, failed: true })
+})

@@ -1,0 +1,81 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { formatAddress, parseAddress, router, type Address } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { pushFn } from './push-event'
+
+const posted: [path: string, body: string][] = []
+let switchState = 200
+const opened: string[] = []
+const open = (how: string) => (address: Address) => {
+  opened.push(`${how} ${formatAddress(parseAddress(address))}`)
+  return null
+}
+vi.spyOn(router, 'redirect').mockImplementation(open('redirect'))
+vi.spyOn(router, 'relaunch').mockImplementation(open('relaunch'))
+vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+  posted.push([new URL(url).pathname, String(init.body)])
+  return new Response(JSON.stringify({ state: switchState, code: 200, data: { vendorId: 9 } }))
+})
+const spoken = vi.fn()
+vi.stubGlobal('SpeechSynthesisUtterance', class { constructor(readonly text: string) {} })
+vi.stubGlobal('speechSynthesis', { speak: ({ text }: { text: string }) => spoken(text) })
+vi.spyOn(console, 'log').mockImplementation(() => {})
+pushFn()
+
+async function push(type: string, data: object, side = 'storeMember') {
+  storage.set('isMemberType', side)
+  dispatchEvent(new CustomEvent('pushmessage', { detail: { content: '到账十元', payload: { event: 'page', type, data } } }))
+  await new Promise((resolve) => setTimeout(resolve, 20))
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  storage.clear()
+  storage.set('USER_ACCESS_TOKEN', 't')
+  storage.set('USER_INFO', { memberId: 5 })
+  posted.length = opened.length = 0
+  switchState = 200
+})
+
+test.each([
+  ['sellerMsg', { type: 'seller_return_news', afsSn: 'A1' }, '/seller_order/refundDetail?afsSn=A1'],
+  ['sellerMsg', { type: 'goods_audit_news' }, '/seller_goods/goodsList?index=1'],
+  ['sellerMsg', { type: 'bill_news', billId: 7, billSn: 'B1' }, '/seller_account/index/bill_detail?id=7&billSn=B1'],
+  ['memberMsg', { type: 'order_news', orderSn: 'O1' }, '/expackage/order/detail?orderSn=O1'],
+  ['memberMsg', { type: 'unheard_of' }, '/seller_pages/index/msg_list'],
+  ['chat_msg', { memberId: 3 }, '/seller_im/chatDetail?memberId=3'],
+])('%s %o opens %s', async (type, record, address) => {
+  await push(type, { ...record, receiveId: 1 })
+  expect(opened).toEqual([`redirect ${address}`])
+})
+
+test('a message for the shop switches to the seller side first', async () => {
+  await push('sellerMsg', { type: 'seller_order_news', orderSn: 'O1', receiveId: 4 }, 'member')
+  expect(opened).toEqual(['relaunch /seller_pages/index/index', 'redirect /seller_order/detail?orderSn=O1'])
+  expect(storage.get('isMemberType')).toBe('storeMember')
+  expect(posted.map(([path]) => path)).toContain('/v3/msg/seller/mobile/client/saveClient')
+  expect(posted).toContainEqual(['/v3/msg/seller/mobile/msg/read', 'receiveIds=4'])
+})
+
+test('a refused switch drops the message', async () => {
+  switchState = 267
+  await push('sellerMsg', { type: 'seller_order_news' }, 'member')
+  expect(opened).toEqual([])
+  expect([storage.get('STORE_STATUS'), storage.get('isMemberType')]).toEqual([267, 'member'])
+})
+
+test('a message for the member registers the member when it leaves the seller side', async () => {
+  await push('memberMsg', { type: 'balance_change' })
+  expect(storage.get('isMemberType')).toBe('member')
+  const registered = posted.find(([path]) => path === '/v3/msg/front/AppClientLog/saveClient')
+  expect(registered?.[1]).toContain('userId=5&userType=1')
+})
+
+test('alerts are spoken and open nothing; without a login nothing happens', async () => {
+  await push('sellerMsg', { type: 'seller_collection_voice' }, 'member')
+  expect(spoken).toHaveBeenCalledExactlyOnceWith('到账十元')
+  storage.remove('USER_ACCESS_TOKEN')
+  await push('memberMsg', { type: 'order_news' })
+  expect([opened, posted]).toEqual([[], []])
+})

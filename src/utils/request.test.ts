@@ -1,0 +1,78 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { appSettings } from '@/config/settings'
+import { storage } from '@/platform/storage'
+import { globalData } from './globalData'
+import { LoginExpired, onLoginExpired, readBigNumbers, request } from './request'
+
+const sent = vi.fn()
+let body: unknown
+
+beforeEach(() => {
+  storage.clear()
+  sent.mockReset()
+  body = { state: 200 }
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    sent(url, init.headers)
+    return new Response(typeof body === 'string' ? body : JSON.stringify(body))
+  })
+  Object.assign(globalData, appSettings, { apiUrl: 'https://buyer/', storeApiUrl: 'https://shop/', tokenClientCredential: 'c' })
+})
+
+test.each([
+  ['member', 'v3/seller/x', 'https://buyer/v3/seller/x'],
+  ['storeMember', 'v3/seller/x', 'https://shop/v3/seller/x'],
+  ['storeMember', '/v3/workcore/wc/home', 'https://buyer//v3/workcore/wc/home'],
+])('on the side %s %s goes to %s', async (side, url, address) => {
+  storage.set('isMemberType', side)
+  await request({ url })
+  expect(sent.mock.lastCall![0]).toBe(address)
+})
+
+test('jobs paths lose their prefix where the deployment says so', async () => {
+  globalData.workcoreKeepPrefix = false
+  await request({ url: '/v3/workcore/wc/home' })
+  expect(sent.mock.lastCall![0]).toBe('https://buyer/wc/home')
+})
+
+test('headers: defaults, own ones, and who is asking', async () => {
+  await request({ url: 'a' })
+  expect(sent.mock.lastCall![1]).toEqual({ 'Content-Type': 'application/x-www-form-urlencoded', Language: 'zh' })
+  storage.set('USER_ACCESS_TOKEN', 't')
+  await request({ url: 'a', header: { 'Content-Type': 'application/json', Authorization: 'mine' } })
+  expect(sent.mock.lastCall![1]).toEqual({ 'Content-Type': 'application/json', Authorization: 'Bearer t' })
+  await request({ url: 'v3/frontLogin/oauth/token', responseType: 'arraybuffer', header: { X: '1' } })
+  expect(sent.mock.lastCall![1]).toEqual({ X: '1', Language: 'zh', Authorization: 'Basic c' })
+})
+
+test('tokens of an answer are kept only as a pair', async () => {
+  body = { state: 200, data: { access_token: 'a' } }
+  await request({})
+  expect(storage.get('USER_ACCESS_TOKEN')).toBeUndefined()
+  body = { state: 200, data: { access_token: 'a', refresh_token: 'r' } }
+  await request({})
+  expect([storage.get('USER_ACCESS_TOKEN'), storage.get('USER_REFRESH_TOKEN')]).toEqual(['a', 'r'])
+})
+
+test('an expired login ends the call, but for the answers that callers read themselves', async () => {
+  const expired = vi.fn()
+  onLoginExpired(expired)
+  body = { code: 266, msg: '尚未注册vu账号' }
+  await expect(request({ url: 'v3/member/x' })).rejects.toBeInstanceOf(LoginExpired)
+  expect(expired).toHaveBeenCalledOnce()
+  await expect(request({ url: 'v3/seller/front/store/getMemberFollowList' })).resolves.toEqual(body)
+  await expect(request({ url: '/v3/zozorazor/x' })).resolves.toEqual(body)
+  expect(expired).toHaveBeenCalledOnce()
+})
+
+test('long integers arrive as texts, texts stay as they are', () => {
+  const id = '12345678901234567890'
+  expect(readBigNumbers(`{"id": ${id}, "n": 12, "m": 1234567890123456, "l": [${id},-${id}], "t": "a,${id}, b\\"[${id}]"}`)).toEqual({
+    id,
+    n: 12,
+    m: 1234567890123456,
+    l: [id, `-${id}`],
+    t: `a,${id}, b"[${id}]`,
+  })
+  expect(readBigNumbers(`{"f": 12345678901234567.5}`).f).toBeCloseTo(12345678901234567.5)
+  expect(readBigNumbers('<html>')).toEqual({})
+})

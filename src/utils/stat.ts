@@ -1,0 +1,110 @@
+import { device } from '@/platform/device'
+import { currentPosition } from '@/platform/location'
+import { service } from '@/platform/shell'
+import { storage } from '@/platform/storage'
+import { base64Encode } from './base'
+import { post } from './request'
+
+const COMMON = 'ryxStatCommonProperty'
+const SHOW_DEBUG = 'ryxStatShowDebug'
+const PREVIOUS = 'member_behavior'
+
+type Properties = Record<string, any>
+
+interface StatEvent extends Properties {
+  behaviorType: 'pv' | 'gpv' | 'spv' | 'cart' | 'fav' | 'fol' | 'buy' | 'pay' | 'sea' | 'reg'
+}
+
+/** The stored record; empty when there is none that can be read. */
+export function getStatStorage(key: string): Properties {
+  const value = storage.get(key)
+  return value && typeof value === 'object' ? value : {}
+}
+
+export function getUUID(): string {
+  const fraction = Math.random().toString(16).replace('.', '')
+  const tail = String(Math.random() * 31242).replace('.', '').slice(0, 8)
+  return [Date.now(), Math.floor(Math.random() * 10_000_000), fraction, tail].join('-')
+}
+
+/** What every event carries from now on. */
+export const updateStatCommonProperty = (properties: Properties) =>
+  storage.set(COMMON, { ...getStatStorage(COMMON), ...properties })
+
+export function initStat(showDebug = false, properties: Properties = {}) {
+  storage.set(SHOW_DEBUG, showDebug)
+  updateStatCommonProperty({ ...properties, uuid: getStatStorage(COMMON).uuid || getUUID() })
+}
+
+/** Events carry no place: statistics never ask the phone for it. */
+export const getLocation = async () => ({ cityCode: '', cityName: '', location: '', provinceCode: '', provinceName: '' })
+
+const withoutEmpty = (properties: Properties) =>
+  Object.fromEntries(
+    Object.entries(properties).filter(([, value]) => ![undefined, null, 'undefined', 'null'].includes(value)),
+  )
+
+async function send(properties: StatEvent, extra: Properties) {
+  let event: Properties = { ...getStatStorage(COMMON), ...properties }
+  if (!event.location) {
+    const place = await getLocation()
+    event = { ...event, ...place }
+    updateStatCommonProperty(place)
+  }
+  if (storage.get(SHOW_DEBUG)) console.log('统计传输数据: ', event)
+  event.memberId = getStatStorage('USER_INFO').memberId ?? event.memberId
+
+  // Events are a chain: each names the one before it and the time since then.
+  const previous = getStatStorage(PREVIOUS)
+  storage.remove(PREVIOUS)
+  const answer = await post('v3/statistics/front/member/behavior/save', {
+    u: base64Encode(JSON.stringify(withoutEmpty(event))),
+    ...withoutEmpty(extra),
+    _id: previous.id || '',
+    ...(previous.duration && { duration: Date.now() - previous.duration }),
+  })
+  if (answer?.code === 200) storage.set(PREVIOUS, { id: answer.data?.id ?? '', duration: Date.now() })
+}
+
+/** Reports what the member does. Never waits, never shows anything; a report that fails is dropped. */
+export function $ryxStatEvent(properties: StatEvent, extra: Properties = {}) {
+  send(properties, extra).catch(() => {})
+}
+
+/** Counts the view of a headline; `counted` runs when it is a new one. */
+export function $headlinesStatEvent({ id, titleType }: { id: number | string; titleType: number | string }, counted?: () => void) {
+  post('v3/system/front/headlines/addLook', { id, titleType })
+    .then((answer) => Number(answer?.data) === 1 && counted?.())
+    .catch(() => {})
+}
+
+/** Adds the phone's place to the record; without one it stays as it is. */
+export async function getAppLocation<T extends Properties>(record: T) {
+  try {
+    const { longitude, latitude, city = '', province } = await currentPosition()
+    return {
+      ...record,
+      location: `${longitude},${latitude}`,
+      cityName: city,
+      // A city that is its own province goes without "市" there.
+      ...(city && city === province && { provinceName: city.slice(0, -1) }),
+    }
+  } catch {
+    return record
+  }
+}
+
+const { weixinCode } = service('login', { weixinCode: async () => '' })
+
+/** WeChat's login code, where the phone gives one. */
+export const uniLogin = () => weixinCode().catch(() => '')
+
+export async function getOpenid(code: string): Promise<string> {
+  if (!code) return ''
+  const answer = await post('v3/member/front/login/wechat/getOpenId', { code, source: 2 }).catch(() => undefined)
+  return answer?.state === 200 ? answer.data : ''
+}
+
+export const getSystemInfo = () => console.log('设备信息：', device)
+
+export { $ryxStatEvent as ryxStatEvent, $headlinesStatEvent as headlinesStatEvent }
