@@ -30,7 +30,18 @@ export default defineConfig({
   cacheDir: `node_modules/.vite/${port}`,
   server: { port, strictPort: true, host: true, hmr: process.env.HMR !== 'off' },
   preview: { port, strictPort: true, host: true },
-  build: { target: 'es2020', chunkSizeWarningLimit: 400 },
+  build: {
+    target: 'es2020',
+    chunkSizeWarningLimit: 400,
+    rolldownOptions: {
+      checks: { circularDependency: true },
+      onLog(level, log, show) {
+        const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')
+        if (isOurs) throw new Error(`${log.message}\nBreak the circle with a callback or an event.`)
+        show(level, log)
+      },
+    },
+  },
   test: {
     environment: 'happy-dom',
     include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],

@@ -19,6 +19,9 @@ export interface Call {
   guest: () => World['members'][number] | undefined
 }
 
+/** What rules need of a call. */
+export type Ask = Pick<Call, 'world' | 'data'>
+
 export interface Knobs {
   /** Milliseconds before each answer. */
   delay: number

@@ -1,25 +1,57 @@
-import { refuse, sameId, type Handler } from './core'
-import { payAll, paySnIn, shipOrder } from './rules/orders'
+import { refuse, sameId, timeText, type Call, type Handler } from './core'
+import { exchangeGift } from './rules/gifts'
+import { cancelOrder, receiveOrder, shipOrder } from './rules/orders'
+import { payNotice } from './rules/payment'
+import { activityOfOrder, isStaged } from './rules/stages'
 import { memberByMobile, signIn } from './rules/signIn'
 import { productOf } from './rules/find'
+
+/** The orders in a state: the one of `orderSn`, else all. */
+const ordersIn = ({ world, data }: Call, ...states: number[]) => {
+  const orders = world.orders.filter((order) => states.includes(order.orderState) && (!data.orderSn || sameId(order.orderSn, data.orderSn)))
+  return orders.length ? orders : refuse(255, '没有这样的订单')
+}
+const count = (orders: unknown[]) => ({ orders: orders.length })
 
 /** What no buyer's call gives, under /demo/. Fields come as query or body. */
 export const hooks: Record<string, Handler> = {
   /** The server has made the world anew already. */
   reset: () => null,
 
-  /** A wallet tells the backend: `paySn`, or the `prepayId` or order text that it was given. */
-  'pay-notice': ({ world, data }) => {
-    const paySn = paySnIn(data.paySn ?? data.prepayId ?? data.orderInfo)
-    return { orders: payAll(world, paySn, data.paymentName ?? '微信支付') || refuse(255, '没有这笔支付') }
+  /** A wallet reports on the `orderInfo` that it was given; `result` "refused" when nothing was paid. */
+  'pay-notice': ({ world, data }) => payNotice(world, data.orderInfo, !['refused', 'fail'].includes(data.result)),
+
+  /** The bank's own cashier: asks, reports, and leads back to the app. */
+  'union-pay': ({ world, data }) => {
+    const back = /^https?:/.test(data.back) ? data.back : '/expackage/order/list'
+    if (data.result) payNotice(world, data.tradeNo, data.result === 'paid')
+    const link = (text: string, result: string) => `<a href="?${new URLSearchParams({ tradeNo: data.tradeNo, back, result })}">${text}</a>`
+    const body = data.result
+      ? `<h1>${data.result === 'paid' ? '支付成功' : '支付已取消'}</h1><a href="${encodeURI(back)}">返回商家</a>`
+      : `<h1>银联支付 ¥${Number(data.total).toFixed(2)}</h1>${link('确认支付', 'paid')}${link('取消', 'refused')}`
+    return Buffer.from(`<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<style>body{font:16px sans-serif;text-align:center;padding:48px 24px}a{display:block;margin:16px;padding:14px;border-radius:8px;background:#c8102e;color:#fff;text-decoration:none}</style>${body}`)
   },
 
+  /** The shop accepts paid orders. */
+  accept: (call) => count(ordersIn(call, 20).map((order) => (order.confirmed = true))),
   /** The shop sends one order (`orderSn`), or all that are paid. */
-  ship: ({ world, data }) => {
-    const orders = world.orders.filter((order) => order.orderState === 20 && (!data.orderSn || sameId(order.orderSn, data.orderSn)))
-    for (const order of orders) shipOrder(world, order)
-    return { orders: orders.length }
+  ship: (call) => count(ordersIn(call, 20).filter((order) => shipOrder(call.world, order))),
+  /** The time to confirm the receipt runs out. */
+  receive: (call) => count(ordersIn(call, 30).map((order) => receiveOrder(order))),
+  /** The time to pay runs out. */
+  expire: (call) => count(ordersIn(call, 10).map((order) => cancelOrder(call.world, order, '支付超时，系统自动取消'))),
+  /** The balance of a presale or ladder group can be paid from now on. */
+  'open-balance': ({ world, data }) => {
+    const order = world.orders.find((one) => sameId(one.orderSn, data.orderSn))
+    const activity = order && activityOfOrder(world, order)
+    if (!isStaged(activity)) refuse(255, '该订单没有尾款')
+    activity.remainStartTime = timeText()
   },
+  /** A friend takes a gift and gives his address. */
+  'exchange-gift': (call) => count(ordersIn(call, 20).map((order) => exchangeGift(call.world, order, 1002))),
+  /** The next submitted order fails while it is being made. */
+  'fail-submit': ({ world }) => void (world.failingSubmits += 1),
 
   /** The shop changes a product: `productId` with `productStock` or `productPrice`; `state` is the goods'. */
   product: ({ world, data }) => {

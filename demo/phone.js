@@ -1,5 +1,6 @@
 /*
- * Plays the phone around the app: a payment app that asks, and tells the demonstration backend when something was paid.
+ * Plays the phone around the app: a payment app that asks, and tells the demonstration backend when something was paid,
+ * and WeChat, which lends its identity for a login.
  * It stands in the page's head and is served with the demonstration only.
  */
 ;(() => {
@@ -13,13 +14,13 @@
 
   let close
 
-  /** Resolves to "支付", "拒绝" or "关闭". */
-  function ask(provider) {
+  /** Resolves to the text of the chosen button: `yes`, "拒绝" or "关闭". */
+  function ask(name, note, yes) {
     return new Promise((resolve) => {
       const sheet = document.createElement('section')
       sheet.className = 'demo-pay'
-      sheet.innerHTML = `<style>${style}</style><div role="dialog"><b>${names[provider] ?? provider}</b><p>演示支付，不会扣款</p>
-        <button>支付</button><button>拒绝</button><button>关闭</button></div>`
+      sheet.innerHTML = `<style>${style}</style><div role="dialog"><b>${name}</b><p>${note}</p>
+        <button>${yes}</button><button>拒绝</button><button>关闭</button></div>`
       const answer = (text) => {
         close = undefined
         sheet.remove()
@@ -32,7 +33,7 @@
   }
 
   async function pay({ provider, orderInfo }) {
-    const choice = await ask(provider)
+    const choice = await ask(names[provider] ?? provider, '演示支付，不会扣款', '支付')
     if (choice === '关闭') throw Object.assign(new Error('cancel'), { name: 'Cancelled' })
     if (choice === '拒绝') throw { msg: '支付失败' }
     await fetch('/demo/pay-notice', {
@@ -42,7 +43,12 @@
     })
   }
 
-  // The phone's back key closes the payment app, not a page of the app behind it.
+  async function wechatIdentity() {
+    if ((await ask('微信', '演示登录，使用演示的微信身份', '允许')) !== '允许') throw new Error('login:fail')
+    return { openid: 'demo-openid', unionid: 'demo-unionid', userInfo: { nickName: '微信用户' } }
+  }
+
+  // The phone's back key closes the other app, not a page of the app behind it.
   addEventListener('popstate', (event) => {
     if (!close) return
     event.stopImmediatePropagation()
@@ -50,5 +56,5 @@
     history.forward()
   })
 
-  window.appShell = { payment: { pay } }
+  window.appShell = { payment: { pay }, login: { wechatIdentity } }
 })()

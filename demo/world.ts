@@ -373,7 +373,7 @@ export interface Order {
   tradeSn: string
   orderRemark: string
   refuseReason: string
-  invoiceId: number
+  invoiceTitle: string
   orderLogs: { orderStateLog: number; logContent: string; logTime: string }[]
   routeList: { remark: string; acceptTime: string }[]
   logisticsCompany: string
@@ -391,6 +391,8 @@ export interface Payment {
   paid: boolean
   payMethod: string
   payTime: string
+  /** Milliseconds; a new order is ready after a moment even if nobody asks. */
+  madeAt: number
   orderSns: string[]
   /** No longer payable: cancelled, or replaced by a later one. */
   closed: boolean

@@ -1,6 +1,6 @@
 import { ids, refuse, sameId, say, timeText, whole, type Routes } from '../core'
 import { addressesOf, memberCentre, memberInfo, regionCodes, setDefault } from '../rules/members'
-import { checkSmsCode, memberByMobile, register, signIn } from '../rules/signIn'
+import { bindMobile, bindWechat, checkSmsCode, memberByMobile, signIn } from '../rules/signIn'
 import { productOf } from '../rules/find'
 
 const OWN_FIELDS = ['memberNickName', 'memberAvatar', 'memberBirthday', 'memberEmail'] as const
@@ -23,6 +23,31 @@ export default {
     return say('保存成功')
   },
   'GET member/isBindMobile': ({ member }) => (member().memberMobile ? null : refuse(267, '尚未绑定手机号')),
+
+  'GET member/getFreePayInfo': ({ member }) => {
+    const { memberId, freePayAmount } = member()
+    return freePayAmount ? { id: memberId, amount: freePayAmount } : null
+  },
+
+  'GET memberInvoice/list': (call) => {
+    const { memberId } = call.member()
+    const own = call.world.invoices.filter((invoice) => invoice.memberId === memberId)
+    return { list: whole(call, own.map((invoice) => ({ ...invoice, companyName: invoice.titleType === 2 ? invoice.invoiceTitle : null }))) }
+  },
+  'POST memberInvoice/add': ({ world, data, member }) => {
+    const { memberId } = member()
+    const isDefault = Number(data.isDefault) || 0
+    if (isDefault) for (const invoice of world.invoices) if (invoice.memberId === memberId) invoice.isDefault = 0
+    const invoiceId = world.newId()
+    const { invoiceTitle, taxCode = '', receiverEmail = '' } = data
+    world.invoices.push({ invoiceId, memberId, invoiceTitle, taxCode, receiverEmail, isDefault, titleType: Number(data.titleType), invoiceType: Number(data.invoiceType) })
+    return invoiceId
+  },
+  'POST memberInvoice/del': ({ world, data, member }) => {
+    const { memberId } = member()
+    world.invoices = world.invoices.filter((one) => one.memberId !== memberId || !ids(data.invoiceIds).some((id) => sameId(id, one.invoiceId)))
+    return say('删除成功')
+  },
 
   'GET memberAddress/list': (call) => ({ list: whole(call, addressesOf(call, call.member())) }),
   'GET memberAddress/detail': (call) =>
@@ -86,14 +111,8 @@ export default {
     return own ? signIn(call, own) : { redirect: 1, bindKey: call.data.openid }
   },
   'POST login/wechat/bindMobile': (call) => {
-    const { world, data } = call
-    checkSmsCode(data.smsCode)
-    const own = memberByMobile(world, data.mobile) ?? register(world, data.mobile, { openid: data.bindKey })
-    if (own.openid !== data.bindKey && Number(data.bindType) !== 3) {
-      own.openid ? refuse(245, own.memberNickName) : refuse(267, '该手机号已被绑定', own.memberName)
-    }
-    own.openid = data.bindKey
-    return signIn(call, own)
+    checkSmsCode(call.data.smsCode)
+    return signIn(call, call.data.bindKey ? bindWechat(call) : bindMobile(call))
   },
   'POST login/wechat/getOpenId': ({ data }) => `openid-${data.code}`,
 } satisfies Routes

@@ -4,6 +4,13 @@ import { priceNow } from '../rules/goods'
 import { activityDetail, openTeams } from '../rules/promotions'
 import { productOf } from '../rules/find'
 
+const HOME_POPUP = 10
+/** Coupons that lists show; those of shop visits come with the visit. */
+const offered = ({ world, guest }: Call) =>
+  world.coupons.filter((coupon) => !coupon.isVisit).map((coupon) => couponRow(world, coupon, guest()))
+/** Welcome coupons that the member has not taken. */
+const welcome = (call: Call) => offered(call).slice(0, 2).filter((row) => !row.storeId && row.isReceive === 1)
+
 /** An activity's record for the product of the call. */
 const detail = (promotionType: number) => (call: Call) => {
   const { world, data } = call
@@ -40,19 +47,18 @@ export default {
   'GET bargainGoods/getLimitNum': () => ({ limitNum: 2 }),
 
   'GET coupon/storeCouponList': (call) => {
-    const { world, data } = call
-    const own = world.coupons.filter((coupon) => sameId(coupon.storeId, data.storeId))
-    return paged(
-      call,
-      own.map((coupon) => couponRow(world, coupon, call.guest())),
-    )
+    const own = offered(call).filter((row) => sameId(row.storeId, call.data.storeId))
+    return paged(call, own)
   },
   'GET coupon/couponCenter': (call) => ({
-    couponList: whole(
-      call,
-      call.world.coupons.map((coupon) => couponRow(call.world, coupon, call.guest())),
-    ),
+    couponList: whole(call, Number(call.data.publishType) === HOME_POPUP ? welcome(call) : offered(call)),
   }),
+  'GET coupon/oneTouchReceiveCoupon': (call) => {
+    const own = call.member()
+    const rows = welcome(call)
+    if (!rows.length) refuse(255, '您已经领过了')
+    for (const row of rows) takeCoupon(call.world, call.world.coupons.find((one) => one.couponId === row.couponId)!, own)
+  },
   'GET coupon/receiveCoupon': ({ world, data, member }) => {
     const own = member()
     const coupon = world.coupons.find((one) => sameId(one.couponId, data.couponId)) ?? refuse(255, '墟券不存在')

@@ -1,4 +1,4 @@
-import { cents, ids, refuse, sameId, yuan, type Call } from '../core'
+import { cents, ids, refuse, sameId, yuan, type Ask, type Call } from '../core'
 import type { CartLine, Goods, Member, Product, Store, World } from '../world'
 import { productOf, storeOf } from './find'
 import { isRunning } from './goods'
@@ -29,7 +29,7 @@ export function toLine(world: World, { productId, buyNum, promotionType }: CartL
 }
 
 /** The member's lines of the call's cart; a catering table has one per shop. */
-export function cartOf({ world, data }: Pick<Call, 'world' | 'data'>, member: Member, cartType = Number(data.cartType) || NORMAL) {
+export function cartOf({ world, data }: Ask, member: Member, cartType = Number(data.cartType) || NORMAL) {
   const own = world.carts.filter((line) => line.memberId === member.memberId && line.cartType === cartType)
   return cartType === 3 && data.storeId ? own.filter((line) => sameId(line.storeId, data.storeId)) : own
 }
@@ -94,7 +94,7 @@ function storeGroup(world: World, rows: CartRow[]) {
 }
 
 /** The whole cart. A line that lacks stock loses its selection here, so that what is ordered is what is shown. */
-export function cartRecord(call: Pick<Call, 'world' | 'data'>, member: Member) {
+export function cartRecord(call: Ask, member: Member) {
   const { world } = call
   const rows: CartRow[] = []
   const invalidList: object[] = []
@@ -149,12 +149,12 @@ export function addToCart({ world, data, member }: Call) {
   world.carts.push({ cartId: world.newId(), memberId: own.memberId, cartType, ...where, buyNum: number, isChecked: 1, promotionId: 0, promotionType: 0 })
 }
 
-export function selectLines(call: Call, member: Member) {
+export function selectLines(call: Ask, member: Member) {
   const isChecked = Number(call.data.checked) ? 1 : 0
   for (const line of named(cartOf(call, member), call.data.cartIds)) line.isChecked = isChecked
 }
 
-export function changeCount(call: Call, member: Member) {
+export function changeCount(call: Ask, member: Member) {
   const { world, data } = call
   const [line] = named(cartOf(call, member), data.cartId)
   const found = line && productOf(world, line.productId)
@@ -165,14 +165,14 @@ export function changeCount(call: Call, member: Member) {
 }
 
 /** Ids are unique over all carts: a call may leave the cart type out. */
-export function removeLines({ world, data }: Call, member: Member) {
+export function removeLines({ world, data }: Ask, member: Member) {
   const gone = named(world.carts.filter((line) => line.memberId === member.memberId), data.cartIds)
   world.carts = world.carts.filter((line) => !gone.includes(line))
   return gone
 }
 
 /** Removes lines whose goods are gone, and takes those that lack stock out of the selection. */
-export function emptyInvalid({ world, data }: Call, member: Member) {
+export function emptyInvalid({ world, data }: Ask, member: Member) {
   const own = cartOf({ world, data }, member)
   const gone = own.filter((line) => !toLine(world, line))
   world.carts = world.carts.filter((line) => !gone.includes(line))
@@ -182,7 +182,7 @@ export function emptyInvalid({ world, data }: Call, member: Member) {
   }
 }
 
-export function changePromotion(call: Call, member: Member) {
+export function changePromotion(call: Ask, member: Member) {
   const [line] = named(cartOf(call, member), call.data.cartId)
   if (!line) refuse(255, '商品已失效，请刷新购物车')
   line.promotionType = Number(call.data.promotionType) ? 0 : OPTED_OUT

@@ -1,4 +1,4 @@
-import { cents, refuse, sameId, timeText, type Call } from '../core'
+import { cents, refuse, sameId, timeText, type Ask } from '../core'
 import type { Address, CartLine, Goods, Member, Order, Product, RedPacket, World } from '../world'
 import { cartOf, ordinaryOffer, stockFor, toLine } from './cart'
 import { productOf } from './find'
@@ -6,7 +6,7 @@ import { activityOf, isRunning } from './goods'
 import { payWithPackets, priceOrder, type Line, type Offer } from './pricing'
 import { activityOfOrder, isStaged, stagePrices } from './stages'
 
-type Data = Call['data']
+type Data = Ask['data']
 const isTrue = (value: unknown) => value === true || value === 'true' || value === 1 || value === '1'
 
 /** What a request wants to buy, and the cart lines that it comes from. */
@@ -43,7 +43,7 @@ function directOffer(world: World, goods: Goods, product: Product, number: numbe
 }
 
 /** One product, or the selected lines of the cart, gift basket or table. */
-export function wantedBy(call: Pick<Call, 'world' | 'data'>, member: Member): Wanted {
+export function wantedBy(call: Ask, member: Member): Wanted {
   const { world, data } = call
   if (!isTrue(data.isCart) && data.productId) {
     const found = productOf(world, data.productId) ?? refuse(255, '商品不存在或已下架')
@@ -64,11 +64,12 @@ export function wantedBy(call: Pick<Call, 'world' | 'data'>, member: Member): Wa
   return wanted
 }
 
-const offersOf = ({ coupons, memberCoupons }: World, { memberId }: Member): Offer[] =>
-  memberCoupons.flatMap(({ couponCode, couponId, value, useState, memberId: owner }) => {
+const offersOf = ({ coupons, memberCoupons }: World, { memberId }: Member, heldBy?: Order): Offer[] =>
+  memberCoupons.flatMap(({ couponCode, couponId, value, useState, orderSn, memberId: owner }) => {
     const coupon = coupons.find((one) => one.couponId === couponId)!
     const isValid = coupon.effectiveStart <= timeText() && timeText() < coupon.effectiveEnd
-    return owner === memberId && useState === 1 && isValid ? [{ code: couponCode, coupon, value }] : []
+    const isFree = useState === 1 || (!!heldBy && orderSn === heldBy.parentSn)
+    return owner === memberId && isFree && isValid ? [{ code: couponCode, coupon, value }] : []
   })
 
 export interface StoreInfo {
@@ -96,27 +97,29 @@ function packetsFor(world: World, member: Member, line: Line, kind: number): Red
 }
 
 /** Prices what a request wants, with its coupons, points and red packets. */
-export function priceWanted({ world, data }: Pick<Call, 'world' | 'data'>, member: Member, lines: Line[], address?: Address) {
+export function priceWanted({ world, data }: Ask, member: Member, lines: Line[], address?: Address) {
   const kind = Number(data.redPacketType) || 0
-  const isDeposit = lines.some((line) => line.shownPrice) && !data.orderSn
-  const plain = isDeposit || kind > 0
+  // Deposits and red-packet shopping know no coupons, points or freight.
+  const isPlain = kind > 0 || (lines.some((line) => line.shownPrice) && !data.orderSn)
+  // What an unpaid balance holds already may be used for it again.
+  const held = data.orderSn ? world.orders.find((order) => sameId(order.orderSn, data.orderSn)) : undefined
   const storeCoupons = Object.fromEntries(storeInfos(data).map((info) => [Number(info.storeId), info.storeCouponCode ?? '']))
-  const price = priceOrder(world, lines, plain ? [] : offersOf(world, member), {
+  const price = priceOrder(world, lines, isPlain ? [] : offersOf(world, member, held), {
     storeCoupons,
     platformCoupon: data.platformCouponCode,
     auto: isTrue(data.isAutoCheckCoupon),
-    integral: plain ? 0 : Number(data.integral) || 0,
-    memberIntegral: member.integral,
+    integral: isPlain ? 0 : Number(data.integral) || 0,
+    memberIntegral: member.integral + (held?.integral ?? 0),
     cityCode: String(address?.cityCode ?? ''),
-    noFreight: plain || !!data.giftBuy,
+    noFreight: isPlain || !!data.giftBuy,
   })
-  if (!kind) return { price, packets: [], isDeposit }
+  if (!kind) return { price, packets: [], isPlain }
   const all = packetsFor(world, member, lines[0], kind)
   const chosen = storeInfos(data)[0]?.redPacketIdList
   const ticked = chosen ? all.filter((one) => chosen.some((id) => sameId(id, one.redPacketId))) : all
   const paid = payWithPackets(price.stores[0], ticked)
   const packets = all.map((packet) => ({ packet, off: paid[ticked.indexOf(packet)] ?? 0 }))
-  return { price, packets, isDeposit }
+  return { price, packets, isPlain }
 }
 
 /** The balance of a staged order as something to buy. */
@@ -172,13 +175,13 @@ function cartComplaint(world: World, member: Member, { lines, carts, gone, short
     const names = [...new Set(unions.map((cart) => world.stores.find((store) => store.storeId === cart.unionStoreId)?.storeName ?? ''))]
     return { state: 8, stateValue: '部分网店不支持合并支付', unMergeStoreList: names, lines: unions }
   }
-  // Only the confirmation page sends this field, and has shown prices before.
-  const shown = 'isAloneBuy' in data ? world.shownPrices.get(member.memberId) : undefined
+  // Only the confirmation page's check looks like this, and has shown prices before.
+  const shown = 'isAloneBuy' in data && !data.source ? world.shownPrices.get(member.memberId) : undefined
   const changed = lines.filter(({ product, price }) => shown && (shown[product.productId] ?? price) !== price)
   if (changed.length) return { state: 7, stateValue: '以下商品价格有变化', lines: changed.map(({ product, number }) => ({ productId: product.productId, buyNum: number })) }
 }
 
-export function complaintAbout(call: Call, member: Member, wanted: Wanted) {
+export function complaintAbout(call: Ask, member: Member, wanted: Wanted) {
   const { world, data } = call
   const isCart = isTrue(data.isCart) || !data.productId
   return isCart ? cartComplaint(world, member, wanted, data) : directComplaint(world, member, wanted.lines[0], data)

@@ -1,4 +1,4 @@
-import { yuan, type Call } from '../core'
+import { yuan, type Ask } from '../core'
 import type { Address, Member, Order, Store } from '../world'
 import { priceWanted } from './checkout'
 import { storeOf } from './find'
@@ -61,7 +61,7 @@ function packetRow(line: Line, { packet, off }: ReturnType<typeof priceWanted>['
   }
 }
 
-function storeGroup(call: Call, price: StorePrice) {
+function storeGroup(call: Ask, price: StorePrice) {
   const { store, lines, coupons } = price
   const { usable, chosen } = coupons
   const union = call.data.unionStoreId ? storeOf(call.world, call.data.unionStoreId) : undefined
@@ -86,7 +86,7 @@ function storeGroup(call: Call, price: StorePrice) {
 }
 
 /** Deposit and balance of a staged order; a presale paid at once has no stages but says so. */
-function stageInfo(call: Call, [line]: Line[], isBalance: boolean) {
+function stageInfo(call: Ask, [line]: Line[], isBalance: boolean) {
   const activity = activityOfOrder(call.world, line)
   if (activity?.promotionType === 103 && activity.type === 2) return { presellInfo: { type: 2, presellState: 101 } }
   if (!isStaged(activity)) return {}
@@ -109,7 +109,7 @@ const reserveNames: Record<number, [name: string, type: number][]> = {
   5: [['联系人', 4], ['联系电话', 1]],
 }
 
-function periodInfo({ data }: Call, [line]: Line[]) {
+function periodInfo({ data }: Ask, [line]: Line[]) {
   const days = [...(data.productPeriodList ?? [])].map((one: { useDate: string }) => one.useDate).sort()
   if (!days.length) return {}
   const range = { useDateStart: days[0], useDateEnd: days.at(-1) }
@@ -121,9 +121,9 @@ function periodInfo({ data }: Call, [line]: Line[]) {
 }
 
 /** The answer of an order confirmation. The freight is always in the total: the page takes it off for a pickup. */
-export function confirmRecord(call: Call, member: Member, lines: Line[], address?: Address, order?: Order) {
+export function confirmRecord(call: Ask, member: Member, lines: Line[], address?: Address, order?: Order) {
   const { world, data } = call
-  const { price, packets } = priceWanted(call, member, lines, address)
+  const { price, packets, isPlain } = priceWanted(call, member, lines, address)
   const kind = lines.every((line) => line.goods.isVirtualGoods === lines[0].goods.isVirtualGoods) ? lines[0].goods.isVirtualGoods : 1
   const activity = activityOfOrder(world, lines[0])
   const groups = price.stores.map((one) => storeGroup(call, one))
@@ -136,7 +136,7 @@ export function confirmRecord(call: Call, member: Member, lines: Line[], address
     availableCouponList: price.platform.usable.map((offer) => couponRow(offer, price.platform.chosen)),
     totalAmount: yuan(dueOfAll(price)),
     isVatInvoice: price.stores.every(({ store }) => store.isOwnStore === 1),
-    integralList: price.integralList,
+    integralList: isPlain ? [] : price.integralList,
     integralScale: Number(world.settings.integral_conversion_ratio),
     memberIntegral: member.integral,
     cashbackAmount: activity?.promotionType === 602 ? yuan(activity.finalAmount * 100) : '0.00',

@@ -22,6 +22,7 @@ export function openPayment(world: World, orders: Order[], more: Partial<Payment
     paid: false,
     payMethod: '',
     payTime: '',
+    madeAt: Date.now(),
     orderSns: orders.map((order) => order.orderSn),
     closed: false,
     giftId: '',
@@ -37,7 +38,11 @@ export function settle(world: World, payment: Payment, payMethod: string, at = D
   Object.assign(payment, { paid: true, payMethod, payTime: timeText(at) })
   for (const order of world.orders.filter((one) => payment.orderSns.includes(one.orderSn))) {
     if (!payment.giftId) payOrder(world, order, nameOf(payMethod), at)
-    else if (order.gift?.giftState === 4) order.gift.giftState = 5
+    else if (order.gift?.giftState === 4) {
+      order.gift.giftState = 5
+      order.expressFee = payment.amount
+      order.actualPayment = (cents(order.actualPayment) + cents(payment.amount)) / 100
+    }
   }
 }
 
@@ -52,7 +57,8 @@ function paymentOf(world: World, member: Member, { paySn, giftId }: Call['data']
 /** A new order is being made while the app asks for it once or twice. */
 function makeReady(world: World, payment: Payment) {
   payment.asks += 1
-  if (payment.dealState !== 1 || payment.asks <= 1 + (Number(payment.paySn) % 2)) return
+  const isEarly = payment.asks <= 1 + (Number(payment.paySn.at(-1)) % 2) && Date.now() - payment.madeAt < 3000
+  if (payment.dealState !== 1 || isEarly) return
   payment.dealState = 3
   if (!payment.amount) settle(world, payment, '')
 }
@@ -106,9 +112,10 @@ function walletData(call: Call, payMethod: string, tradeNo: string, payment: Pay
 export function doPay(call: Call, member: Member) {
   const { world, data } = call
   const payment = paymentOf(world, member, data)
-  if (payment.paid) refuse(267, '该订单已支付')
   if (payment.closed) refuse(255, '订单已关闭，无法继续支付')
-  if (payment.dealState !== 3) refuse(255, '订单处理中，请稍后再试')
+  makeReady(world, payment)
+  if (payment.dealState !== 3) refuse(255, payment.dealState === 2 ? '订单提交失败，请重新下单' : '订单处理中，请稍后再试')
+  if (payment.paid) refuse(267, '该订单已支付')
   if (!METHODS[data.payMethod]) refuse(255, '请选择支付方式')
   if (data.payMethod === 'balance') return payFromBalance(world, member, payment, data.payPwd)
   const tradeNo = world.newSn()

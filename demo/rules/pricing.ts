@@ -77,9 +77,12 @@ export function fullReduction(store: Store, total: number) {
   return reached.length ? cents(Math.max(...reached.map(({ minus }) => minus))) : 0
 }
 
-function freight(world: World, store: Store, lines: Line[], goodsAmount: number, cityCode?: string) {
+/** What the goods cost altogether, whichever part of it is due now. */
+export const soldFor = (lines: Line[]) => lines.reduce((all, line) => all + (line.shownPrice ?? line.price) * line.number, 0)
+
+function freight(world: World, store: Store, lines: Line[], cityCode?: string) {
   const sent = lines.find(({ goods }) => goods.isVirtualGoods === 1)
-  if (!sent || (store.freeFreightFrom && goodsAmount >= cents(store.freeFreightFrom))) return 0
+  if (!sent || (store.freeFreightFrom && soldFor(lines) >= cents(store.freeFreightFrom))) return 0
   return cents(freightTo(world, sent.goods, cityCode))
 }
 
@@ -93,7 +96,7 @@ function priceStore(world: World, store: Store, lines: Priced[], offers: Offer[]
     choice.storeCoupons?.[store.storeId],
     choice.auto,
   )
-  const expressFee = choice.noFreight ? 0 : freight(world, store, lines, goodsAmount, choice.cityCode)
+  const expressFee = choice.noFreight ? 0 : freight(world, store, lines, choice.cityCode)
   return { store, lines, goodsAmount, fullOff, coupons, expressFee, total: sum(lines), platformOff: 0, integralOff: 0, packetOff: 0, coinOff: 0 }
 }
 export type StorePrice = ReturnType<typeof priceStore>

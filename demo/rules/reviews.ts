@@ -1,5 +1,5 @@
-import { paged, type Call } from '../core'
-import type { Review } from '../world'
+import { paged, refuse, sameId, timeText, type Call } from '../core'
+import type { Member, Order, Review } from '../world'
 
 const kinds: Record<string, (review: Review) => boolean> = {
   hasPic: (review) => review.images.length > 0,
@@ -21,4 +21,31 @@ export function reviewSummary(call: Call, goodsId: number) {
     middleCount: count('middle'),
     lowCount: count('low'),
   }
+}
+
+const stars = (score: unknown) => Math.min(5, Math.max(1, Number(score) || 5))
+
+/** Publishes the buyer's reviews of an order's lines. */
+export function reviewOrder({ world, data }: Call, member: Member, order: Order) {
+  if (order.orderState !== 40) refuse(255, '确认收货后才能评价')
+  if (order.evaluateState === 3) refuse(255, '该订单已评价')
+  for (const comment of data.goodsCommentInfoList ?? []) {
+    const line = order.lines.find((one) => sameId(one.orderProductId, comment.orderProductId)) ?? refuse(255, '商品不在该订单中')
+    line.commented = true
+    world.reviews.unshift({
+      commentId: world.newId(),
+      goodsId: line.goodsId,
+      productId: line.productId,
+      specValues: line.specValues,
+      memberId: member.memberId,
+      memberName: member.memberNickName,
+      memberAvatar: member.memberAvatar,
+      score: stars(comment.score),
+      content: comment.content || '此用户没有填写评价。',
+      images: String(comment.image ?? '').split(',').filter(Boolean),
+      replyContent: '',
+      createTime: timeText(),
+    })
+  }
+  order.evaluateState = 3
 }

@@ -18,6 +18,28 @@ export function register(world: World, mobile: unknown, more: Partial<Member> = 
   return member
 }
 
+/** Joins a WeChat identity to the member of a mobile; only `bindType` 3 takes the mobile from where it is bound. */
+export function bindWechat({ world, data: { mobile, bindKey: openid, bindType } }: Call) {
+  const own = memberByMobile(world, mobile) ?? register(world, mobile, { openid })
+  if (own.openid !== openid && Number(bindType) !== 3) {
+    own.openid ? refuse(245, own.memberNickName) : refuse(267, '该手机号已被绑定', own.memberName)
+  }
+  own.openid = openid
+  return own
+}
+
+/** Gives the signed-in member a mobile, under the same rule. */
+export function bindMobile({ world, data, member }: Call) {
+  const own = member()
+  const holder = memberByMobile(world, data.mobile)
+  if (holder && holder !== own) {
+    if (Number(data.bindType) !== 3) refuse(267, '该手机号已被绑定', holder.memberName)
+    holder.memberMobile = ''
+  }
+  own.memberMobile = String(data.mobile)
+  return own
+}
+
 /** Lines that the guest had chosen join the member's cart. */
 function takeGuestCart({ world, data }: Call, { memberId }: Member) {
   const lines: { productId: number; buyNum: number }[] = data.cartInfo ? JSON.parse(data.cartInfo) : []

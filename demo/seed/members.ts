@@ -10,7 +10,7 @@ export const PAY_PASSWORD = '246810'
 /** A member as registration makes one. */
 export const newMember = (memberId: number, memberMobile: string): Member => ({
   memberId,
-  memberName: `xl_${memberMobile}`,
+  memberName: `xl${memberMobile}`,
   memberNickName: `乡亲${memberMobile.slice(-4)}`,
   memberAvatar: '/img/avatar/farmer-mint.svg',
   memberMobile,

@@ -56,6 +56,10 @@ export const settings: Record<string, string> = {
   integral_conversion_ratio: '100',
   integral_use_lowest_amount: '20',
   integral_max_deduct_rate: '10',
+  /** What the cashier offers; "all-payments" names the rest. */
+  pay_methods: 'wx,alipay,balance',
+  /** 1: orders are paid through the bank's custody. */
+  pay_channel_type: '',
   paypal_client_id: 'demo-client',
   paypal_is_sandBox: '1',
   rank_background_image: '',

@@ -1,32 +1,12 @@
 import { timeText } from '../core'
 import { takeCoupon } from '../rules/coupons'
-import { cancelOrder, newOrder, payOrder, receiveOrder, shipOrder } from '../rules/orders'
-import type { Order, World } from '../world'
+import type { Coupon, RedPacket, World } from '../world'
+import { bought, first, makeOrders, order, OWNER } from './orders'
 
 const HOUR = 3_600_000
-const OWNER = 1001
+const DAY = 24 * HOUR
 /** Access token that the state "signed-in" knows. */
 export const TOKEN = 'demo-member'
-
-/** First product of a goods, by the beginning of its name. */
-function first({ goods }: World, name: string) {
-  const found = goods.find((one) => one.goodsName.startsWith(name))
-  if (!found) throw new Error(`no goods ${name}`)
-  return found.products[0].productId
-}
-
-/** An order as it was made some hours ago and has gone on since. */
-function order(world: World, names: string[], hoursAgo: number, state: number, more: Partial<Order> = {}) {
-  const made = Date.now() - hoursAgo * HOUR
-  const products = names.map((name, at): [number, number] => [first(world, name), 1 + (at % 2)])
-  const one = newOrder(world, OWNER, products, { createTime: timeText(made), ...more })
-  if (state >= 20) payOrder(world, one, '余额支付', made + 60_000)
-  if (state >= 30) shipOrder(world, one, made + 20 * HOUR)
-  if (state >= 40) receiveOrder(one, made + 70 * HOUR)
-  if (!state) cancelOrder(world, one, '不想买了', made + HOUR)
-  world.orders.push(one)
-  return one
-}
 
 const cart = (world: World, name: string, buyNum = 1, cartType = 1) => {
   const productId = first(world, name)
@@ -36,23 +16,35 @@ const cart = (world: World, name: string, buyNum = 1, cartType = 1) => {
   world.carts.push({ ...ids, cartType, buyNum, isChecked: 1, promotionId: 0, promotionType: 0 })
 }
 
-/** What a member who has been here for a while has: orders in every state and some coupons. */
+/** What a member who has been here for a while has: orders, some coupons, a history. */
 function livedIn(world: World) {
   const owner = world.members[0]
-  order(world, ['洛川红富士苹果', '丑苹果'], 2, 10)
-  order(world, ['带壳花生'], 5, 20)
-  order(world, ['五常稻花香新米'], 9, 20, { confirmed: true })
-  order(world, ['散养土鸡蛋', '咸鸭蛋'], 40, 30)
-  order(world, ['千层底手工布鞋'], 120, 40)
-  order(world, ['手编竹篮', '楠竹筷子'], 200, 40)
-  const evaluated = order(world, ['高山云雾绿茶'], 400, 40, { evaluateState: 3 })
-  evaluated.lines.forEach((line) => (line.commented = true))
-  order(world, ['水蜜桃'], 300, 0)
-  for (const coupon of world.coupons.slice(0, 2)) takeCoupon(world, coupon, owner)
+  makeOrders(world)
+  const held = ['新人见面礼', '赶墟日满减', '果园老客券', '买菜券', '点心券']
+  for (const coupon of world.coupons.filter((one) => held.includes(one.couponName))) takeCoupon(world, coupon, owner)
+  const invoice = { memberId: OWNER, invoiceType: 1, taxCode: '', receiverEmail: owner.memberEmail, isDefault: 0 }
+  world.invoices.push(
+    { ...invoice, invoiceId: 401, titleType: 1, invoiceTitle: '陈秋月', isDefault: 1 },
+    { ...invoice, invoiceId: 402, titleType: 2, invoiceTitle: '西坑村经济合作社', taxCode: 'N2331124MF0123456X' },
+    { ...invoice, invoiceId: 403, titleType: 2, invoiceTitle: '松阳秋月民宿有限公司', taxCode: '91331124MA2E1A2B3C', invoiceType: 2 },
+  )
   owner.lookLogs = ['糖炒板栗仁', '山野土蜂蜜', '福鼎老白茶饼', '手工桃酥'].map((name, at) => ({
     productId: first(world, name),
     createTime: timeText(Date.now() - at * 17 * HOUR),
   }))
+}
+
+/** Red packets for each way to pay with them: cash of a shop, one piece of a product, and one that works like a coupon. */
+function packets(world: World) {
+  const goods = world.goods.find((one) => one.goodsName.startsWith('手工桃酥'))!
+  const valid = { validStartTime: timeText(Date.now() - DAY), validEndTime: timeText(Date.now() + 3 * DAY) }
+  const packet = (redPacketId: number, redPacketType: 1 | 2, amount: number): RedPacket => ({
+    redPacketId, memberId: OWNER, redPacketType, storeId: goods.storeId, productId: goods.defaultProductId, amount, availableAmount: amount, ...valid,
+  })
+  world.redPackets.push(packet(701, 1, 5), packet(702, 1, 8.8), packet(703, 2, 19.9), packet(704, 2, 19.9))
+  const visit: Coupon = { ...world.coupons[0], couponId: world.newId(), storeId: goods.storeId, couponName: '探店红包', publishValue: 6.6, limitQuota: 0, isVisit: true }
+  world.coupons.push(visit)
+  takeCoupon(world, visit, world.members[0])
 }
 
 /** States that `demo-state` names, joined by ",". */
@@ -61,6 +53,7 @@ const states: Record<string, (world: World) => void> = {
   'no-orders': (world) => void (world.orders = []),
   'two-orders-to-pay': (world) => {
     world.orders = []
+    world.payments = []
     order(world, ['连城红心红薯', '手工桃酥'], 1, 10)
     order(world, ['井盐'], 3, 10)
   },
@@ -81,6 +74,21 @@ const states: Record<string, (world: World) => void> = {
       world.carts.push({ ...ids, cartType: 1, buyNum: 1, isChecked: 0, promotionId: 0, promotionType: 0 })
     }
   },
+  /** A presale whose deposit is paid and whose balance is due now. */
+  'balance-due': (world) => {
+    const { promotionId } = bought(world, '大樱桃', 1)
+    const activity = world.activities.find((one) => one.promotionId === promotionId)
+    if (activity?.promotionType === 103) activity.remainStartTime = timeText()
+  },
+  'red-packets': packets,
+  'no-coupons': (world) => void (world.memberCoupons = []),
+  'all-payments': ({ settings }) => void (settings.pay_methods = 'wx,alipay,balance,unionpay,paypal'),
+  /** Orders are paid through the bank's custody: other methods, other cashier. */
+  'bank-custody': ({ settings }) => void (settings.pay_channel_type = '1'),
+  /** Small balance payments need no password. */
+  'free-pay': ({ members }) => void (members[0].freePayAmount = 100),
+  'no-pay-password': ({ members }) => void (members[0].payPwd = ''),
+  'no-mobile': ({ members }) => void (members[0].memberMobile = ''),
   'no-addresses': (world) => void (world.addresses = []),
   'no-money': ({ members }) => void (members[0].balance = 0),
   'classic-categories': ({ settings }) => void (settings.category_switch = '1'),

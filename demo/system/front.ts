@@ -2,15 +2,9 @@ import { ids, paged, refuse, sameId, whole, type Routes } from '../core'
 import { agreements } from '../seed/agreements'
 import { decoAnswer, decoPages, topics } from '../seed/deco'
 import { pointsMall } from '../seed/pointsDeco'
+import { reasons } from '../seed/reasons'
 import { regionsBelow } from '../seed/regions'
 import { storeOf } from '../rules/find'
-
-const reasons: Record<string, string[]> = {
-  104: ['不想买了', '信息填写错误，重新下单', '网店缺货', '忘记用墟券', '付款遇到问题', '其他原因'],
-  105: ['不想要了', '拍错了', '一直没有发货', '与网店协商一致退款', '其他原因'],
-  106: ['收到时有损坏', '少件漏发', '与描述不符', '质量问题', '其他原因'],
-  107: ['七天无理由退货', '质量问题', '发错货', '与描述不符', '尺寸不合适', '其他原因'],
-}
 
 const couriers = ['邮政快递', '乡镇专线', '冷链速运', '村邮站自取']
 
@@ -31,12 +25,7 @@ export default {
       call,
       agreements.map(({ agreementCode, title }) => ({ agreementCode, title })),
     ),
-  'GET reason/list': (call) => {
-    const rows = Object.entries(reasons).flatMap(([type, texts]) =>
-      texts.map((content, at) => ({ reasonId: Number(type) * 10 + at, type: Number(type), content })),
-    )
-    return whole(call, call.data.type ? rows.filter((row) => sameId(row.type, call.data.type)) : rows)
-  },
+  'GET reason/list': (call) => whole(call, reasons.filter((row) => !call.data.type || sameId(row.type, call.data.type))),
   'GET express/list': (call) =>
     paged(
       call,

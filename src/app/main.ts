@@ -15,7 +15,7 @@ const routes = import.meta.glob('../routes/**/*.vue')
 const views = Object.fromEntries(
   Object.entries(routes).map(([file, load]) => [file.slice('../routes'.length, -'.vue'.length), load]),
 )
-registerViews(views)
+registerViews(views, () => import('./NotBuilt.vue'))
 
 /** A page may leave alone what the request layer or the phone has already dealt with. */
 const isSettled = (error: unknown) => isRequestFailure(error) || error instanceof Cancelled

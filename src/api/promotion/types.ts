@@ -39,6 +39,8 @@ export interface SeckillDetail {
   /** 1 announced, 2 running. */
   state: number
   seckillPrice: Amount
+  /** Set for an ordinary activity price. */
+  usualPrice?: Amount
   productPrice: Amount
   startTime?: string
   endTime?: string
@@ -54,9 +56,7 @@ export interface SeckillDetail {
   seckillStock?: number
 }
 
-export interface UsualDetail extends Omit<SeckillDetail, 'seckillPrice'> {
-  usualPrice: Amount
-}
+export type UsualDetail = Omit<SeckillDetail, 'seckillPrice'> & { usualPrice: Amount }
 
 /** As the backend sends it: whether it runs is found out on the phone. */
 export interface PreSellDetail extends Omit<PresaleInfo, 'pre_run'> {

@@ -1,4 +1,5 @@
-import { get, post } from '@/utils/request'
+import type { Paging } from '@/utils/pagedList'
+import { get, post, type Listing } from '@/utils/request'
 import type { Region, RegionParent } from './types'
 
 export const regionGetRegionByParentCode = (data: RegionParent) =>
@@ -28,6 +29,11 @@ export const settingGetSettings = (data: { names: string }) =>
   get<(string | null)[]>('v3/system/front/setting/getSettings', data)
 export const agreementDetail = (data: { agreementCode: string }) =>
   get<{ title: string; content: string }>('v3/system/front/agreement/detail', data)
+export interface Agreement {
+  title: string
+  agreementCode: string
+}
+export const agreementList = (data: Paging) => get<Listing<Agreement>>('v3/system/front/agreement/list', data)
 /** Terminal: 2 Android, 3 iOS, 4 HarmonyOS, else 1. */
 export const employeeRecordActivity = (data: { terminalType: number; memberId?: number }) =>
   post('v3/system/front/system/employee/recordActivity', data)

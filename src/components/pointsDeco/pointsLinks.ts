@@ -1,6 +1,6 @@
 import { openInBrowser } from '@/platform/browser'
 import { openLink, tapOf, type LinkCaller, type LinkRules } from '../deco/links'
-import type { OpenScreenPicture } from '../deco/OpenScreen.vue'
+import type { OpenScreenPicture } from '../deco/openScreen'
 import type { DecoLink } from '../deco/types'
 
 const entryRules: LinkRules = {

@@ -61,7 +61,7 @@ export function takeActivities(state: GoodsState, asked: ActivityKind[], found: 
 }
 
 /** An ordinary activity price is shown as a seckill. */
-export const isUsual = (info: SeckillDetail | null) => !!info && 'usualPrice' in info
+export const isUsual = (info: SeckillDetail | null) => info?.usualPrice !== undefined
 
 export const hasActivity = ({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsState) =>
   !!(secKillInfo || preSellInfo || ladderInfo || pinInfo)

@@ -1,4 +1,4 @@
-import { ANNOUNCED, changePrice, isDeposit, leaderPrice, promotion, RUNNING, saleOf } from './activity'
+import { ANNOUNCED, changePrice, hasActivity, isDeposit, leaderPrice, RUNNING, saleOf } from './activity'
 import { goodsKind, inStock, isOnSale, kind } from './product'
 import type { Amount, GoodsState, PinMode } from './state'
 
@@ -95,6 +95,5 @@ export function finalButtons(state: GoodsState): FinalButton[] {
 /** Whether the buyer must wait: what is about to be bought, or its price, is being read. */
 export const isSettling = ({ choosing, pricing }: GoodsState) => choosing || pricing
 
-/** The price of an activity goods is not known yet: nothing is shown that would turn into something else. */
-export const isPriceOpen = (state: GoodsState) =>
-  state.pricing && !saleOf(state) && [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.LADDER].includes(state.promotionType)
+/** An activity is being read for the first time: nothing is shown that would turn into something else. */
+export const isPriceOpen = (state: GoodsState) => state.pricing && !hasActivity(state)

@@ -9,15 +9,18 @@ type View = { default: Component }
 let views: Record<string, () => Promise<unknown>> = {}
 const loaded = new Map<string, Component>()
 
-/** Tells the runtime where the pages' components are, by route path. */
-export function registerViews(all: typeof views) {
+let loadMissing: () => Promise<unknown>
+
+/** Tells the runtime where the pages' components are, by route path, and what stands in for a missing one. */
+export function registerViews(all: typeof views, missing = loadMissing) {
   views = all
+  loadMissing = missing
 }
 
 export const loadedView = (path: string) => loaded.get(path)
 
 export async function loadView(path: string): Promise<Component> {
-  const load = views[path] ?? (() => import('./NotBuilt.vue'))
+  const load = views[path] ?? loadMissing
   const view = ((await load()) as View).default
   loaded.set(path, view)
   return view

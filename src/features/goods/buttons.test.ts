@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { changePrice, goodLowPrice, hasEstimate, secondsLeft, showActiveYuGu } from './activity'
+import { finalButtons, headPrice, openPopup, type OpenMode } from './popup'
+import { barButtons } from './storefront/bar'
+import { activities, goodsState, inActivity, NOW, type Activity } from './testing'
+import type { GoodsState } from './state'
+
+const texts = (buttons: { text: string }[]) => buttons.map(({ text }) => text).join(' ')
+
+/** What the bar offers, and then what the popup offers that its last button opens. */
+function offers(state: GoodsState) {
+  const bar = barButtons(state)
+  const opened = openPopup(state, bar.at(-1)?.popup?.mode)
+  return [texts(bar), opened && texts(finalButtons(state)), headPrice(state), changePrice(state)]
+}
+
+const PLAIN = '赠送 加入购物车 立即购买'
+
+test.each<[Activity, ...ReturnType<typeof offers>]>([
+  ['seckill', '赠送 立即秒杀', '立即秒杀', 12, 12],
+  ['seckill announced', PLAIN, '立即购买', 20, 20],
+  ['activity price announced', PLAIN, '立即购买', 20, 15],
+  ['presale by deposit', '立即付定金', '立即付定金', 3, 3],
+  ['presale in full', '立即支付', '立即购买', 18, 18],
+  ['presale announced', PLAIN, '立即购买', 20, 20],
+  ['ladder', '立即付定金', '立即付定金', 4, 4],
+  ['pin', '单独买 去开团', '去开团', 14, 16],
+  ['pin announced', PLAIN, '立即购买', 20, 20],
+])('%s', (activity, ...expected) => {
+  expect(offers(inActivity(activity))).toEqual(expected)
+  const bar = texts(barButtons(inActivity(activity, {}, { productStock: 0 })))
+  expect(bar).toBe(activity === 'seckill' ? '已抢光' : '库存不足')
+})
+
+test.each<[string, GoodsState, string, string | false]>([
+  ['off sale', goodsState({}, {}, { state: 5 }), '商品已下架', '商品已下架'],
+  ['sold out', goodsState({}, { productStock: 0 }), '库存不足', false],
+  ['no more pieces for the seckill', inActivity('seckill', { seckillStock: 0 }), '赠送 已抢光', '立即秒杀'],
+  ['display only', goodsState({}, {}, { isVirtualGoods: 3 }), '展示商品', ''],
+  ['paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), '线下购买商品', ''],
+  ['virtual', goodsState({}, {}, { isVirtualGoods: 2 }), '立即购买', '立即购买'],
+  ['at a table', goodsState({ preParam: { qrCodeId: '3' } }), '加入购物车 立即购买', '立即购买'],
+  ['red packet', goodsState({ preParam: { redPacketType: '1' } }), '立即购买', '立即购买'],
+  ['queue', goodsState({ showEntrance: true, spreaderAmount: 3.5 }), '赠送 分享赚¥3.50 立即购买', '立即购买'],
+  ['shared queue', goodsState({ showEntrance: true, spreaderAmount: 3.5, preParam: { shareMemberId: '9' } }), '赠送 立即购买', '立即购买'],
+])('%s', (_, state, bar, popup) => {
+  expect(offers(state).slice(0, 2)).toEqual([bar, popup])
+})
+
+test.each<[OpenMode, string]>([
+  ['pinAlone', '单独买:20'],
+  ['pinLeague', '去开团:14'],
+  ['', '单独买:20 去开团:14'],
+  ['joinLeague', '去参团:16'],
+])('the group popup opened as "%s"', (mode, expected) => {
+  const state = inActivity('pin')
+  openPopup(state, mode)
+  expect(finalButtons(state).map(({ text, price }) => `${text}:${price}`).join(' ')).toBe(expected)
+})
+
+test('to buy, the product of the last load must be in stock; to look or to add, not', () => {
+  const opens = (['buy', undefined, 'add', ''] as const).map((mode) => openPopup(goodsState({}, { productStock: 0 }), mode))
+  expect(opens).toEqual([false, false, true, true])
+})
+
+test('an estimate is told only below the lowest price on show', () => {
+  const told = (activity: Activity, finalPrice: number) => {
+    const state = inActivity(activity, { finalPrice })
+    return [goodLowPrice(state), hasEstimate(state), showActiveYuGu(state)]
+  }
+  expect(told('seckill', 12)).toEqual([12, false, true])
+  expect(told('pin', 13)).toEqual([14, true, true])
+  expect(told('ladder', 0)).toEqual([20, true, false])
+  expect(told('presale by deposit', 1)[2]).toBe(false)
+  expect(told('presale in full', 1)[2]).toBe(true)
+})
+
+test('an ordinary activity price counts down to its start, then to its end; never below zero', () => {
+  const info = { ...activities['activity price announced'][1].secKillInfo, startTime: '2026-05-10 12:01:00', endTime: '2026-05-10 13:00:00' }
+  expect([1, 2].map((state) => secondsLeft({ ...info, state }, NOW))).toEqual([60, 3600])
+  expect(secondsLeft({ ...info, state: 1 }, NOW + 90_000)).toBe(0)
+})

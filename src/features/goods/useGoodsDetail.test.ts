@@ -1,0 +1,193 @@
+import { createApp, defineComponent, h } from 'vue'
+import { afterEach, expect, test } from 'vitest'
+import type { GoodsData, Product, Spec } from '@/api/goods/types'
+import { TransportFailure } from '@/platform/http'
+import { Page, providePage } from '@/platform/page/page'
+import { changePrice } from './activity'
+import { isSettling } from './popup'
+import { isChosen } from './product'
+import { newGoodsState, type GoodsState } from './state'
+import { useGoodsDetail } from './useGoodsDetail'
+
+/** Three products of one goods: price, and the seckill price or the deposit that replaces it. */
+const kinds = {
+  red: { productId: 1, productPrice: 10 },
+  blue: { productId: 2, productPrice: 20, promotionType: 104, promotionId: 7, pays: 15 },
+  green: { productId: 3, productPrice: 30, promotionType: 103, promotionId: 8, pays: 5 },
+}
+type Colour = keyof typeof kinds
+const colours = Object.keys(kinds) as Colour[]
+
+const productOf = (colour: Colour): Product => ({ ...kinds[colour], productStock: 9, getSpecValues: colour })
+const specsOf = (colour: string): Spec[] => [
+  { specId: 1, specName: '颜色', specValueList: colours.map((one) => ({ specValueId: one, specValue: one, checkState: one === colour ? '1' : '2' })) },
+]
+const paid = (colour: Colour) => ('pays' in kinds[colour] ? kinds[colour].pays : kinds[colour].productPrice)
+
+interface Request {
+  /** "goods:red", "product:blue", "seckill:2" */
+  name: string
+  answer: () => void
+  refuse: () => void
+  drop: () => void
+}
+
+/** A goods page on a backend that answers when the test says so. */
+function open(colour: Colour = 'red') {
+  const waiting: Request[] = []
+  const ask = (name: string, data: unknown) =>
+    new Promise<any>((resolve, reject) => {
+      const after = (run: () => void) => () => {
+        waiting.splice(waiting.findIndex((one) => one === request), 1)
+        run()
+      }
+      const request: Request = {
+        name,
+        answer: after(() => resolve({ state: 200, data })),
+        refuse: after(() => resolve({ state: 255, msg: '', data: null })),
+        drop: after(() => reject(new TransportFailure(''))),
+      }
+      waiting.push(request)
+    })
+
+  const state: GoodsState = newGoodsState({ productId: String(kinds[colour].productId), goodsId: '1' })
+  const page = new Page('/standard/product/detail', {})
+  let goods!: ReturnType<typeof useGoodsDetail>
+  const Inner = defineComponent(() => {
+    goods = useGoodsDetail(state, {
+      goods: ({ productId }) => {
+        const own = colours.find((one) => String(kinds[one].productId) === String(productId))!
+        const data = { goodsId: 1, goodsName: '', state: 3, defaultProduct: productOf(own), specs: specsOf(own) } satisfies GoodsData
+        return ask(`goods:${own}`, data)
+      },
+      product: (_, ids) => ask(`product:${ids}`, { defaultProduct: productOf(ids as Colour), specs: specsOf(ids) }),
+      activity: (kind, { productId }) =>
+        ask(`${kind}:${productId}`, {
+          productId,
+          ...(kind === 'seckill' && { state: 2, seckillPrice: 15 }),
+          ...(kind === 'preSell' && { type: 1, firstMoney: 5, startTime: '2020-01-01 00:00:00', endTime: '2099-01-01 00:00:00' }),
+        }),
+      stock: () => Promise.resolve({ state: 200, data: { stock: 3 } }),
+    })
+    return () => null
+  })
+  const app = createApp(
+    defineComponent(() => {
+      providePage(page)
+      return () => h(Inner)
+    }),
+  )
+  app.mount(document.createElement('div'))
+  afterEach(() => app.unmount())
+
+  const load = () => void goods.getGoodsDetailDynamic().catch(() => {})
+  const tap = (value: Colour) => void goods.selectSpecVal({ specId: 1, specValueId: value })
+  const marked = () => state.specs.flatMap((spec) => spec.specValueList.filter(isChosen).map((value) => value.specValueId))
+  /** Settles the oldest request of this name. */
+  const settle = async (name: string, how: 'answer' | 'refuse' | 'drop' = 'answer') => {
+    const request = waiting.find((one) => one.name === name)
+    if (!request) throw new Error(`no ${name} among ${waiting.map((one) => one.name).join()}`)
+    request[how]()
+    await idle()
+  }
+  return { state, goods, waiting, load, tap, marked, settle, buys: () => [state.product?.getSpecValues, changePrice(state)] }
+}
+
+const idle = () => new Promise((resolve) => setTimeout(resolve))
+
+async function opened(colour: Colour = 'red') {
+  const page = open(colour)
+  page.load()
+  while (page.waiting.length) await page.settle(page.waiting[0].name)
+  return page
+}
+
+test('a choice is taken together with the price of its activity', async () => {
+  const page = await opened()
+  page.tap('blue')
+  expect([page.marked(), isSettling(page.state)]).toEqual([['blue'], true])
+  await page.settle('product:blue')
+  expect([page.buys(), isSettling(page.state)]).toEqual([['red', 10], true])
+  await page.settle('seckill:2')
+  expect([page.buys(), isSettling(page.state), page.state.seckillStock]).toEqual([['blue', 15], false, 3])
+})
+
+test.each(['refuse', 'drop'] as const)('a choice that fails (%s) leaves what was chosen before', async (how) => {
+  const page = await opened('blue')
+  page.tap('red')
+  page.tap('green')
+  await page.settle('product:red')
+  await page.settle('product:green', how)
+  expect([page.buys(), page.marked(), isSettling(page.state)]).toEqual([['blue', 15], ['blue'], false])
+})
+
+test('a load that a choice has overtaken leaves the product alone, and is made up for when the choice fails', async () => {
+  const page = await opened()
+  page.load()
+  page.tap('blue')
+  await page.settle('product:blue')
+  await page.settle('seckill:2')
+  await page.settle('goods:red')
+  expect(page.buys()).toEqual(['blue', 15])
+
+  page.load()
+  page.tap('green')
+  await page.settle('goods:blue')
+  await page.settle('product:green', 'refuse')
+  expect(page.waiting.map(({ name }) => name)).toEqual(['goods:blue'])
+})
+
+test('of two loads the newer one counts, however they are answered', async () => {
+  const page = await opened()
+  page.load()
+  kinds.red.productPrice = 12
+  page.load()
+  const [older, newer] = page.waiting
+  newer.answer()
+  older.answer()
+  await idle()
+  expect(page.buys()).toEqual(['red', 12])
+  kinds.red.productPrice = 10
+})
+
+test('an activity of another product is not kept when its successor is refused', async () => {
+  const page = await opened('blue')
+  page.tap('green')
+  await page.settle('product:green')
+  await page.settle('preSell:3', 'refuse')
+  expect([page.buys(), page.state.secKillInfo, page.state.preSellInfo]).toEqual([['green', 30], null, null])
+})
+
+/** A small generator, so that a failing order of answers can be repeated. */
+const dice = (seed: number) => (sides: number) => {
+  seed = (seed * 48271) % 2147483647
+  return seed % sides
+}
+
+test('whatever the order of taps, loads and answers, the buyer pays for what is marked', async () => {
+  for (let seed = 1; seed <= 60; seed++) {
+    const roll = dice(seed)
+    const page = await opened(colours[roll(3)])
+    const steps: string[] = []
+    let wanted = page.marked()[0]
+    for (let step = 0; step < 14 || page.waiting.length; step++) {
+      const act = step < 14 ? roll(5) : 4
+      if (act === 0) {
+        wanted = colours[roll(3)]
+        steps.push(`tap ${wanted}`)
+        page.tap(wanted as Colour)
+      } else if (act === 1) {
+        steps.push('load')
+        page.load()
+      } else if (page.waiting.length) {
+        const { name } = page.waiting[roll(page.waiting.length)]
+        steps.push(name)
+        await page.settle(name)
+      }
+      const [bought, price] = page.buys()
+      if (isSettling(page.state)) continue
+      expect([page.marked(), price], `${seed}: ${steps.join(', ')}`).toEqual([[bought], paid(bought as Colour)])
+    }
+    expect([page.buys()[0], isSettling(page.state)], `${seed}: ${steps.join(', ')}`).toEqual([wanted, false])
+  }
+})

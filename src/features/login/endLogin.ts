@@ -1,0 +1,67 @@
+import { spreaderShareEditRelation } from '@/api/spreader/front'
+import { activityRecordSave } from '@/api/statistics/front'
+import { employeeRecordActivity } from '@/api/system/front'
+import { device } from '@/platform/device'
+import { storage } from '@/platform/storage'
+import { useStore, type LoginRecord } from '@/store'
+import { $loginGoPage } from '@/utils/common'
+import { $ryxStatEvent } from '@/utils/stat'
+import { dropGuestCart } from './guestCart'
+
+const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
+const ignore = () => {}
+
+const reports = {
+  /** The member is active on this phone. */
+  activity: ({ memberId }: LoginRecord) =>
+    employeeRecordActivity({ terminalType: TERMINALS[device.platform] ?? 1, memberId }).catch(ignore),
+
+  /** The member came by the short link of a topic. */
+  topic({ memberId = 0 }: LoginRecord) {
+    const relatedId = storage.get('saveShort')?.zhuangti_id
+    if (relatedId) activityRecordSave({ recordType: 2, relatedId, memberId }).catch(ignore)
+  },
+
+  registration: () => $ryxStatEvent({ behaviorType: 'reg' }),
+}
+
+interface Ending {
+  /** Invited by a promoter, whose page tells whether the two were bound. */
+  isTuiShou?: 0 | 1
+  report?: keyof typeof reports
+  /** Where to go from here; else back to the page that asked for the login. */
+  leave?: () => void
+}
+
+/** What a login over another one must not find: the records of the member before, and the seller's side of either. */
+function forgetBefore({ memberId, access_token, refresh_token }: LoginRecord) {
+  const store = useStore()
+  if (store.userInfo.memberId && store.userInfo.memberId !== memberId) {
+    store.logout()
+    storage.set('USER_ACCESS_TOKEN', access_token)
+    storage.set('USER_REFRESH_TOKEN', refresh_token)
+  }
+  storage.remove('STORE_STATUS')
+  storage.remove('SELLER_INFO')
+}
+
+/** A promoter's shared link was opened before the login. */
+function bindPromoter() {
+  const spreaderMemberId = storage.get('u')
+  storage.remove('u')
+  if (spreaderMemberId) spreaderShareEditRelation({ spreaderMemberId }).catch(ignore)
+}
+
+/** Every way to sign in ends here, once the backend has answered with the member's record. */
+export function endLogin(record: LoginRecord, { isTuiShou, report, leave = $loginGoPage }: Ending = {}) {
+  const store = useStore()
+  forgetBefore(record)
+  store.setUserCenterData(record)
+  storage.set('ryx_login_time', Date.now())
+  dropGuestCart()
+  store.login({ ...record, loginTime: Math.floor(Date.now() / 1000) * 1000 })
+  bindPromoter()
+  storage.set('tuiShouBindStatus', (isTuiShou && record.spreaderMsg) || undefined)
+  if (report) reports[report](record)
+  leave()
+}

@@ -1,0 +1,52 @@
+import { loginWechatLogin } from '@/api/member/front'
+import { router } from '@/platform/page'
+import { service, unavailable } from '@/platform/shell'
+import { loading } from '@/platform/ui'
+import { $getLoginClient } from '@/utils/common'
+import { isOk, reportFailure } from '@/utils/request'
+import { endLogin } from './endLogin'
+import { guestCartInfo } from './guestCart'
+import type { Invitation } from './invitation'
+
+interface WechatIdentity {
+  unionid?: string
+  openid: string
+  /** The WeChat profile. */
+  userInfo: object
+}
+
+interface Wechat {
+  /** Has the member allow it in the WeChat app; rejects when that fails or is refused. */
+  wechatIdentity(): Promise<WechatIdentity>
+}
+
+const { wechatIdentity } = service<Wechat>('login', {
+  wechatIdentity: async () => unavailable('请在手机 App 中使用微信登录'),
+})
+
+interface Options {
+  invitation: Invitation
+  cartInfo?: string
+  report?: 'topic' | 'registration'
+}
+
+/** Signs in as the member of the phone's WeChat identity; one without a member binds a mobile first. */
+export async function wechatLogin({ invitation: { isTuiShou, u }, cartInfo = guestCartInfo(), report }: Options) {
+  const identity = await wechatIdentity().catch(() => undefined)
+  if (!identity) return
+  const { unionid = '', openid, userInfo } = identity
+  const spreaderKey = isTuiShou ? u : undefined
+  const done = loading()
+  try {
+    const data = { unionid, openid, userInfo: JSON.stringify(userInfo), source: $getLoginClient(), cartInfo, spreaderKey }
+    const answer = await loginWechatLogin(data)
+    if (!isOk(answer)) return reportFailure(answer)
+    const { redirect, bindKey } = answer.data
+    if (!redirect) return endLogin(answer.data, { isTuiShou, report })
+    router.navigate({ path: '/user_middle/public/bindMobile', query: { code: bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined } })
+  } catch (error) {
+    reportFailure(error)
+  } finally {
+    done()
+  }
+}

@@ -1,0 +1,97 @@
+import { shallowReactive, shallowRef } from 'vue'
+import { addLayer } from './layers'
+
+interface Toast {
+  text: string
+  icon: 'none' | 'success' | 'error'
+  mask: boolean
+}
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  showCancel?: boolean
+  confirmText?: string
+  cancelText?: string
+  confirmColor?: string
+}
+
+interface Notice {
+  title: string
+  text: string
+}
+
+interface Question {
+  answer: (value: any) => void
+}
+
+interface Modal extends ModalOptions, Question {
+  kind: 'modal'
+}
+
+interface Sheet extends Question {
+  kind: 'sheet'
+  title?: string
+  items: string[]
+  cancelText: string
+}
+
+export const shownToast = shallowRef<Toast | null>(null)
+/** The indicators under way; the newest is the one on screen. */
+export const indicators = shallowReactive<{ text: string; mask: boolean }[]>([])
+export const question = shallowRef<Modal | Sheet | null>(null)
+export const shownNotice = shallowRef<Notice | null>(null)
+
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+const waiting: (() => void)[] = []
+
+export function toast(text: string, { duration = 1500, mask = false, icon = 'none' as Toast['icon'] } = {}) {
+  if (!text) return
+  clearTimeout(toastTimer)
+  shownToast.value = { text, icon, mask }
+  toastTimer = setTimeout(() => (shownToast.value = null), duration)
+}
+
+/** Shows the loading indicator until the returned function is called; each call ends only its own. */
+export function loading(text = '', { mask = true } = {}): () => void {
+  const indicator = { text, mask }
+  indicators.push(indicator)
+  return () => {
+    const at = indicators.indexOf(indicator)
+    if (at >= 0) indicators.splice(at, 1)
+  }
+}
+
+/** Explains at the top of the screen what the system is asking the user; stays until the returned function is called. */
+export function notice(content: Notice): () => void {
+  shownNotice.value = content
+  return () => {
+    if (shownNotice.value === content) shownNotice.value = null
+  }
+}
+
+/** Questions are asked one at a time; the user's "back" answers with `refusal`. */
+function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T): Promise<T> {
+  return new Promise((resolve) => {
+    const show = () => {
+      const end = addLayer({ page: null, close: () => answer(refusal) })
+      const answer = (value: T) => {
+        end()
+        question.value = null
+        resolve(value)
+        waiting.shift()?.()
+      }
+      question.value = make(answer)
+    }
+    if (question.value) waiting.push(show)
+    else show()
+  })
+}
+
+/** Resolves to whether the user confirmed. */
+export const modal = (options: ModalOptions) =>
+  ask<boolean>((answer) => ({ kind: 'modal', showCancel: true, ...options, answer }), false)
+
+/** Resolves to the position of the chosen item, -1 when none was chosen. */
+export const actionSheet = (items: string[], { title = '', cancelText = '取消' } = {}) =>
+  ask<number>((answer) => ({ kind: 'sheet', items, title, cancelText, answer }), -1)
