@@ -1,6 +1,6 @@
 import { refuse, sameId, timeText, type Call, type Handler } from './core'
 import { exchangeGift } from './rules/gifts'
-import { cancelOrder, receiveOrder, shipOrder } from './rules/orders'
+import { keepTime, receiveOrder, shipOrder } from './rules/orders'
 import { payNotice } from './rules/payment'
 import { activityOfOrder, isStaged } from './rules/stages'
 import { memberByMobile, signIn } from './rules/signIn'
@@ -19,7 +19,7 @@ export const hooks: Record<string, Handler> = {
   reset: () => null,
 
   /** A wallet reports on the `orderInfo` that it was given; `result` "refused" when nothing was paid. */
-  'pay-notice': ({ world, data }) => payNotice(world, data.orderInfo, !['refused', 'fail'].includes(data.result)),
+  'pay-notice': ({ world, data }) => payNotice(world, data.orderInfo ?? '', !['refused', 'fail'].includes(data.result)),
 
   /** The bank's own cashier: asks, reports, and leads back to the app. */
   'union-pay': ({ world, data }) => {
@@ -27,7 +27,7 @@ export const hooks: Record<string, Handler> = {
     if (data.result) payNotice(world, data.tradeNo, data.result === 'paid')
     const link = (text: string, result: string) => `<a href="?${new URLSearchParams({ tradeNo: data.tradeNo, back, result })}">${text}</a>`
     const body = data.result
-      ? `<h1>${data.result === 'paid' ? '支付成功' : '支付已取消'}</h1><a href="${encodeURI(back)}">返回商家</a>`
+      ? `<h1>${data.result === 'paid' ? '支付成功' : '支付已取消'}</h1><a href="${back.replace(/"/g, '%22')}">返回商家</a>`
       : `<h1>银联支付 ¥${Number(data.total).toFixed(2)}</h1>${link('确认支付', 'paid')}${link('取消', 'refused')}`
     return Buffer.from(`<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <style>body{font:16px sans-serif;text-align:center;padding:48px 24px}a{display:block;margin:16px;padding:14px;border-radius:8px;background:#c8102e;color:#fff;text-decoration:none}</style>${body}`)
@@ -40,7 +40,13 @@ export const hooks: Record<string, Handler> = {
   /** The time to confirm the receipt runs out. */
   receive: (call) => count(ordersIn(call, 30).map((order) => receiveOrder(order))),
   /** The time to pay runs out. */
-  expire: (call) => count(ordersIn(call, 10).map((order) => cancelOrder(call.world, order, '支付超时，系统自动取消'))),
+  expire: (call) => {
+    const serials = ordersIn(call, 10).map((order) => order.paySn)
+    const orders = call.world.orders.filter((order) => serials.includes(order.paySn))
+    for (const order of orders) order.cancelTime = timeText()
+    keepTime(call.world)
+    return count(orders)
+  },
   /** The balance of a presale or ladder group can be paid from now on. */
   'open-balance': ({ world, data }) => {
     const order = world.orders.find((one) => sameId(one.orderSn, data.orderSn))
@@ -49,7 +55,7 @@ export const hooks: Record<string, Handler> = {
     activity.remainStartTime = timeText()
   },
   /** A friend takes a gift and gives his address. */
-  'exchange-gift': (call) => count(ordersIn(call, 20).map((order) => exchangeGift(call.world, order, 1002))),
+  'exchange-gift': (call) => count(ordersIn(call, 20).filter((order) => order.gift).map((order) => exchangeGift(call.world, order, 1002))),
   /** The next submitted order fails while it is being made. */
   'fail-submit': ({ world }) => void (world.failingSubmits += 1),
 

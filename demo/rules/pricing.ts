@@ -47,7 +47,7 @@ type Priced = Line & { left: number }
 const sum = (lines: { left: number }[]) => lines.reduce((all, line) => all + line.left, 0)
 
 /** Takes an amount off the lines, to the cent and in proportion; answers what was taken. */
-export function takeOff(lines: { left: number }[], amount: number) {
+function takeOff(lines: { left: number }[], amount: number) {
   let rest = sum(lines)
   let open = Math.min(amount, rest)
   const taken = open
@@ -72,7 +72,7 @@ function useCoupon(offers: Offer[], lines: Priced[], code = '', auto = false) {
   return { usable, chosen, off: chosen ? takeOff(coveredBy(chosen, lines), chosen.off) : 0 }
 }
 
-export function fullReduction(store: Store, total: number) {
+function fullReduction(store: Store, total: number) {
   const reached = store.fullDiscounts.filter(({ full }) => total >= cents(full))
   return reached.length ? cents(Math.max(...reached.map(({ minus }) => minus))) : 0
 }

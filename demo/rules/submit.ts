@@ -11,7 +11,7 @@ export const addressOf = ({ addresses }: World, { memberId }: Member, addressId:
   addresses.find((one) => one.memberId === memberId && sameId(one.addressId, addressId))
 
 /** Regions that some of the goods are not sent to and that the address lies in. */
-export const forbiddenAt = (lines: Pick<Line, 'goods'>[], { addressAll }: Address) =>
+const forbiddenAt = (lines: Pick<Line, 'goods'>[], { addressAll }: Address) =>
   lines
     .flatMap(({ goods }) => goods.forbidProvinceInfoList)
     .filter(({ provinceName, cityName }) => addressAll.startsWith(provinceName) && (cityName === '全部城市' || addressAll.includes(cityName)))

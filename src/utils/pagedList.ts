@@ -19,6 +19,22 @@ interface Options<Row, Data> {
   read?: (data: Data, paging: Paging) => { rows: Row[]; hasMore: boolean }
 }
 
+export interface PagedList<Row = any> {
+  /** The rows by loaded page, as `PagedRows.vue` draws them. */
+  readonly pages: readonly Row[][]
+  readonly rows: Row[]
+  readonly state: ListState
+  readonly failed: boolean
+  /** Nothing to show, and the backend said so. */
+  readonly empty: boolean
+  /** Page 1 anew in place of all rows; `keep` leaves the rows on screen until the answer is there. */
+  reload(options?: { keep?: boolean }): Promise<void>
+  /** The next page, or the one that failed. */
+  more(): Promise<void>
+  /** Forgets rows and running answers without asking anew. */
+  reset(): void
+}
+
 const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
   rows: list ?? [],
   hasMore: !!pagination && pagination.current * pagination.pageSize < Number(pagination.total),
@@ -28,10 +44,18 @@ const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
  * A list that loads by pages. One next page is under way at a time; `reload()` always goes out and makes earlier
  * answers void, so call it when a tab, filter or keyword changed. The page number rises only after a good answer.
  */
-export function usePagedList<Row, Data = Listing<Row>>(
+export function usePagedList<Row>(
+  load: (paging: Paging) => Promise<Answer<Listing<Row>>>,
+  options?: Omit<Options<Row, Listing<Row>>, 'read'>,
+): PagedList<Row>
+export function usePagedList<Row, Data>(
+  load: (paging: Paging) => Promise<Answer<Data>>,
+  options: Options<Row, Data> & Required<Pick<Options<Row, Data>, 'read'>>,
+): PagedList<Row>
+export function usePagedList<Row, Data>(
   load: (paging: Paging) => Promise<Answer<Data>>,
   { pageSize = 10, immediate = true, onBottom = true, read }: Options<Row, Data> = {},
-) {
+): PagedList<Row> {
   const pages = shallowRef<readonly Row[][]>([])
   const rows = computed(() => pages.value.flat() as Row[])
   const state = shallowRef<ListState>('first_loading')
@@ -65,27 +89,22 @@ export function usePagedList<Row, Data = Listing<Row>>(
   }
 
   const list = reactive({
-    /** The rows by loaded page, as `PagedRows.vue` draws them. */
     pages,
     rows,
     state,
     failed,
-    /** Nothing to show, and the backend said so. */
     empty: computed(() => !pages.value[0]?.length && state.value === 'no_more_data'),
 
-    /** Page 1 anew in place of all rows; `keep` leaves the rows on screen until the answer is there. */
     reload({ keep = false } = {}) {
       if (!keep) pages.value = []
       return fetchPage(1, keep)
     },
 
-    /** The next page, or the one that failed. */
     async more() {
       if (busy || (state.value === 'no_more_data' && !failed.value)) return
       await fetchPage(current + 1)
     },
 
-    /** Forgets rows and running answers without asking anew. */
     reset() {
       run++
       busy = false
@@ -102,7 +121,5 @@ export function usePagedList<Row, Data = Listing<Row>>(
     })
   }
   if (immediate) void list.reload()
-  return list
+  return list as PagedList<Row>
 }
-
-export type PagedList<Row = any> = ReturnType<typeof usePagedList<Row, any>>

@@ -14,3 +14,6 @@ export const cartCartNum = (data?: { cartType: number; storeId: string }) => get
 /** State 267 with a CheckRefusal when the goods cannot be bought as asked. */
 export const orderOperateCheck = (data: Record<string, unknown>) =>
   postJson<CheckRefusal | null>('v3/business/front/orderOperate/check', data)
+/** Sends an order that is already placed to another of the member's addresses. */
+export const orderOperateUpdateAddress = (data: { orderSn: string; addressId: number | string }) =>
+  post('v3/business/front/orderOperate/updateAddress', data)

@@ -1,5 +1,6 @@
 import type { LoginRecord } from '@/store'
-import { post } from '@/utils/request'
+import { get, post, postJson } from '@/utils/request'
+import type { HomeAddress, OrderAddress, RegionCodes } from './types'
 
 /** `visitType`: 1 entering, 2 leaving. */
 export const productLookLogAdd = (data: { productId: number | string; visitType: 1 | 2 }) =>
@@ -33,3 +34,20 @@ export const loginWechatBindMobile = (data: MobileBinding) => post('v3/member/fr
 
 export const memberPasswordResetLoginPwd = (data: { memberMobile: string; verifyCode: string; loginPwd: string }) =>
   post('v3/member/front/memberPassword/resetLoginPwd', data)
+
+/** The member-centre record. */
+export const memberGetInfo = () => get<Record<string, any>>('v3/member/front/member/getInfo')
+/** The personal page's record. */
+export const memberMemberInfo = () => get<Record<string, any> & { address?: HomeAddress | null }>('v3/member/front/member/memberInfo')
+export const memberUpdateAddress = (data: RegionCodes & { detailAddress: string; countryName: string }) =>
+  postJson('v3/member/front/member/updateAddress', data)
+
+type AddressFields = Omit<OrderAddress, 'addressId'> & { key?: string }
+export const memberAddressList = () => get<{ list: OrderAddress[] }>('v3/member/front/memberAddress/list')
+export const memberAddressDetail = (data: { addressId: string }) => get<OrderAddress>('v3/member/front/memberAddress/detail', data)
+export const memberAddressAdd = (data: AddressFields) => post('v3/member/front/memberAddress/add', data)
+export const memberAddressEdit = (data: AddressFields & { addressId: string }) => post('v3/member/front/memberAddress/edit', data)
+export const memberAddressDel = (data: { addressIds: number | string }) => post('v3/member/front/memberAddress/del', data)
+/** Whether the member is to be asked for the home address. */
+export const memberAddressFillPrompt = () =>
+  get<{ forceFill: boolean; isAddressEmpty: boolean; needPopup: boolean }>('v3/member/front/memberAddress/fillPrompt')

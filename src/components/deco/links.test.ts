@@ -161,11 +161,11 @@ test.each([
 })
 
 test.each([
-  [{ allowed: true }, '/pages/index/skip_to', 0],
-  [{ allowed: false }, HOME, 1],
-  [{ allowed: true, state: 500 }, HOME, 0],
-])('a locked web link asks the backend: %o', async ({ allowed, state = 200 }, path, asked) => {
-  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ state, data: allowed })))
+  [{ state: 200, data: true }, '/pages/index/skip_to', 0],
+  [{ state: 200, data: false }, HOME, 1],
+  [{ state: 500, data: true }, HOME, 0],
+])('a locked web link asks the backend, which answers %o', async (answer, path, asked) => {
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify(answer)))
   tap('renderer', { url_type: 'url', url: 'https://a.cn/x', login_check: 1, lunbo_check_id: 2 })
   await new Promise((resolve) => setTimeout(resolve, 5))
   expect(router.current.path).toBe(path)

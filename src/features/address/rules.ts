@@ -1,0 +1,55 @@
+import type { OrderAddress, RegionCodes, RegionNames } from '@/api/member/types'
+import type { Place } from '@/components/regionTree'
+
+/** Stands in for the region until one is chosen. */
+export const NO_REGION = '请选择所在地区'
+const ALLOWED = /^[\u4e00-\u9fa5a-zA-Z\d-]*$/
+
+const LEVELS = ['province', 'city', 'district', 'town', 'committee', 'village'] as const
+
+/** The six levels of a record, top first; one that was not chosen has an empty code. */
+export const levelsOf = (record: RegionCodes & RegionNames): Place[] =>
+  LEVELS.map((level) => ({ code: String(record[`${level}Code`] || ''), name: record[`${level}Name`] ?? '' }))
+
+export const regionText = (places: Place[]) => places.map(({ name }) => name).join('') || NO_REGION
+
+/** A choice as the backend takes it. */
+export function regionCodes(places: Place[]): Required<RegionCodes> {
+  const code = (level: number, none: '' | 0) => places[level]?.code || none
+  return {
+    provinceCode: code(0, ''),
+    cityCode: code(1, ''),
+    districtCode: code(2, 0),
+    townCode: code(3, 0),
+    committeeCode: code(4, 0),
+    villageCode: code(5, 0),
+  }
+}
+
+/** The first thing that is wrong with a receiver's name; empty when nothing is. */
+export function nameFault(memberName: string) {
+  const { length } = memberName.trim()
+  if (!length) return '请填写收货人姓名'
+  return length < 2 ? '收货人姓名为2~25个字' : ''
+}
+
+/** The same for region and detail line. */
+export function placeFault({ addressAll, detailAddress }: Pick<OrderAddress, 'addressAll' | 'detailAddress'>) {
+  if (addressAll === NO_REGION) return NO_REGION
+  if (!detailAddress.trim()) return '请填写详细地址'
+  if (detailAddress.length < 5) return '详细地址至少填写5个字'
+  return ALLOWED.test(detailAddress.replace(/\s/g, '')) ? '' : '详细地址不能输入特殊字符'
+}
+
+/** Phones fill in numbers with blanks, hyphens and the country's code, which the eleven characters have no room for. */
+export function phoneText(typed: string) {
+  const text = typed.replace(/[^\d-]/g, '')
+  const mobile = text.replace(/-/g, '').replace(/^86(?=1\d{10}$)/, '')
+  return (mobile.startsWith('1') ? mobile : text).slice(0, 11)
+}
+
+/** The default address on top; the others keep their order. */
+export function defaultFirst<Row extends Pick<OrderAddress, 'isDefault'>>(list: Row[]) {
+  const chosen = list.find((row) => Number(row.isDefault))
+  return chosen ? [chosen, ...list.filter((row) => row !== chosen)] : list
+}
