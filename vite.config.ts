@@ -46,5 +46,7 @@ export default defineConfig({
     environment: 'happy-dom',
     include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
     setupFiles: ['src/app/testing.ts'],
+    // The kit's components import their styles.
+    server: { deps: { inline: ['vant'] } },
   },
 })

@@ -25,9 +25,10 @@ export const hooks: Record<string, Handler> = {
   'union-pay': ({ world, data }) => {
     const back = /^https?:/.test(data.back) ? data.back : '/expackage/order/list'
     if (data.result) payNotice(world, data.tradeNo, data.result === 'paid')
+    const home = `${back}${back.includes('?') ? '&' : '?'}INFO=demo&BODY=${data.result}&SIGN=demo`
     const link = (text: string, result: string) => `<a href="?${new URLSearchParams({ tradeNo: data.tradeNo, back, result })}">${text}</a>`
     const body = data.result
-      ? `<h1>${data.result === 'paid' ? '支付成功' : '支付已取消'}</h1><a href="${back.replace(/"/g, '%22')}">返回商家</a>`
+      ? `<h1>${data.result === 'paid' ? '支付成功' : '支付已取消'}</h1><a href="${home.replace(/"/g, '%22')}">返回商家</a>`
       : `<h1>银联支付 ¥${Number(data.total).toFixed(2)}</h1>${link('确认支付', 'paid')}${link('取消', 'refused')}`
     return Buffer.from(`<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <style>body{font:16px sans-serif;text-align:center;padding:48px 24px}a{display:block;margin:16px;padding:14px;border-radius:8px;background:#c8102e;color:#fff;text-decoration:none}</style>${body}`)

@@ -32,15 +32,59 @@
     })
   }
 
-  async function pay({ provider, orderInfo }) {
-    const choice = await ask(names[provider] ?? provider, '演示支付，不会扣款', '支付')
-    if (choice === '关闭') throw Object.assign(new Error('cancel'), { name: 'Cancelled' })
-    if (choice === '拒绝') throw { msg: '支付失败' }
-    await fetch('/demo/pay-notice', {
+  /** Another app covers this one, which hears it as on a phone. */
+  async function elsewhere(run) {
+    const tell = (state) => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    tell('hidden')
+    try {
+      return await run()
+    } finally {
+      delete document.visibilityState
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  }
+
+  const notify = (orderInfo) =>
+    fetch('/demo/pay-notice', {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ orderInfo, result: 'success', paymentName: names[provider] }),
+      body: JSON.stringify({ orderInfo, result: 'success' }),
     })
+
+  async function pay({ provider, orderInfo }) {
+    const choice = await elsewhere(async () => {
+      const answer = await ask(names[provider] ?? provider, '演示支付，不会扣款', '支付')
+      if (answer === '支付') await notify(orderInfo)
+      return answer
+    })
+    if (choice === '关闭') throw Object.assign(new Error('cancel'), { name: 'Cancelled' })
+    if (choice === '拒绝') throw { msg: '支付失败' }
+  }
+
+  // The platform's mini program pays by itself, for the member whose login the address brings, and reports back.
+  let launchText = ''
+  async function launchMiniProgram({ path }) {
+    const query = new URLSearchParams(path.split('?')[1])
+    void elsewhere(async () => {
+      const isPayOk = (await ask('微信小程序', '演示支付，不会扣款', '支付')) === '支付'
+      if (isPayOk) await payInMiniProgram(query)
+      launchText = JSON.stringify({ isToPay: 1, isPayOk, mobileType: query.get('mobileType') })
+    })
+  }
+
+  async function payInMiniProgram(query) {
+    const service = query.get('isJiFen') === '1' ? 'integral/front/integral' : 'business/front'
+    const giftId = query.get('giftId')
+    const fields = { payType: 'MINIAPP', payMethod: 'wx', paySn: query.get('paySn'), payChannelType: 1, ...(giftId && { giftId }) }
+    const answer = await fetch(`/v3/${service}/orderPay/${giftId ? 'payExpressFee' : 'doPay'}`, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${query.get('access_token')}` },
+      body: new URLSearchParams(fields),
+    })
+    await notify((await answer.json()).data.payData)
   }
 
   async function wechatIdentity() {
@@ -56,5 +100,10 @@
     history.forward()
   })
 
-  window.appShell = { payment: { pay }, login: { wechatIdentity } }
+  window.appShell = {
+    payment: { pay, providers: async () => Object.keys(names) },
+    miniProgram: { launchMiniProgram },
+    launchArguments: { read: () => launchText, clear: () => (launchText = '') },
+    login: { wechatIdentity },
+  }
 })()

@@ -3,10 +3,15 @@ import { expect, front, test } from './fixtures'
 
 const MOBILE = '13800138000'
 const CODE = '246810'
+// As the goods cards of the home tab fill it.
+const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
+const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
 
+const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
 const fill = (page: Page, field: string, text: string) => front(page).getByLabel(field, { exact: true }).fill(text)
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
+const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).last().tap()
 const agree = (page: Page) => front(page).getByRole('checkbox', { name: '同意协议' }).tap()
+const counts = (page: Page) => expect(front(page).getByText(/^5\ds后重新获取$/)).toBeVisible()
 
 /** Drags the piece with one finger, `beside` pixels past the gap that the picture shows. */
 async function solvePuzzle(page: Page, beside = 0) {
@@ -14,35 +19,108 @@ async function solvePuzzle(page: Page, beside = 0) {
   const picture = atob((await scene.getAttribute('src'))!.split(',')[1])
   const way = Number(/<path d="M(\d+) \d+h20/.exec(picture)![1]) + beside
   const box = (await front(page).getByRole('slider').boundingBox())!
-  const finger = await page.context().newCDPSession(page)
+  const phone = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove', x: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: box.x + 20 + x, y: box.y + 20 }] })
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: box.x + 20 + x, y: box.y + 20 }] })
   await touch('touchStart', 0)
   for (let step = 1; step <= 8; step++) await touch('touchMove', (way * step) / 8)
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}
-
-async function signInByCode(page: Page, mobile = MOBILE) {
-  await fill(page, '手机号', mobile)
-  await agree(page)
-  await tap(page, '获取验证码')
-  await solvePuzzle(page)
-  await expect(front(page).getByText(/^5\ds后重新获取$/)).toBeVisible()
-  await fill(page, '短信验证码', CODE)
-  await tap(page, '登录')
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
 test('a guest who signs in stands again on the page that asked, with the cart', async ({ page, faults }) => {
-  await page.goto('/zizhi/test')
-  await front(page).getByRole('button', { name: '加入购物车' }).first().tap()
+  await page.addInitScript((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
   await page.goto('/standard/product/detail?productId=1001&goodsId=1001')
   await tap(page, '立即购买')
-  await front(page).getByRole('button', { name: '立即购买', exact: true }).last().tap()
+  await tap(page, '立即购买')
   await page.getByRole('button', { name: '确定' }).tap()
-  await expect(front(page)).toHaveAttribute('data-path', '/user_middle/public/loginMobile')
+  await shows(page, '/user_middle/public/loginMobile')
 
-  await signInByCode(page)
-  await expect(front(page)).toHaveAttribute('data-path', '/standard/product/detail')
-  expect(new URL(page.url()).searchParams.get('productId')).toBe('1001')
+  await fill(page, '手机号', MOBILE)
+  await tap(page, '获取验证码')
+  await tap(page, '同意')
+  await tap(page, '获取验证码')
+  await solvePuzzle(page, 30)
+  await expect(page.getByText('校验失败，请重新验证')).toBeVisible()
+  await expect(front(page).getByRole('slider')).toHaveAttribute('aria-valuenow', '0')
+  await solvePuzzle(page)
+  await counts(page)
+  await fill(page, '短信验证码', '111111')
+  await tap(page, '登录')
+  await expect(page.getByText('验证码不正确')).toBeVisible()
+  await fill(page, '短信验证码', CODE)
+  await tap(page, '登录')
+
+  await shows(page, '/standard/product/detail')
+  await expect(page).toHaveURL(/productId=1001/)
+  await expect(front(page).getByRole('button', { name: '购物车' }).getByText('1', { exact: true })).toBeVisible()
   expect(faults).toEqual([])
 })
+
+test('a new member registers', async ({ page, world, faults }) => {
+  await page.goto('/user_middle/public/loginMobile')
+  await tap(page, '用户注册')
+  await fill(page, '手机号', '13900139000')
+  await fill(page, '图形验证码', '12a4')
+  await agree(page)
+  await tap(page, '获取验证码')
+  await solvePuzzle(page)
+  await expect(page.getByText('图形验证码不正确')).toBeVisible()
+  await expect(front(page).getByLabel('图形验证码', { exact: true })).toHaveValue('')
+
+  // Nobody reads the picture here.
+  await world({ captcha: 'any' })
+  await fill(page, '图形验证码', '1234')
+  await tap(page, '获取验证码')
+  await solvePuzzle(page)
+  await counts(page)
+  await fill(page, '短信验证码', CODE)
+  await tap(page, '注册')
+  await shows(page, '/pages/index/index')
+  expect(await page.evaluate(() => JSON.parse(localStorage.userInfo).memberMobile)).toBe('13900139000')
+  expect(faults).toEqual([])
+})
+
+test('a forgotten password is replaced', async ({ page, faults }) => {
+  await page.goto('/user_middle/public/login')
+  await tap(page, '忘记密码')
+  await fill(page, '手机号', MOBILE)
+  await tap(page, '获取验证码')
+  await counts(page)
+  await fill(page, '短信验证码', CODE)
+  await fill(page, '新密码', 'apple-2027')
+  await tap(page, '找回密码')
+  await shows(page, '/user_middle/public/login')
+
+  await agree(page)
+  await fill(page, '密码', 'market2026')
+  for (const [mobile, refusal] of [['13800138009', '账号已被锁定'], [MOBILE, '账号或密码错误']]) {
+    await fill(page, '账号或手机号', mobile)
+    await tap(page, '登录')
+    await expect(page.getByText(refusal)).toBeVisible()
+  }
+  await fill(page, '密码', 'apple-2027')
+  await tap(page, '登录')
+  await shows(page, '/pages/index/index')
+  expect(faults).toEqual([])
+})
+
+for (const [mobile, way] of [
+  ['13800138008', '是'],
+  ['13800138001', '更新信息'],
+] as const) {
+  test(`WeChat takes over ${mobile} only when told so`, async ({ page, faults }) => {
+    await page.goto('/user_middle/public/loginMobile')
+    await agree(page)
+    await tap(page, '微信登录')
+    await page.getByRole('button', { name: '允许' }).tap()
+    await shows(page, '/user_middle/public/bindMobile')
+    expect(await page.evaluate(() => localStorage.USER_INFO)).toBeUndefined()
+    await fill(page, '手机号', mobile)
+    await fill(page, '短信验证码', CODE)
+    await tap(page, '确认绑定')
+    await page.getByRole('button', { name: way, exact: true }).tap()
+    await shows(page, '/pages/user/user')
+    expect(await page.evaluate(() => JSON.parse(localStorage.USER_INFO).memberMobile)).toBe(mobile)
+    expect(faults).toEqual([])
+  })
+}

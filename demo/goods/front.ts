@@ -45,7 +45,7 @@ const banners = (call: Call, { categoryId, categoryName, image }: Category) => {
   const best = inCategory(call, categoryId).sort((a, b) => b.sales - a.sales)[0]
   const picture = image.split('/').pop()!.replace('.svg', '')
   const text = `text=${encodeURIComponent(categoryName)}`
-  const link = { link_type: 'goods', link_value: best.goodsName, info: { goodsId: best.goodsId, productId: best.defaultProductId } }
+  const link = { link_type: 'goods', link_value: best.goodsName, info: { goodsId: best.goodsId, defaultProductId: best.defaultProductId } }
   return JSON.stringify([
     { imgUrl: `/img/banner/${picture}-peach.svg?${text}&small=${encodeURIComponent('产地直发，新鲜到家')}`, ...link },
     { imgUrl: `/img/banner/${picture}-mint.svg?${text}&small=${encodeURIComponent('坏果包赔，七天可退')}`, link_type: '' },

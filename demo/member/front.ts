@@ -79,7 +79,10 @@ export default {
     setDefault(addressesOf(call, member))
     return say('删除成功')
   },
-  'GET memberAddress/fillPrompt': () => ({ forceFill: false, isAddressEmpty: false, needPopup: false }),
+  'GET memberAddress/fillPrompt': ({ world, member }) => {
+    const { home_address: rule } = world.settings
+    return { forceFill: rule === 'force', isAddressEmpty: !member().home, needPopup: rule !== '' }
+  },
 
   'POST followProduct/edit': ({ world, data, member }) => {
     const own = member()

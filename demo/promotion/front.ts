@@ -81,4 +81,10 @@ export default {
 
   // The address to draw has gone to the poster service with the job; here every poster looks the same.
   'GET promotion/share/getSharePosterOSSurl': () => ({ fileUrl: '/img/poster/red-envelope-red.svg?text=送你一份心意&small=打开看看吧' }),
+  'GET platformCoin/summary': ({ member }) => ({ availableAmount: member().coins }),
+  'GET sign/activity/detail': ({ world, member }) => {
+    member()
+    return { isSign: 1, isRemind: Number(world.settings.sign_remind), notice: { imgPath: '/img/poster/basket-mint.svg?text=今天签到了吗&small=签到领积分，积分换好礼' } }
+  },
+  'GET fair/today': () => ({ fairDay: false, fairName: '古市', fairLunarDateName: '逢三、逢八' }),
 } satisfies Routes

@@ -93,7 +93,7 @@ function storeGroup(world: World, rows: CartRow[]) {
   }
 }
 
-/** The whole cart. A line that lacks stock loses its selection here, so that what is ordered is what is shown. */
+/** The whole cart. What cannot be bought loses its selection here, so that what is ordered is what is shown. */
 export function cartRecord(call: Ask, member: Member) {
   const { world } = call
   const rows: CartRow[] = []
@@ -105,6 +105,7 @@ export function cartRecord(call: Ask, member: Member) {
       rows.push(cartRow(world, member, cart, line))
       continue
     }
+    cart.isChecked = 0
     const found = productOf(world, cart.productId)
     const { cartId, goodsId, productId, unionStoreId } = cart
     invalidList.push({

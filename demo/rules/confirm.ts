@@ -128,7 +128,7 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
   const activity = activityOfOrder(world, lines[0])
   const groups = price.stores.map((one) => storeGroup(call, one))
   if (packets.length) {
-    groups[0].redPacketList = packets.map((one) => packetRow(lines[0], one))
+    groups[0].redPacketList = packets.map((one) => ({ ...packetRow(lines[0], one), storeName: groups[0].storeName }))
     if (Number(data.redPacketType) === 2) groups[0].redPacketMaxQuantity = packets.length
   }
   return {

@@ -49,6 +49,11 @@ const zones = [
   icon(13, '招工找活', 'hammer-and-pick', link('zhaogong')),
   icon(14, '相亲角', 'red-heart', link('zozorazor')),
   icon(15, '推手赚钱', 'megaphone', link('spreader_center')),
+  icon(16, '品牌馆', 'folding-hand-fan', link('brand_home')),
+  icon(17, '幸运抽奖', 'red-envelope', link('draw', 1)),
+  icon(18, '村里集市', 'market', link('cunxu', '', { showLevel: 6, decoVillageMarketAreaList: [{ decoId: 31, indexMark: '1_0' }] })),
+  icon(19, '助农专场', 'sunflower', link('putong_active', '', { seckillId: 1 })),
+  icon(20, '种植课堂', 'mobile-phone', link('url', 'https://example.com/')),
 ]
 
 const tabs = (world: World) => [
@@ -109,7 +114,7 @@ const topic = (world: World): DecoPage => ({
     block('lunbo', {
       data: [
         { img: banner('red-paper-lantern-rose', '冬藏年货节', '一屋子的年味'), ...link('rank') },
-        { img: banner('bacon-peach', '柴火熏腊味', '挂满一屋檐'), ...link('keyword', '腊肉') },
+        { img: banner('bacon-peach', '柴火熏腊味', '挂满一屋檐'), ...link('store'), urlInfo: { info: 104 } },
       ],
     }),
     block('gonggao', { show_style: 'one', text: '年货节期间每天限量发货，腊月廿八之后的订单年后初八发出。', ...link('voucher_center') }),
@@ -210,7 +215,7 @@ export const topics: Record<string, (world: World) => DecoPage> = { 21: topic, 9
 export const decoAnswer = ({ decoId, name, items, showTip }: DecoPage) => ({
   decoId,
   name,
-  data: JSON.stringify(items),
+  data: JSON.stringify(items.map((item, at) => ({ id: at + 1, ...item }))),
   showTip: showTip ? JSON.stringify(showTip) : null,
   headlines: items.flatMap((item, at) => (item.type === 'gonggao' ? [{ id: 1, indexMark: `${at}_0` }] : [])),
 })

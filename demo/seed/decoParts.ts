@@ -6,8 +6,7 @@ import type { Activity, World } from '../world'
 
 type Fields = Record<string, unknown>
 
-let lastId = 0
-export const block = (type: string, fields: Fields = {}) => ({ id: ++lastId, type, is_show: 1, ...fields })
+export const block = (type: string, fields: Fields = {}) => ({ type, is_show: 1, ...fields })
 export type Block = ReturnType<typeof block>
 
 /** "/img/banner/…": a picture with a text on it. */

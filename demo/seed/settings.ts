@@ -64,4 +64,10 @@ export const settings: Record<string, string> = {
   paypal_is_sandBox: '1',
   rank_background_image: '',
   seckill_is_enable: '1',
+  video_switch: '1',
+  live_switch: '1',
+  /** 1: the member centre reminds of the daily sign-in. */
+  sign_remind: '0',
+  /** "ask" or "force": members without a home address are asked for it. */
+  home_address: '',
 }

@@ -65,8 +65,8 @@ const states: Record<string, (world: World) => void> = {
     cart(world, '铁皮水桶')
     cart(world, '高山云雾绿茶', 1, 2)
   },
-  /** 200 lines, for measuring. */
-  'huge-cart': (world) => {
+  /** For measuring. */
+  'cart-of-200': (world) => {
     const all = world.goods.filter((goods) => goods.state === 3 && goods.isVirtualGoods === 1).flatMap((goods) => goods.products)
     for (const { productId, goodsId } of all.slice(0, 200)) {
       const { storeId } = world.goods.find((goods) => goods.goodsId === goodsId)!

@@ -1,7 +1,13 @@
-import { ids, refuse, type Routes } from '../core'
+import { ids, paged, refuse, type Routes } from '../core'
 import { signIn } from '../rules/signIn'
+import { findStores, storeCard } from '../rules/stores'
 
 export default {
+  'GET store/list': (call) =>
+    paged(
+      call,
+      findStores(call).map((store) => storeCard(call.world, store)),
+    ),
   'POST store/getMemberFollowList': ({ data, member }) => {
     const { followStoreIds } = member()
     return ids(data.storeIds).map((storeId) => ({ storeId: Number(storeId), isFollow: followStoreIds.includes(Number(storeId)) ? 1 : 0 }))

@@ -14,8 +14,62 @@ export const goodsRecommendList = (data: Partial<Paging> & { queryType: string; 
   get<Listing<GoodsInfo>>('v3/goods/front/goods/recommendList', data)
 export const goodsSelectList = (data: Paging & { queryType: string; queryDetail: string }) =>
   get<Listing<GoodsInfo>>('v1/front/goods/selectList', data)
+
+type Id = number | string
+
+/** A goods as search results show it. */
+export interface ListedGoods extends GoodsInfo {
+  /** May carry markup. */
+  goodsName: string
+  goodsBrief?: string
+  /** `finalPrice`: what the best coupon leaves to pay. */
+  goodsCouponVO?: { finalPrice?: number | string | null } | null
+  goodsRank?: string
+  rankId?: Id
+  activityList?: { promotionType: Id; promotionName: string }[] | null
+}
+
+export const goodsGoodsList = (data: Record<string, unknown>) =>
+  get<Listing<ListedGoods>>('v3/goods/front/goods/goodsList', data)
+export const goodsSearchWordsList = (data: { keyWord: string; searchType: number; decoId: string }) =>
+  get<{ wordsContent: string; searchGoodsNum: Id }[] | null>('v3/goods/front/goods/searchWords/list', data)
+
+/** What the goods of a category can be narrowed by; null leaves a list as it was. */
+export interface ScreenList {
+  categoryList: { categoryId: Id; categoryName: string }[] | null
+  brandList: { brandId: Id; brandName: string }[] | null
+  attributeList: { attributeName: string; attributeValueList: { attributeValue: string; valueId: Id }[] }[] | null
+}
+export const goodsCategoryScreenList = (data: { categoryId: Id }) =>
+  get<ScreenList>('v3/goods/front/goods/category/screenList', data)
+
+/** A picture address, or JSON of several pictures with their links. */
+type BannerText = string | null
+
 export const goodsCategoryTopCategory = () =>
-  get<{ categoryId: number | string; categoryName: string }[]>('v3/goods/front/goods/category/topCategory')
+  get<{ categoryId: Id; categoryName: string; mobileImage?: BannerText }[]>('v3/goods/front/goods/category/topCategory')
+
+export interface SecondCategory {
+  categoryId: Id
+  categoryName: string
+  children?: { categoryId: Id; categoryName: string; categoryImage?: string }[] | null
+}
+export const goodsCategoryBottomCategory = (data: { categoryId1: Id }) =>
+  get<SecondCategory[] | null>('v3/goods/front/goods/category/bottomCategory', data)
+
+export interface TreeCategory {
+  id: Id
+  categoryName: string
+  categoryImage?: string
+  mobileImage?: BannerText
+  children?: { id: Id; categoryName: string }[] | null
+}
+export const goodsCategoryInitGetCategoryInitTree = () =>
+  get<TreeCategory[] | null>('v3/goods/front/goodsCategoryInit/getCategoryInitTree')
+export const goodsCategoryInitGetCategoryGoods = (
+  data: Paging & { categoryInitId: Id; /** Field and order: "goods_price desc". */ sort: string; goodsIds: string },
+) => get<Listing<GoodsInfo> | null>('v3/goods/front/goodsCategoryInit/getCategoryGoods', data)
+
 export const goodsDetails2 = (data: Record<string, unknown>) => get<GoodsData>('v3/goods/front/goods/details2', data)
 export const goodsProductInfo = (data: Record<string, unknown>) => get<ProductAnswer>('v3/goods/front/goods/productInfo', data)
 /** What a poster's code stands for. */

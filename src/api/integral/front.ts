@@ -7,3 +7,6 @@ export const integralMallList = (data: { labelId?: number | string } = {}) =>
 
 export const integralMallRecommendList = (data: Paging) =>
   get<Listing<IntegralGoods>>('v3/integral/front/integral/mall/recommendList', { ...data })
+
+/** How many points orders the member has. */
+export const integralOrderOrderCount = () => get<number>('v3/integral/front/integral/order/orderCount')

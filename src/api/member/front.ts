@@ -1,6 +1,6 @@
 import type { LoginRecord } from '@/store'
 import { get, post, postJson } from '@/utils/request'
-import type { HomeAddress, OrderAddress, RegionCodes } from './types'
+import type { HomeAddress, InvoiceFields, MemberInvoice, OrderAddress, RegionCodes } from './types'
 
 /** `visitType`: 1 entering, 2 leaving. */
 export const productLookLogAdd = (data: { productId: number | string; visitType: 1 | 2 }) =>
@@ -51,3 +51,12 @@ export const memberAddressDel = (data: { addressIds: number | string }) => post(
 /** Whether the member is to be asked for the home address. */
 export const memberAddressFillPrompt = () =>
   get<{ forceFill: boolean; isAddressEmpty: boolean; needPopup: boolean }>('v3/member/front/memberAddress/fillPrompt')
+
+/** Up to what amount the balance pays without the pay password; no `id` when the member has not opened that. */
+export const memberGetFreePayInfo = () =>
+  get<{ id?: number | string; amount?: number | string } | null>('v3/member/front/member/getFreePayInfo')
+
+export const memberInvoiceList = () => get<{ list: MemberInvoice[] }>('v3/member/front/memberInvoice/list')
+/** Answers the new title's id. */
+export const memberInvoiceAdd = (data: InvoiceFields) => post<number | string>('v3/member/front/memberInvoice/add', data)
+export const memberInvoiceDel = (data: { invoiceIds: number | string }) => post('v3/member/front/memberInvoice/del', data)

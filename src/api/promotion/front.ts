@@ -1,9 +1,13 @@
 import type { Paging } from '@/utils/pagedList'
 import { get, post, type Listing } from '@/utils/request'
-import type { LadderDetail, MemberCoupon, PreSellDetail, SeckillDetail, SpellDetail, SpellTeam, UsualDetail } from './types'
+import type { CentreCoupon, LadderDetail, MemberCoupon, PreSellDetail, SeckillDetail, ShopCoupon, SpellDetail, SpellTeam, UsualDetail } from './types'
 
 export const couponList = (data: Paging & { useState: string }) =>
   get<Listing<MemberCoupon>>('v3/promotion/front/coupon/list', data)
+export const couponStoreCouponList = (data: { storeId: number | string; cartType?: number }) =>
+  get<{ list: ShopCoupon[] }>('v3/promotion/front/coupon/storeCouponList', data)
+export const couponReceiveCoupon = (data: { couponId: number | string; cartType?: number }) =>
+  get('v3/promotion/front/coupon/receiveCoupon', data)
 export const promotionShareGetSharePosterOSSurl = (data: { responseId: string }) =>
   get<{ fileUrl: string }>('v3/promotion/front/promotion/share/getSharePosterOSSurl', data)
 export const fairToday = (data: { miniAppId: string }) =>
@@ -23,3 +27,11 @@ export const bargainGoodsGetLimitNum = (data: { productId: number | string; barg
   get<{ limitNum?: number | string } | null>('v3/promotion/front/bargainGoods/getLimitNum', data)
 export const cashbackProductCashInfo = (data: { promotionId?: string; productId?: number | string }) =>
   get<{ finalAmount: number | string; spreaderAmount: number | string }>('v3/promotion/front/cashback/productCashInfo', data)
+/** Coupons that a member can take now; `source` "pay" after a payment. */
+export const couponCouponCenter = (data: { current: number; pageSize: number; isSelected: boolean; source: string }) =>
+  get<{ couponList: CentreCoupon[] | null }>('v3/promotion/front/coupon/couponCenter', data)
+export const platformCoinSummary = () =>
+  get<{ availableAmount?: number | string } | null>('v3/promotion/front/platformCoin/summary')
+/** Today's sign-in: `isSign` 2 done; `isRemind` 1 asks for it with the picture of `notice`. */
+export const signActivityDetail = () =>
+  get<{ isSign: number; isRemind: number; notice?: { imgPath?: string } | null }>('v3/promotion/front/sign/activity/detail')

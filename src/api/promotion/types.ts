@@ -34,6 +34,27 @@ export interface MemberCoupon extends CouponInfo {
   cateIds?: string | null
 }
 
+/** A coupon of the coupon centre. */
+export interface CentreCoupon extends CouponInfo {
+  couponId: Id
+  /** 1: the member holds it. */
+  useState?: number
+  storeId?: Id | null
+  useType?: number
+  goodsIds?: string | null
+  cateIds?: string | null
+}
+
+/** A coupon that a shop offers. */
+export interface ShopCoupon extends CouponInfo {
+  couponId: Id
+  storeId: Id
+  /** The highest amount of a random one (type 3). */
+  randomMax?: Amount
+  /** 1 can be taken, 2 already taken, 3 none left. */
+  isReceive: number
+}
+
 /** A seckill, or an ordinary activity price in the same shape. */
 export interface SeckillDetail {
   /** 1 announced, 2 running. */

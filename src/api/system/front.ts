@@ -27,6 +27,8 @@ export const decoLubotuAuth = (data: { lunboCheckId: number | string; urlType?: 
 /** Values of the named settings (joined by ","), in the order of their names. */
 export const settingGetSettings = (data: { names: string }) =>
   get<(string | null)[]>('v3/system/front/setting/getSettings', data)
+export const settingGetBlessingCoverList = (data: { pageSize: number }) =>
+  get<{ list: { coverPath: string }[] }>('v3/system/front/setting/getBlessingCoverList', data)
 export const agreementDetail = (data: { agreementCode: string }) =>
   get<{ title: string; content: string }>('v3/system/front/agreement/detail', data)
 export interface Agreement {

@@ -26,7 +26,7 @@ interface Hooks {
 }
 
 /** Puts the product in use into the cart, or has the purchase checked and goes on to the order. */
-export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMember'>, hooks: Hooks) {
+export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPage, hooks: Hooks) {
   const exception = shallowRef<CheckRefusal | null>(null)
   let toOrder = () => {}
 
@@ -77,6 +77,8 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
     const answer = await orderOperateCheck(checkFields(state)).finally(end)
     if (isOk(answer)) return toOrder()
     if (answer.state !== REFUSED_GOODS || !answer.data) return reportFailure(answer)
+    // What the page shows is out of date.
+    getGoodsDetailDynamic().catch(() => {})
     exception.value = answer.data
     if (Number(answer.data.state) === PRICES_CHANGED) hooks.explain(0)
     else if (Number(answer.data.state) === PROMOTION_CHANGED) hooks.explain(1)

@@ -7,10 +7,9 @@ export interface Invitation {
   u: string
 }
 
-export const readInvitation = ({ isTuiShou, u }: Query): Invitation => ({ isTuiShou: Number(isTuiShou) === 1 ? 1 : 0, u: safeDecode(u) })
+const make = (u = '', isTuiShou = ''): Invitation => ({ isTuiShou: Number(isTuiShou) === 1 ? 1 : 0, u: u === '0' ? '' : u })
+
+export const readInvitation = ({ isTuiShou, u }: Query) => make(safeDecode(u), isTuiShou)
 
 /** Posters carry both in one text, encoded twice: the inviter's key, and 1 for an invitation. */
-export function readScene(scene: string): Invitation {
-  const [u, isTuiShou] = safeDecode(safeDecode(scene)).split(',')
-  return { isTuiShou: Number(isTuiShou) === 1 ? 1 : 0, u }
-}
+export const readScene = (scene: string) => make(...(safeDecode(safeDecode(scene)).split(',') as [string, string?]))

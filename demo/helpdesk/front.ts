@@ -1,0 +1,7 @@
+import type { Routes } from '../core'
+import { OWNER } from '../seed/orders'
+
+export default {
+  // Two shops have written to the demonstration member.
+  'GET chat/unReadMsgNum': ({ member }) => (member().memberId === OWNER ? 2 : 0),
+} satisfies Routes

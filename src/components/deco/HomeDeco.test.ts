@@ -1,0 +1,72 @@
+import { createPinia } from 'pinia'
+import { createApp, h, shallowRef } from 'vue'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { PageHost, registerViews, router } from '@/platform/page'
+import HomeDeco from './HomeDeco.vue'
+import { itemTypes } from './itemTypes'
+
+vi.mock('vant/es/empty/style/index', () => ({}))
+vi.mock('vant/es/icon/style/index', () => ({}))
+vi.mock('vant/es/loading/style/index', () => ({}))
+vi.mock('vant/es/notice-bar/style/index', () => ({}))
+vi.mock('vant/es/popup/style/index', () => ({}))
+
+const given = shallowRef<Record<string, unknown>>({})
+const failures: unknown[] = []
+
+beforeAll(() => {
+  vi.stubGlobal('fetch', async () => new Response('{"state":500}'))
+  registerViews({ '/zizhi/test': async () => ({ default: () => h(HomeDeco, given.value) }) })
+  router.relaunch('/zizhi/test')
+  const app = createApp(PageHost).use(createPinia())
+  app.config.errorHandler = (error) => failures.push(error)
+  app.mount(document.body.appendChild(document.createElement('div')))
+})
+
+beforeEach(() => (failures.length = 0))
+
+/** Draws items (all of the long list, which comes in steps) and answers the page. */
+async function draw(deco_info: object[] | null, page: object = {}) {
+  given.value = { is_show_top: 'is_show_top', ...page, deco_info }
+  await new Promise((resolve) => setTimeout(resolve, 60 + 25 * (deco_info?.length ?? 0)))
+  expect(failures).toEqual([])
+  return document.querySelector<HTMLElement>('.deco')!
+}
+
+const phone = { type: 'kefu', is_show: 1, text: '客服：', tel: '110' }
+
+test('blocks without content and unknown ones leave a clean gap', async () => {
+  const types = [...Object.keys(itemTypes), 'of another time']
+  const bare = types.flatMap((type) => [{ type, is_show: 1 }, { type, is_show: 1, id: 1, data: null, info: null }, { type, is_show: 1, data: { info: [{}] } }])
+  expect((await draw([...bare, phone])).textContent).toContain('客服：110')
+})
+
+const slide = { img: 'a.png', name: '十二个字的导航入口名称呀呀' }
+const goods = { goodsId: 1, productId: 2, goodsName: '红薯', goodsPrice: 18.8, mainImage: 'a.png' }
+
+// [what, item, text or element that it shows; undefined: nothing is drawn]
+test.each([
+  ['a hidden top carousel with pictures', { type: 'top_cat_nav', is_show: 0, data: [{}, slide] }, '.top'],
+  ['a search bar of state 2', { type: 'search', is_show: 2, text: '米' }, undefined],
+  ['shops of state 2', { type: 'wengdian', is_show: 2, data: { info: [{ storeId: 1, storeName: '粮油坊' }] } }, '.stores'],
+  ['a blank space without id', { type: 'fzkb', is_show: 1, text: 20 }, undefined],
+  ['a long name in the grid', { type: 'nav', is_show: 1, style_set: 'nav', icon_set: 'up', data: [slide] }, '十二个字的导航入口'],
+  ['a long name as tag', { type: 'nav', is_show: 1, style_set: 'tag-nav', icon_set: 'up', data: [slide] }, slide.name],
+  ['a seckill without goods', { type: 'tupianzuhe', is_show: 1, sele_style: 9, url_type: 'seckill', list: [] }, ''],
+  ['a seckill without times', { type: 'tupianzuhe', is_show: 1, sele_style: 9, url_type: 'seckill', list: [{ productId: 1, seckillPrice: 5, productPrice: 9 }] }, '限时秒杀查看更多 >￥5￥9'],
+  ['a headline without list', { type: 'gonggao', is_show: 1, publication_type: 1, front_page_content: '明日逢墟' }, '明日逢墟'],
+  ['text escaped twice', { type: 'fuwenben', is_show: 1, text: '&amp;lt;b&amp;gt;粗&amp;lt;/b&amp;gt;' }, '粗'],
+  ['goods off sale', { type: 'tuijianshangpin', is_show: 1, show_style: 'list', data: { info: [{ ...goods, state: 1 }, { ...goods, state: 3, goodsName: '土豆' }] } }, '土豆￥18.80'],
+  ['a vote outside a topic', { type: 'toupiao', is_show: 1, voteObj: {} }, undefined],
+])('%s', async (_, item, shown) => {
+  const block = (await draw([item])).querySelector('.block')
+  if (shown?.startsWith('.')) expect(block?.querySelector(shown)).toBeTruthy()
+  else expect(block?.textContent?.trim()).toBe(shown)
+})
+
+test.each([
+  [null, { is_show_top: true }, '首页暂未装修'],
+  [[], { is_show_top: false, topicNotExit: true }, '专题页不存在'],
+])('%o on %o says "%s"', async (items, page, text) => {
+  expect((await draw(items, page)).textContent).toContain(text)
+})

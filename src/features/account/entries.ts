@@ -1,0 +1,88 @@
+import type { Address } from '@/platform/page'
+
+export const MEMBER_INFO = '/user_middle/user/info'
+export const SIGN_IN = '/standard/signIn/signIn'
+
+/** What the entries of the member centre depend on. */
+export interface Centre {
+  member: Record<string, any>
+  hasLogin: boolean
+  /** Inside the bank's app. */
+  isCcb: boolean
+  /** Inside the campus sibling app. */
+  jBrenlow: boolean
+  platformCoinAmount: number
+  pointOrderNums: number
+  adminSpreaderShow: string
+  setting: { video_switch?: string; live_switch?: string }
+  authorInfo: { roleType?: number }
+}
+
+export const counters = [
+  { text: '关注网店', field: 'followStoreNum', to: '/standard/store/attentionStore' },
+  { text: '我的收藏', field: 'followProductNum', to: '/expackage/member/collect' },
+  { text: '我的足迹', field: 'lookLogNum', to: '/expackage/member/history' },
+]
+
+const ORDERS = '/expackage/order/list'
+
+export const allOrders = ORDERS
+/** `state` is the tab that the list opens on. */
+export const orders = [
+  { text: '待付款', icon: 'pending-payment', field: 'toPaidOrder', to: { path: ORDERS, query: { state: 1 } } },
+  { text: '待发货', icon: 'gift-card-o', field: 'toDeliverOrder', to: { path: ORDERS, query: { state: 3 } } },
+  { text: '待收货', icon: 'logistics', field: 'toReceivedOrder', to: { path: ORDERS, query: { state: 4 } } },
+  { text: '待评价', icon: 'comment-o', field: 'toEvaluateOrder', to: { path: ORDERS, query: { state: 5 } } },
+  { text: '退款/售后', icon: 'after-sale', field: 'afterSaleNum', to: { path: '/expackage/order/returnAndRefundList', query: { state: 0 } } },
+]
+
+export interface Service {
+  text: string
+  icon: string
+  /** Where it leads a member; the two others open for themselves. */
+  to: Address | 'base' | 'chat'
+  value?: string | number
+}
+
+const yuan = (amount: unknown) => `￥${(Number(amount) || 0).toFixed(2)}`
+const unlessZero = <T>(amount: unknown, text: T) => (Number(amount) ? text : undefined)
+
+/** Money first: these stand in a row of their own. */
+export const wallets = ({ member, isCcb, platformCoinAmount }: Centre): Service[] => [
+  ...(isCcb
+    ? []
+    : [{ text: '我的钱包', icon: 'balance-o', to: '/expackage/balance/balance', value: unlessZero(member.memberBalance, `￥${member.memberBalance}`) }]),
+  { text: '我的墟币', icon: 'gold-coin-o', to: '/coin/myCoin', value: yuan(platformCoinAmount) },
+  {
+    text: '我的探店红包',
+    icon: 'cash-back-record-o',
+    to: '/scoutingRedPacket/myScoutingRedPacket',
+    value: unlessZero(member.visitCouponAmount, yuan(member.visitCouponAmount)),
+  },
+]
+
+export function services({ member, hasLogin, jBrenlow, pointOrderNums, adminSpreaderShow, setting, authorInfo }: Centre): Service[] {
+  const hasVideo = hasLogin && setting.video_switch === '1'
+  const mayGoLive = hasLogin && setting.live_switch === '1' && Number(authorInfo.roleType) === 2
+  const all: (Service | false)[] = [
+    { text: '我的礼品', icon: 'gift-o', to: '/gift/lists' },
+    Number(adminSpreaderShow) === 1 && { text: '我的推手', icon: 'friends-o', to: '/extra/tshou/user/user' },
+    { text: '我的积分', icon: 'gem-o', to: '/pages/user/myIntegral', value: unlessZero(member.memberIntegral, member.memberIntegral) },
+    { text: '我的墟券', icon: 'coupon-o', to: '/coupon/myCoupon', value: unlessZero(member.couponNum, member.couponNum) },
+    { text: '我的单位', icon: 'hotel-o', to: '/standard/store/my_enterprise' },
+    {
+      text: '我的积分订单',
+      icon: 'bag-o',
+      to: { path: '/standard/point/order/list', query: { state: 0 } },
+      value: hasLogin ? unlessZero(pointOrderNums, pointOrderNums) : undefined,
+    },
+    hasVideo && { text: '我的短视频', icon: 'video-o', to: '/extra/svideo/myVideo' },
+    mayGoLive && { text: '我的直播', icon: 'tv-o', to: '/extra/svideo/myVideo' },
+    hasVideo && { text: '我的绑定网店', icon: 'shop-o', to: '/standard/store/bindStoreList' },
+    !jBrenlow && { text: '我的基地', icon: 'flower-o', to: 'base' },
+    { text: '我的地址', icon: 'location-o', to: '/expackage/address/list' },
+    { text: '举报投诉', icon: 'warning-o', to: '/report/index/index' },
+    { text: '官方客服', icon: 'service-o', to: 'chat' },
+  ]
+  return all.filter((entry) => !!entry)
+}

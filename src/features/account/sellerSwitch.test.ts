@@ -1,0 +1,51 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { useStore } from '@/store'
+import { changeTab } from './sellerSwitch'
+
+vi.useFakeTimers()
+const relaunch = vi.spyOn(router, 'relaunch').mockReturnValue(null)
+let answers: Record<string, object>
+vi.stubGlobal('fetch', async (url: string) => {
+  const body = answers[url.split('/').at(-1)!]
+  if (!body) throw new Error('no network')
+  return new Response(JSON.stringify(body))
+})
+
+beforeEach(() => {
+  storage.clear()
+  setActivePinia(createPinia())
+  useStore().login({ access_token: 'a', refresh_token: 'r', memberId: 7 })
+  relaunch.mockClear()
+})
+
+const switched = { state: 200, data: { vendorId: 9, memberId: 7 } }
+const noShop = (applyState?: number) => ({ memberSwitchSeller: { state: 267, msg: '没有网店', data: { applyState } } })
+
+test.each([
+  ['with a shop', { memberSwitchSeller: switched, detail: { code: 200, data: { storeId: 3 } } }, 'storeMember', '/seller_pages/index/index'],
+  ['whose shop cannot be read', { memberSwitchSeller: switched, detail: { code: 255, msg: '已关闭' } }, 'member', '/pages/index/index'],
+  ['whose shop does not arrive', { memberSwitchSeller: switched }, 'member', '/pages/index/index'],
+  ['new to selling', noShop(0), 'storeMember', '/seller_register/operate/index/registerSucess'],
+  ['under review', noShop(2), 'storeMember', '/seller_register/operate/index/registerResult'],
+  ['in an unknown state', noShop(), 'member', undefined],
+  ['who is refused', { memberSwitchSeller: { state: 255, msg: '不行' } }, 'member', undefined],
+  ['without network', {}, 'member', undefined],
+])('a member %s', async (_who, given, side, page) => {
+  answers = given
+  const done = changeTab().catch(() => 'refused')
+  await vi.runAllTimersAsync()
+  expect(await done).toBe(page ? undefined : 'refused')
+  expect(relaunch.mock.calls).toEqual(page ? [[page]] : [])
+  expect([useStore().isMemberType, storage.get('userInfo').memberId]).toEqual([side, 7])
+  expect(Number(storage.get('STORE_STATUS')) === 200).toBe(page === '/seller_pages/index/index')
+})
+
+test('a seller who comes back needs no request', async () => {
+  answers = {}
+  storage.set('STORE_STATUS', 200)
+  await changeTab()
+  expect(relaunch).toHaveBeenCalledWith('/seller_pages/index/index')
+})

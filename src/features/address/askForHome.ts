@@ -1,0 +1,15 @@
+import { memberAddressFillPrompt } from '@/api/member/front'
+import { router, type Page } from '@/platform/page'
+import { modal } from '@/platform/ui'
+import { isOk } from '@/utils/request'
+
+/** Has the member fill in the home address when the backend wants it; for each time that a main page is shown. */
+export async function askForHome(page: Page) {
+  const answer = await memberAddressFillPrompt().catch(() => undefined)
+  // By the time of the answer the member may have gone on.
+  if (!isOk(answer) || !page.isTop) return
+  const { forceFill, isAddressEmpty, needPopup } = answer!.data ?? {}
+  if (!isAddressEmpty || !needPopup) return
+  const agreed = await modal({ title: '温馨提示', content: '请完善会员信息', showCancel: !forceFill })
+  if (agreed) router.navigate('/user_middle/user/member_address')
+}

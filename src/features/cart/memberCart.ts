@@ -1,0 +1,168 @@
+import { computed, shallowReactive, shallowRef } from 'vue'
+import type { CartRecord } from '@/api/business/types'
+import { isOk, reportFailure, type Answer } from '@/utils/request'
+import { emptyCart, idOf, selectedLines, takeOver, withChoices, withoutLines } from './rules'
+import type { Turns } from './turns'
+
+const COUNT_MS = 450
+
+type CartAnswer = Answer<CartRecord | null>
+
+export interface CartCalls {
+  load: () => Promise<Answer<CartRecord>>
+  select: (ids: string[], checked: number) => Promise<CartAnswer>
+  count: (id: string, number: number) => Promise<Answer>
+}
+
+const nothing = () => {}
+const report = (answer?: Answer) => void (answer && !isOk(answer) && reportFailure(answer))
+
+/**
+ * One cart of the signed-in member. It shows each choice at once, sends the choices one after another, and is what the
+ * backend says as soon as that has answered.
+ */
+export function memberCart(calls: CartCalls, turns: Turns) {
+  /** The cart without the choices that the backend has not accepted yet. */
+  const accepted = shallowRef(emptyCart)
+  const loaded = shallowRef(false)
+  const ticks = shallowReactive(new Map<string, number>())
+  const counts = shallowReactive(new Map<string, number>())
+  const timers = new Map<string, ReturnType<typeof setTimeout>>()
+  const shown = computed(() => withChoices(accepted.value, { ticks, counts }))
+  let waiting: Promise<void> | undefined
+  /** Rises with every load and change, so that answers which they have overtaken are dropped. */
+  let newest = 0
+  /** A change went out and no answer came: only a load can tell whether it was made. */
+  let unsure = false
+
+  function accept(record: CartRecord) {
+    newest++
+    unsure = false
+    loaded.value = true
+    accepted.value = takeOver(accepted.value, record)
+  }
+
+  async function fetchCart() {
+    await turns.idle()
+    waiting = undefined
+    const own = ++newest
+    const answer = await calls.load()
+    if (own !== newest) return
+    if (isOk(answer)) accept(answer.data)
+    else reportFailure(answer)
+  }
+  /** Changes go first, so that the answer holds them. */
+  const load = () => (waiting ??= fetchCart())
+
+  function reload() {
+    newest++
+    load().catch(nothing)
+  }
+
+  /**
+   * Makes a change in its turn. `ended` hears whether it was made, together with the new record, so that nothing in
+   * between is ever shown. An answer without a record is followed by a load.
+   */
+  const change = (send: () => Promise<CartAnswer> | undefined, ended: (made: boolean) => void = nothing) =>
+    turns.take(async () => {
+      const call = send()
+      if (!call) return
+      const answer = await call.catch(() => undefined)
+      const made = isOk(answer)
+      ended(made)
+      if (made && answer?.data) accept(answer.data)
+      else if (made || !answer) reload()
+      if (!answer) unsure = true
+      return answer
+    })
+
+  /** Forgets choices that have been dealt with, unless the buyer has chosen anew since. */
+  function done(choices: Map<string, number>, ids: string[], value: number) {
+    for (const id of ids) if (choices.get(id) === value) choices.delete(id)
+  }
+
+  async function select(ids: string[], checked: number) {
+    for (const id of ids) ticks.set(id, checked)
+    // What was ticked while an earlier change was under way goes out together.
+    let sent: string[] = []
+    let value = checked
+    const send = () => {
+      if (!ticks.size) return
+      ;[value] = ticks.values()
+      sent = [...ticks.keys()].filter((id) => ticks.get(id) === value)
+      return calls.select(sent, value)
+    }
+    report(await change(send, () => done(ticks, sent, value)))
+  }
+
+  async function sendCount(id: string) {
+    clearTimeout(timers.get(id))
+    timers.delete(id)
+    let number = 0
+    const send = () => {
+      const wanted = counts.get(id)
+      if (wanted === undefined || timers.has(id)) return
+      number = wanted
+      return calls.count(id, number)
+    }
+    const ended = (made: boolean) => {
+      if (made) accepted.value = withChoices(accepted.value, { counts: new Map([[id, number]]) })
+      done(counts, [id], number)
+    }
+    report(await change(send, ended))
+  }
+
+  /** Sends the counts that wait for the buyer to stop changing them. */
+  const flush = () => [...timers.keys()].forEach((id) => void sendCount(id))
+
+  function forget(id: string) {
+    clearTimeout(timers.get(id))
+    timers.delete(id)
+    counts.delete(id)
+    ticks.delete(id)
+  }
+
+  const order = () => selectedLines(shown.value).map((line) => `${idOf(line)}x${line.buyNum}`).join()
+
+  return {
+    shown,
+    loaded,
+    load,
+    select,
+    change,
+    flush,
+
+    count(id: string, number: number) {
+      counts.set(id, number)
+      clearTimeout(timers.get(id))
+      timers.set(id, setTimeout(() => void sendCount(id), COUNT_MS))
+    },
+
+    remove: (ids: string[], send: () => Promise<CartAnswer>) =>
+      change(send, (made) => {
+        if (!made) return
+        ids.forEach(forget)
+        accepted.value = withoutLines(accepted.value, ids)
+      }),
+
+    clearInvalid: (send: () => Promise<CartAnswer>) =>
+      change(send, (made) => void (made && (accepted.value = { ...accepted.value, invalidList: [] }))),
+
+    /** Brings the backend up to date; false when it holds another order than the buyer has seen. */
+    async settle() {
+      const seen = order()
+      flush()
+      await turns.idle()
+      if (unsure) await load().catch(nothing)
+      return !unsure && order() === seen
+    },
+
+    /** For a member who has left. */
+    close() {
+      timers.forEach(clearTimeout)
+      newest++
+    },
+  }
+}
+
+export type MemberCart = ReturnType<typeof memberCart>

@@ -1,0 +1,138 @@
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { cartCartList, cartCartNum, cartChangeNum, cartCheckedCarts } from '@/api/business/front'
+import { router, tabBar, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { useStore } from '@/store'
+import appEvent from '@/utils/app-event'
+import { isOk, reportFailure } from '@/utils/request'
+import { guestCart, guestLineCount } from './guestCart'
+import { memberCart, type MemberCart } from './memberCart'
+import { emptyCart, managedCart } from './rules'
+import { NORMAL, TABLE } from './settle'
+import { newTurns } from './turns'
+
+/** Shared by all open carts: two pages can show the same lines. */
+const turns = newTurns()
+const signedIn = () => storage.get<string>('USER_ACCESS_TOKEN') ?? ''
+
+export interface CartOptions {
+  /** The cart tab belongs to members; on a page of its own the cart also shows what a guest has chosen. */
+  isTab?: boolean
+}
+
+/** Which cart the page shows, and how it is loaded. */
+export function useCartState({ isTab = false }: CartOptions) {
+  const page = usePage()
+  const store = useStore()
+  const { source, storeId } = page.query
+  const isTable = !isTab && source === 'catering'
+  const cartType = ref(isTable ? TABLE : (isTab && Number(page.query.cartType)) || NORMAL)
+
+  const token = ref('')
+  const userIsVirtually = ref(false)
+  const guest = isTab ? null : guestCart()
+  const carts = new Map<number, MemberCart>()
+  const member = shallowRef<MemberCart>()
+
+  const editFlag = ref(false)
+  /** What a member selects while managing the cart; it is not what he orders. */
+  const managed = shallowReactive(new Map<string, number>())
+  const record = computed(() => (token.value ? member.value : guest)?.shown.value ?? emptyCart)
+  const tempList = computed(() => (editFlag.value && token.value ? managedCart(record.value, managed) : record.value))
+  const hasShops = computed(() => tempList.value.storeCartGroupList.length > 0)
+  const loaded = computed(() => !token.value || !!member.value?.loaded.value)
+  const empty = computed(() => loaded.value && !hasShops.value && !(isTab && tempList.value.invalidList.length))
+
+  function openCart(type: number) {
+    const ofTable = type === TABLE && storeId ? { storeId } : {}
+    const load = async () => {
+      const answer = await cartCartList({ cartType: type, ...ofTable })
+      if (isOk(answer)) store.operateCartData(answer.data)
+      return answer
+    }
+    const select = (ids: string[], checked: number) => cartCheckedCarts({ cartType: type, cartIds: ids.join(), checked })
+    const count = (cartId: string, number: number) => cartChangeNum({ cartType: type, cartId, number })
+    return memberCart({ load, select, count }, turns)
+  }
+
+  /** Another member, or none, sees nothing of the one before. */
+  function noticeMember() {
+    userIsVirtually.value = Number(storage.get('USER_INFO')?.isVirtually) === 1
+    if (token.value !== signedIn()) {
+      carts.forEach((cart) => cart.close())
+      carts.clear()
+      token.value = signedIn()
+    }
+    if (!token.value) return (member.value = undefined)
+    const type = cartType.value
+    if (!carts.has(type)) carts.set(type, openCart(type))
+    return (member.value = carts.get(type))
+  }
+  noticeMember()
+
+  function navToLogin() {
+    storage.set('fromurl', { url: page.path, query: page.query })
+    if (isTab && storage.get('PAGE_SOURCE')?.platform === 'dravix') return appEvent.getSecretKey()
+    router.navigate('/user_middle/public/loginMobile')
+  }
+
+  const loads = ref(0)
+  /** Nothing can be shown: the first load was refused, or not answered. */
+  const failed = computed(() => !loaded.value && !loads.value)
+
+  /** Fails when no answer came. */
+  async function getCartData() {
+    const own = noticeMember()
+    loads.value++
+    try {
+      if (own) await own.load()
+      else guest?.load()
+    } finally {
+      loads.value--
+    }
+  }
+
+  let asked = 0
+  async function getCartNum() {
+    const own = ++asked
+    const setBadge = (lines: number) => tabBar.setBadge(tabBar.CART_TAB, lines)
+    if (!signedIn()) return setBadge(guestLineCount())
+    const ofPage = isTab || source === 'live' ? {} : { storeId: storeId ?? '' }
+    const answer = await cartCartNum({ cartType: cartType.value, ...ofPage }).catch(() => undefined)
+    if (!answer || own !== asked) return
+    if (isOk(answer)) setBadge(Number(answer.data))
+    else reportFailure(answer)
+  }
+
+  function cartTypeChange(type: number) {
+    cartType.value = type
+    if (!signedIn()) return navToLogin()
+    managed.clear()
+    page.scrollTo(0)
+    getCartData().catch(() => {})
+  }
+
+  return {
+    page,
+    isTab,
+    isTable,
+    cartType,
+    token,
+    userIsVirtually,
+    guest,
+    member,
+    editFlag,
+    managed,
+    tempList,
+    hasShops,
+    loaded,
+    failed,
+    empty,
+    navToLogin,
+    getCartData,
+    getCartNum,
+    cartTypeChange,
+  }
+}
+
+export type CartState = ReturnType<typeof useCartState>

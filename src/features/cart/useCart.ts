@@ -1,0 +1,67 @@
+import { inject, provide, type InjectionKey } from 'vue'
+import type { CartLine, CartShop, InvalidLine } from '@/api/business/types'
+import { askForHome } from '@/features/address/askForHome'
+import { router } from '@/platform/page'
+import { loading } from '@/platform/ui'
+import { TABLE } from './settle'
+import { useCartState, type CartOptions } from './state'
+import { useEditing } from './useEditing'
+import { useSettle } from './useSettle'
+
+const nothing = () => {}
+const cartKey: InjectionKey<CartPage> = Symbol('cart')
+
+/** The cart of the page on which it is called, also for the widgets that stand there (`useCartPage`). */
+export function useCart(options: CartOptions = {}) {
+  const state = useCartState(options)
+  const editing = useEditing(state)
+  const { page, isTab, isTable, editFlag, managed, getCartData, getCartNum } = state
+  const { storeId } = page.query
+
+  const cart = {
+    ...state,
+    ...editing,
+    ...useSettle(state),
+
+    goGoodsDetail({ productId, goodsId, unionStoreId }: CartLine | InvalidLine) {
+      const ofTable = isTable ? { cartType: TABLE, storeId } : {}
+      const query = { productId, goodsId, unionStoreId: unionStoreId || undefined, ...ofTable }
+      router.navigate({ path: '/standard/product/detail', query })
+    },
+    toShopDetail: ({ storeId, unionStoreId }: CartShop) =>
+      void router.navigate({ path: '/standard/store/shopHomePage', query: { vid: unionStoreId || storeId } }),
+    goGoodsList: () => void router.navigate('/standard/product/list'),
+
+    reload_cart() {
+      getCartData().catch(nothing)
+      void getCartNum()
+    },
+  }
+
+  let first = !isTab
+  page.on('show', () => {
+    editFlag.value = false
+    managed.clear()
+    const end = first ? loading('加载中！', { mask: false }) : nothing
+    first = false
+    page.on('unload', end)
+    getCartData().catch(nothing).finally(end)
+    void getCartNum()
+    if (isTab && state.token.value) void askForHome(page)
+  })
+  // The page that comes next may show the same lines, or order them.
+  for (const leaving of ['hide', 'unload'] as const) page.on(leaving, () => state.member.value?.flush())
+  page.on('pullDown', getCartData)
+  if (isTab) page.on('scroll', (top) => top > 0 && editing.closeMask())
+
+  provide(cartKey, cart)
+  return cart
+}
+
+export type CartPage = ReturnType<typeof useCart>
+
+export function useCartPage(): CartPage {
+  const cart = inject(cartKey)
+  if (!cart) throw new Error('useCartPage() outside a cart')
+  return cart
+}

@@ -1,0 +1,123 @@
+import { computed, ref } from 'vue'
+import { cartDeleteCarts, cartEmptyInvalid, cartMoveToCollection } from '@/api/business/front'
+import type { CartLine, CartShop } from '@/api/business/types'
+import { modal, toast } from '@/platform/ui'
+import { isOk, type Answer } from '@/utils/request'
+import { countOf, idOf, linesOf, linesOfShop, selectedLines } from './rules'
+import type { CartState } from './state'
+
+const NO_LIMIT = 999_999_999
+
+/** For a call whose answer is not the cart that is shown; it is loaded then. */
+const withoutCart = async (call: Promise<Answer>) => ({ ...(await call), data: null })
+
+/** What the buyer changes in the cart. */
+export function useEditing(cart: CartState) {
+  const { cartType, token, guest, member, editFlag, managed, tempList, hasShops } = cart
+  const topRightText = computed(() => (hasShops.value ? (editFlag.value ? '完成' : '管理') : ''))
+  /** The line that is covered by what can be done with it. */
+  const curOperateId = ref('')
+  /** The line with a big price whose number box is open. */
+  const isShowBigNumBox = ref('')
+
+  function select(lines: CartLine[], checked: number, isAll = false) {
+    const ids = lines.map(idOf)
+    if (!token.value) return guest?.select(ids, checked)
+    if (editFlag.value) for (const id of ids) managed.set(id, checked)
+    if (!editFlag.value || isAll) void member.value?.select(ids, checked)
+  }
+  const check = () => select(linesOf(tempList.value), tempList.value.checkedAll ? 0 : 1, true)
+  const selectGoods = (line: CartLine) => select([line], line.isChecked ? 0 : 1)
+  const selectShop = (shop: CartShop) => select(linesOfShop(shop), shop.checkedAll ? 0 : 1)
+
+  /** Answers whether the line takes the count; if not, its number box must go back. */
+  function numberChange(line: CartLine, value: number | string) {
+    if (Number(value) === line.buyNum) return false
+    const number = countOf(value)
+    const stock = cart.userIsVirtually.value ? NO_LIMIT : (line.productStock ?? NO_LIMIT)
+    if (number > stock) toast('超出库存')
+    if (number > stock || number === line.buyNum) return false
+    ;(token.value ? member.value : guest)?.count(idOf(line), number)
+    return true
+  }
+
+  function manageCart() {
+    editFlag.value = !editFlag.value
+    managed.clear()
+    closeMask()
+  }
+
+  async function remove(ids: string[], call: () => Promise<Answer>) {
+    if (token.value && !isOk(await member.value?.remove(ids, call))) return false
+    if (!token.value) guest?.remove(ids)
+    closeMask()
+    void cart.getCartNum()
+    return true
+  }
+
+  async function batchDelete() {
+    const ids = selectedLines(tempList.value).map(idOf)
+    if (!ids.length) return toast('请选择删除的商品！')
+    if (!(await modal({ title: '提示', content: `确定删除${ids.length}件商品?` }))) return
+    const call = () => withoutCart(cartDeleteCarts({ cartType: cartType.value, cartIds: ids.join() }))
+    if (await remove(ids, call)) toast('删除成功！', { icon: 'success' })
+  }
+
+  async function batchCollect() {
+    const ids = selectedLines(tempList.value).map(idOf)
+    if (!ids.length) return toast('请选择收藏的商品！')
+    const call = () => cartMoveToCollection({ cartType: cartType.value, cartIds: ids.join() })
+    if (await remove(ids, call)) toast('收藏成功', { icon: 'success' })
+  }
+
+  const underWay = new Set<string>()
+  async function operateCartGoods(kind: 'move' | 'del', line: CartLine) {
+    const id = idOf(line)
+    if (underWay.has(id)) return
+    underWay.add(id)
+    const own = { key: token.value, cartIds: id }
+    // Moving names no cart type, so what it answers may be another cart.
+    const call = () =>
+      kind === 'move' ? withoutCart(cartMoveToCollection(own)) : cartDeleteCarts({ ...own, cartType: cartType.value })
+    const text = kind === 'move' ? '收藏成功！' : '删除成功！'
+    if (await remove([id], call)) toast(text, { icon: token.value ? 'none' : 'success' })
+    underWay.delete(id)
+  }
+
+  function showOperate(line: CartLine) {
+    if (!editFlag.value) curOperateId.value = idOf(line)
+  }
+  const closeMask = () => void (curOperateId.value = '')
+
+  const changeBuyNum = (line: CartLine) => void (isShowBigNumBox.value = idOf(line))
+  function closeBigPriceBox() {
+    isShowBigNumBox.value = ''
+    cart.getCartData().catch(() => {})
+  }
+
+  async function clearFailureGoods() {
+    if (!(await modal({ title: '提示', content: '确定清空所有失效商品?' }))) return
+    if (isOk(await member.value?.clearInvalid(() => cartEmptyInvalid({ cartType: cartType.value })))) {
+      toast('清除成功！', { icon: 'success' })
+    }
+  }
+
+  return {
+    topRightText,
+    curOperateId,
+    isShowBigNumBox,
+    check,
+    selectGoods,
+    selectShop,
+    numberChange,
+    manageCart,
+    batchDelete,
+    batchCollect,
+    operateCartGoods,
+    showOperate,
+    closeMask,
+    changeBuyNum,
+    closeBigPriceBox,
+    clearFailureGoods,
+  }
+}

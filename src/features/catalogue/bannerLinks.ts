@@ -1,0 +1,33 @@
+import { linkCallers, openLink, type LinkRules } from '@/components/deco/links'
+import type { Page } from '@/platform/page'
+import { toOpenLoginBox } from '@/features/goods/login'
+import type { Banner } from './rules'
+
+const { renderer, banner, pager } = linkCallers
+const { category, goods, live, svideo }: LinkRules = banner.rules
+
+/** Where a category's banners lead: they know no shop, and carry shops and areas as records in `link_value`. */
+const rules: LinkRules = {
+  ...renderer.rules,
+  category,
+  goods,
+  live,
+  svideo,
+  spreader_center: pager.rules.spreader_center,
+  store: { to: '/standard/store/shopHomePage', query: ({ value }) => ({ vid: value?.storeId }), needs: 'vid' },
+  webShop: { to: '/standard/store/shopHomePage', query: ({ value }) => ({ vid: value?.storeId }), needs: 'vid' },
+  putong_active: { to: '/region/active/index/index', query: ({ value }) => ({ active_id: value?.seckillId }) },
+  cunxu: {
+    to: '/region/active/village_market/index',
+    query: ({ value }) => ({ showLevel: value?.showLevel, indexMark: value?.indexMark, decoId: value?.decoId, type: value?.showLevel }),
+  },
+}
+for (const foreign of ['xuri_active', 'ad_active', 'zozorazor', 'zhaogong']) delete rules[foreign]
+
+/** Opens what a category's banner stands for; one without a link opens nothing. */
+export function clkSwiper(one: Banner, page: Page) {
+  const info = one.info ?? {}
+  const { defaultProductId, seckillId } = info
+  const tap = { type: one.link_type, value: one.link_value, productId: defaultProductId, seckillId, info, link: one, item: {} }
+  openLink({ rules }, tap, { needLogin: () => toOpenLoginBox(page) })
+}

@@ -1,0 +1,137 @@
+import { safeDecode, type Query } from '@/platform/page'
+import type { Paging } from '@/utils/pagedList'
+
+type Id = number | string
+
+export const BY_SALES = 1
+/** The tab that lists shops in place of goods. */
+export const STORES = 2
+export const orders = [
+  { code: 0, text: '综合排序' },
+  { code: 5, text: '人气排序从高到低' },
+  { code: 4, text: '价格排序从高到低' },
+  { code: 3, text: '价格排序从低到高' },
+]
+
+/** What the reader looks for; the filter panel writes category, brands and prices. */
+export interface SearchParams {
+  keyword: string
+  /** The category in force; `cateId` is the one chosen in the open panel. */
+  categoryIds: string
+  cateId: string
+  brandId: string[]
+  lowPrice: string
+  highPrice: string
+  storeId: string
+  goodsIds: string
+  storeInnerLabelId: string
+  decoId: string
+}
+
+const isGiven = (value: unknown) => !!value && value !== 'undefined'
+
+const givenOnly = (data: Record<string, unknown>) => Object.fromEntries(Object.entries(data).filter(([, value]) => isGiven(value)))
+
+export function readSearch(query: Query): SearchParams {
+  const given = givenOnly(query) as Query
+  const decoded = (key: string) => safeDecode(given[key])
+  return {
+    // Openers that write the address as a text encode the keyword twice.
+    keyword: safeDecode(decoded('keyword')),
+    categoryIds: given.categoryId ?? '',
+    cateId: '',
+    brandId: given.brandId ? [decoded('brandId')] : [],
+    lowPrice: '',
+    highPrice: '',
+    storeId: decoded('storeId'),
+    goodsIds: decoded('goodsIds'),
+    storeInnerLabelId: decoded('storeInnerLabelId'),
+    decoId: given.decoId ?? '',
+  }
+}
+
+/** A range typed the wrong way round is turned, also on screen. */
+export function turnPrices(params: Pick<SearchParams, 'lowPrice' | 'highPrice'>) {
+  const { lowPrice, highPrice } = params
+  if (lowPrice && highPrice && Number(lowPrice) > Number(highPrice)) {
+    params.lowPrice = highPrice
+    params.highPrice = lowPrice
+  }
+}
+
+const SHOP_PLACE = ['Province', 'City', 'Area', 'Town', 'Community', 'Village'].map((level) => `store${level}Code`)
+
+const pick = (query: Query, keys: string[]) => Object.fromEntries(keys.map((key) => [key, query[key]]))
+
+export function goodsRequest(params: SearchParams, query: Query, { sort, attributes, current, pageSize }: Paging & { sort: number; attributes: Id[] }) {
+  const { categoryIds, lowPrice, highPrice, keyword, storeId, goodsIds, brandId, storeInnerLabelId, decoId } = params
+  return givenOnly({
+    pageSize,
+    current,
+    sort,
+    isVirtualGoods: query.isVirtualGoods,
+    searchType: isGiven(query.searchType) ? query.searchType : decoId ? 2 : 1,
+    ...(decoId && { decoId, ...pick(query, ['indexMark', 'currentLevel', 'storeIds']) }),
+    areaCode: query.areaCode,
+    categoryIds,
+    attributeInfo: attributes.join(),
+    highPrice,
+    lowPrice,
+    keyword,
+    storeId,
+    goodsIds,
+    brandIds: brandId.join(),
+    storeInnerLabelId,
+    ...pick(query, SHOP_PLACE),
+  })
+}
+
+export const storeRequest = ({ keyword, categoryIds, decoId }: SearchParams, { current, pageSize }: Paging) =>
+  givenOnly({ pageSize, current, keyword, categoryId: categoryIds, decoId, searchType: decoId ? 2 : 1 })
+
+/** What the best coupon leaves to pay, when that is less than the price. */
+export function estimateOf({ goodsPrice, goodsCouponVO }: { goodsPrice?: Id | null; goodsCouponVO?: { finalPrice?: Id | null } | null }) {
+  const finalPrice = goodsCouponVO?.finalPrice ?? ''
+  if (finalPrice === '') return undefined
+  const estimate = Number(finalPrice)
+  return estimate >= 0 && estimate < Number(goodsPrice) ? estimate.toFixed(2) : undefined
+}
+
+/** A typed price with more than two decimals, to the nearest hundredth. */
+export const roundPrice = (text: string) =>
+  /\.\d{2,}$/.test(text) ? (Math.round(Number(`${text}e2`)) / 100).toFixed(2) : text
+
+/** One of a category's pictures, with the link that it carries. */
+export interface Banner {
+  imgUrl: string
+  link_type?: string
+  link_value?: any
+  info?: Record<string, any> | null
+  title?: string
+  url_type?: string
+  login_check?: Id
+  lunbo_check_id?: Id
+  stageId?: Id
+}
+
+/** The banners of a category, from its text: JSON of several, or the address of one without a link. */
+export function handleSwiperData(text: string | null | undefined): Banner[] {
+  if (!text) return []
+  if (!text.startsWith('[')) return [{ imgUrl: text }]
+  try {
+    return JSON.parse(text).filter((banner: Partial<Banner> | null) => banner?.imgUrl)
+  } catch {
+    console.warn('unreadable category banners:', text)
+    return []
+  }
+}
+
+const MOST_WORDS = 15
+
+/** The word in front of the former ones, each once. */
+export const withWord = (words: string[], word: string) => [...new Set([word, ...words])].filter(Boolean).slice(0, MOST_WORDS)
+
+const REFUSED = /[!-/:-@[-`{-~·—‘“”…、。《》【】！（），：；？￥]/
+
+/** The search takes words only. */
+export const hasRefusedMark = (text: string) => REFUSED.test(text)

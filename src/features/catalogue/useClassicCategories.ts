@@ -1,0 +1,33 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { goodsCategoryBottomCategory, goodsCategoryTopCategory, type SecondCategory } from '@/api/goods/front'
+import { usePagedList } from '@/utils/pagedList'
+
+type TopCategory = Awaited<ReturnType<typeof goodsCategoryTopCategory>>['data'][number]
+
+/** Categories in two levels, each second-level one with its own sub-categories. */
+export function useClassicCategories() {
+  const leftData = shallowRef<TopCategory[]>([])
+  const currentId = ref<number | string>('')
+  const current = computed(() => leftData.value.find(({ categoryId }) => categoryId === currentId.value))
+
+  const rightData = usePagedList<SecondCategory, SecondCategory[] | null>(
+    () => goodsCategoryBottomCategory({ categoryId1: currentId.value }),
+    { immediate: false, onBottom: false, read: (data) => ({ rows: data ?? [], hasMore: false }) },
+  )
+
+  function changeCate(categoryId: number | string) {
+    currentId.value = categoryId
+    void rightData.reload()
+  }
+
+  async function initData() {
+    const { data } = await goodsCategoryTopCategory()
+    if (!data?.length) return
+    leftData.value = data
+    changeCate(data[0].categoryId)
+  }
+
+  return reactive({ leftData, currentId, current, rightData, changeCate, initData })
+}
+
+export type ClassicCategoriesState = ReturnType<typeof useClassicCategories>

@@ -1,0 +1,118 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { goodsCategoryScreenList, type ScreenList } from '@/api/goods/front'
+import { toast } from '@/platform/ui'
+import { isOk } from '@/utils/request'
+import { roundPrice, type SearchParams } from './rules'
+
+type Id = number | string
+type Value = NonNullable<ScreenList['attributeList']>[number]['attributeValueList'][number]
+
+export interface Attribute {
+  key: string
+  attributeName: string
+  attributeValueList: Value[]
+  select_list: Id[]
+  select_text_list: string[]
+}
+
+const MOST = 5
+
+/** What the goods can be narrowed by. Brands, attributes and prices count with the next request, the category on "确认". */
+export function useFilter(searchParams: SearchParams, getGoodsList: () => void) {
+  const first = searchParams.categoryIds
+  const open = ref(false)
+  const cateList = shallowRef<NonNullable<ScreenList['categoryList']>>([])
+  const brandList = shallowRef<NonNullable<ScreenList['brandList']>>([])
+  const attributeList = ref<Attribute[]>([])
+  /** Names of all categories and brands seen, since a chosen one may leave its list. */
+  const names = reactive(new Map<string, string>())
+
+  let run = 0
+  async function getcateList(categoryId: Id) {
+    const own = ++run
+    const answer = await goodsCategoryScreenList({ categoryId }).catch(() => undefined)
+    if (!answer || own !== run) return
+    if (!isOk(answer)) return toast(answer.msg ?? '')
+    const { categoryList, brandList: brands, attributeList: attributes } = answer.data
+    if (categoryList) cateList.value = categoryList
+    if (brands) brandList.value = brands
+    if (attributes) attributeList.value = attributes.map((row) => ({ ...row, key: `${own} ${row.attributeName}`, select_list: [], select_text_list: [] }))
+    categoryList?.forEach((row) => names.set(`category ${row.categoryId}`, row.categoryName))
+    brands?.forEach((row) => names.set(`brand ${row.brandId}`, row.brandName))
+  }
+
+  function toggleCateMask() {
+    searchParams.cateId = searchParams.categoryIds
+    open.value = true
+  }
+
+  function selCat(id: Id) {
+    searchParams.cateId = searchParams.cateId === String(id) ? '' : String(id)
+    void getcateList(id)
+  }
+
+  function selBrand(id: Id) {
+    const { brandId } = searchParams
+    const at = brandId.indexOf(String(id))
+    if (at >= 0) brandId.splice(at, 1)
+    else if (brandId.length >= MOST) toast('品牌最多选择五条')
+    else brandId.push(String(id))
+  }
+
+  function selAttribude({ select_list, select_text_list }: Attribute, { attributeValue, valueId }: Value) {
+    const at = select_text_list.indexOf(attributeValue)
+    if (at >= 0) {
+      select_list.splice(at, 1)
+      select_text_list.splice(at, 1)
+    } else if (select_list.length >= MOST) toast('属性值最多选择五条')
+    else {
+      select_list.push(valueId)
+      select_text_list.push(attributeValue)
+    }
+  }
+
+  function blurPrice(box: 'lowPrice' | 'highPrice') {
+    searchParams[box] = roundPrice(searchParams[box])
+  }
+
+  function confirmSel() {
+    searchParams.categoryIds = searchParams.cateId
+    open.value = false
+    getGoodsList()
+  }
+
+  function resetSel() {
+    Object.assign(searchParams, { categoryIds: first, lowPrice: '', highPrice: '', brandId: [] })
+    attributeList.value.forEach((row) => Object.assign(row, { select_list: [], select_text_list: [] }))
+    open.value = false
+    getGoodsList()
+  }
+
+  const attributes = computed(() => attributeList.value.flatMap((row) => row.select_list))
+
+  return reactive({
+    searchParams,
+    open,
+    cateList,
+    brandList,
+    attributeList,
+    attributes,
+    selectCateText: computed(() => names.get(`category ${searchParams.cateId}`) ?? ''),
+    selectBrandText: computed(() => searchParams.brandId.map((id) => names.get(`brand ${id}`) ?? '')),
+    /** The list is narrower than the page was opened with. */
+    active: computed(() => {
+      const { categoryIds, lowPrice, highPrice, brandId } = searchParams
+      return categoryIds !== first || !!lowPrice || !!highPrice || brandId.length > 0 || attributes.value.length > 0
+    }),
+    getcateList,
+    toggleCateMask,
+    selCat,
+    selBrand,
+    selAttribude,
+    blurPrice,
+    confirmSel,
+    resetSel,
+  })
+}
+
+export type Filter = ReturnType<typeof useFilter>

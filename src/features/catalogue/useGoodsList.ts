@@ -1,0 +1,74 @@
+import { computed, reactive, ref } from 'vue'
+import { goodsGoodsList, type ListedGoods } from '@/api/goods/front'
+import { storeList } from '@/api/seller/front'
+import type { StoreInfo } from '@/api/goods/types'
+import { bus, type Page } from '@/platform/page'
+import { $checkPaginationHasMore } from '@/utils/common'
+import { usePagedList, type PagedList } from '@/utils/pagedList'
+import { isOk, type Listing } from '@/utils/request'
+import { $ryxStatEvent } from '@/utils/stat'
+import { goodsRequest, readSearch, STORES, storeRequest, turnPrices } from './rules'
+import { useFilter } from './useFilter'
+
+/** A shop with its place in the list, to which the shop's page reports a changed follow count. */
+type PlacedStore = StoreInfo & { store_index: number }
+
+/** What the page's query finds: goods in the chosen order, or shops. */
+export function useGoodsList(page: Page) {
+  const { query } = page
+  const searchParams = reactive(readSearch(query))
+  const filterIndex = ref(0)
+  const seleindex = ref(0)
+  const showStoreList = computed(() => filterIndex.value === STORES)
+  const filter = useFilter(searchParams, getGoodsList)
+
+  const goods = usePagedList<ListedGoods>(
+    async (paging) => {
+      turnPrices(searchParams)
+      const data = goodsRequest(searchParams, query, { ...paging, sort: filterIndex.value, attributes: filter.attributes })
+      const answer = await goodsGoodsList(data)
+      if (isOk(answer)) $ryxStatEvent({ behaviorType: 'sea' }, { keyword: data.keyword })
+      return answer
+    },
+    { onBottom: () => !showStoreList.value },
+  )
+
+  const stores = usePagedList<PlacedStore, Listing<StoreInfo>>((paging) => storeList(storeRequest(searchParams, paging)), {
+    immediate: false,
+    onBottom: () => showStoreList.value,
+    read: ({ list, pagination }, { current, pageSize }) => ({
+      rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: (current - 1) * pageSize + at })),
+      hasMore: $checkPaginationHasMore(pagination),
+    }),
+  })
+  bus.on('uploadCollect', ({ index, state }: { index: number | string; state: boolean }) => {
+    const store = stores.rows[Number(index)]
+    if (store) store.followNumber = Number(store.followNumber) + (state ? 1 : -1)
+  })
+
+  function fromStart(list: PagedList) {
+    list.reset()
+    return list.reload()
+  }
+
+  function getGoodsList() {
+    void fromStart(goods)
+  }
+
+  function tabClick(code: number) {
+    if (code === filterIndex.value) return
+    filterIndex.value = code
+    goods.reset()
+    void fromStart(showStoreList.value ? stores : goods)
+  }
+
+  function changeSort(code: number) {
+    seleindex.value = filterIndex.value = code
+    getGoodsList()
+  }
+
+  if (searchParams.categoryIds && !query.source) void filter.getcateList(searchParams.categoryIds)
+  page.on('pullDown', () => (showStoreList.value ? stores : goods).reload({ keep: true }))
+
+  return { searchParams, filterIndex, seleindex, showStoreList, filter, goods, stores, tabClick, changeSort }
+}

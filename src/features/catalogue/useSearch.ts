@@ -1,0 +1,83 @@
+import { ref, shallowRef } from 'vue'
+import { goodsSearchWordsList } from '@/api/goods/front'
+import { settingGetSettings } from '@/api/system/front'
+import { router, safeDecode, type Page } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { isOk } from '@/utils/request'
+import { hasRefusedMark, withWord } from './rules'
+
+type Suggestion = NonNullable<Awaited<ReturnType<typeof goodsSearchWordsList>>['data']>[number]
+
+/** Looks for goods, or in the order list from which the page was opened. */
+export function useSearch(page: Page) {
+  const { query } = page
+  const fromOrder = query.type === 'order'
+  const { decoId = '' } = query
+  const searchType = decoId ? 2 : 1
+  const historyKey = fromOrder ? 'order_keyword' : 'his_keyword'
+
+  const input_val = ref(fromOrder ? (query.key ?? '') : safeDecode(safeDecode(query.search)))
+  const history_val = ref(storage.get<string>(historyKey)?.toString().split('~').filter((word) => word.trim()) ?? [])
+  const hotSearchData = shallowRef<string[]>([])
+  const SAList = shallowRef<Suggestion[]>([])
+
+  async function getHotSearchData() {
+    const answer = await settingGetSettings({ names: 'hot_search_words' }).catch(() => undefined)
+    if (isOk(answer)) hotSearchData.value = (answer!.data[0] ?? '').split(',').filter(Boolean)
+  }
+
+  async function searchAssociation(keyWord: string) {
+    const answer = await goodsSearchWordsList({ keyWord, searchType, decoId }).catch(() => undefined)
+    if (answer && keyWord === input_val.value) SAList.value = answer.data ?? []
+  }
+
+  function inputChange(text: string) {
+    input_val.value = text.trim()
+    if (fromOrder) return
+    if (input_val.value) void searchAssociation(input_val.value)
+    else SAList.value = []
+  }
+
+  function setHistoryData(word: string) {
+    history_val.value = withWord(history_val.value, word)
+    storage.set(historyKey, history_val.value.join('~'))
+  }
+
+  function clearHistory() {
+    history_val.value = []
+    storage.remove(historyKey)
+  }
+
+  function goodsAddress(text: string) {
+    const { indexMark, currentLevel, storeIds, isJinGang, zhuangTiIds, zhuangTiType, navigationId, areaCode } = query
+    const keys = {
+      keyword: encodeURIComponent(encodeURIComponent(text)),
+      source: 'search',
+      ...(decoId && { decoId, searchType, indexMark, currentLevel, storeIds }),
+      ...(Number(isJinGang) && { isJinGang, zhuangTiIds, zhuangTiType, navigationId }),
+      areaCode,
+    }
+    return { path: '/standard/product/list', query: Object.fromEntries(Object.entries(keys).filter(([, value]) => value)) }
+  }
+
+  /** Looks for the word, or else for what is typed. */
+  function btnSearch(word = '') {
+    if (word) input_val.value = word
+    const text = input_val.value.trim()
+    if (hasRefusedMark(text)) return toast('不能输入特殊字符')
+    if (!text) return
+    setHistoryData(text)
+    if (!fromOrder) return void router.navigate(goodsAddress(text))
+    Object.assign(router.below?.exposed ?? {}, { keyword: text, refresh: true })
+    router.back()
+  }
+
+  if (!fromOrder) {
+    void getHotSearchData()
+    // Also after the goods list has changed the words.
+    page.on('show', () => input_val.value && void searchAssociation(input_val.value))
+  }
+
+  return { fromOrder, input_val, history_val, hotSearchData, SAList, inputChange, btnSearch, clearHistory }
+}

@@ -1,0 +1,79 @@
+import type { ConfirmRecord, OrderPacket, StoreGroup } from '@/api/business/confirm'
+import type { OrderAddress } from '@/api/member/types'
+import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Id, type Order } from './order'
+
+const ONE_AT_LEAST = '此商品至少需要购买 1 份'
+
+const byShop = <T>(groups: StoreGroup[], read: (group: StoreGroup, at: number) => T | undefined): Record<Id, T> =>
+  Object.fromEntries(groups.map((group, at) => [group.storeId, read(group, at)]).filter(([, value]) => value !== undefined))
+
+/** A packet of several names all of them. */
+const idsOf = (packets: OrderPacket[]) =>
+  packets
+    .filter((one) => one.checked)
+    .flatMap(({ redPacketType, redPacketIds, redPacketId }) =>
+      redPacketType !== packet.GOODS && redPacketIds?.length ? redPacketIds : (redPacketId ?? []),
+    )
+
+/** The choices as the backend has taken them: the coupons and red packets that its answer marks. */
+export const takenBy = (choices: Choices, answer: ConfirmRecord): Choices => ({
+  ...choices,
+  platformCouponCode: platformCoupon(answer)?.couponCode ?? '',
+  storeCouponCode: byShop(answer.storeGroupList, (group) => shopCoupon(group).coupon?.couponCode ?? ''),
+  redPacketIdList: byShop(answer.storeGroupList, ({ redPacketList }) => (redPacketList?.length ? idsOf(redPacketList) : undefined)),
+})
+
+/** What the first answer brings along: its fields to fill in, and the notes that were kept, which are in its order. */
+export const firstChoices = (order: Order, answer: ConfirmRecord, notes: string[]): Partial<Choices> => ({
+  virtualPre: isBalance(order)
+    ? (answer.orderReserveList ?? [])
+    : (answer.reserveNameList ?? []).map((field) => ({ ...field, reserveValue: '' })),
+  remark: byShop(answer.storeGroupList, (_, at) => notes[at] ?? ''),
+})
+
+/** The address of the last order, else the default one. */
+export function firstAddress(list: OrderAddress[], addressId?: Id) {
+  const isWanted = (address: OrderAddress) => (addressId ? String(address.addressId) === String(addressId) : Number(address.isDefault) === 1)
+  return list.find(isWanted) ?? null
+}
+
+/** Chooses a coupon, or gives back the chosen one. */
+export const toggleShopCoupon = ({ storeCouponCode }: Choices, storeId: Id, code: string): Partial<Choices> =>
+  storeCouponCode[storeId] === code
+    ? { storeCouponCode: { ...storeCouponCode, [storeId]: '' }, isAutoCheckCoupon: 0 }
+    : { storeCouponCode: { ...storeCouponCode, [storeId]: code } }
+
+export const togglePlatformCoupon = ({ platformCouponCode }: Choices, code: string): Partial<Choices> =>
+  platformCouponCode === code ? { platformCouponCode: '', isAutoCheckCoupon: 0 } : { platformCouponCode: code }
+
+type Change = Partial<Choices> | string
+
+/** One piece more or less; a text says why not. Where more are bought the backend picks the red packets anew. */
+export function changeCount({ numbers }: Choices, { redPacketMaxQuantity: most = 0 }: StoreGroup, step: 1 | -1): Change {
+  if (step < 0) return numbers > 1 ? { numbers: numbers - 1 } : ONE_AT_LEAST
+  return most > 0 && numbers >= most ? '已是当前最大可用数量' : { numbers: numbers + 1, redPacketIdList: {} }
+}
+
+export const packetsOf = ({ redPacketList = [] }: StoreGroup, ...kinds: number[]) =>
+  kinds.flatMap((kind) => redPacketList.filter((one) => one.redPacketType === kind))
+
+/** Coins and cash are chosen in one list, goods packets in another. */
+export const packetList = (group: StoreGroup, isGoods: boolean) =>
+  isGoods ? packetsOf(group, packet.GOODS) : packetsOf(group, packet.COIN, packet.CASH)
+
+/** Ticks or unticks a packet; a text says why not. */
+export function tickPacket(packets: OrderPacket[], at: number): OrderPacket[] | string {
+  const next = packets.map((one, n) => (n === at ? { ...one, checked: !one.checked } : one))
+  return next[at].redPacketType === packet.GOODS && !next.some((one) => one.checked) ? ONE_AT_LEAST : next
+}
+
+/** Takes over the ticks of one list. Each goods packet pays one piece. */
+export function takePackets({ redPacketIdList }: Choices, group: StoreGroup, packets: OrderPacket[]): Partial<Choices> {
+  const isGoods = packets[0]?.redPacketType === packet.GOODS
+  const others = packetList(group, !isGoods)
+  const all = isGoods ? [...others, ...packets] : [...packets, ...others]
+  return {
+    redPacketIdList: { ...redPacketIdList, [group.storeId]: idsOf(all) },
+    ...(isGoods && { numbers: packets.filter((one) => one.checked).length }),
+  }
+}

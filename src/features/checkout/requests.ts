@@ -1,0 +1,187 @@
+import { topicFields } from '@/features/goods/order'
+import type { CcbInfo } from '@/utils/globalData'
+import {
+  amountDue, delivery, isBalance, isBooking, isGift, isTable, kind, packet, packetKind, promotion, reserveRows, stageOf, type Order,
+} from './order'
+
+type Fields = Record<string, unknown>
+
+const GIFT_BASKET = 1
+const ANDROID = 3
+const IOS = 4
+const BANKING_APP = 2
+
+/** Fields without a value stay out of the request. */
+const given = (value: unknown) => (value === '' || value === null ? undefined : value)
+const whole = (value?: string) => (value ? parseInt(value, 10) : undefined)
+
+/** One product, or the selected lines of a cart; a gift basket and a table are carts by another name. */
+function goodsFields(order: Order): Fields {
+  const { preParam, choices } = order
+  if (Number(preParam.ifcart) !== 1) return { isCart: false, productId: preParam.productId, number: choices.numbers }
+  return { isCart: Number(preParam.giftBuy) !== GIFT_BASKET && !isTable(order) }
+}
+
+function sharedFields(order: Order): Fields {
+  const { preParam, productPeriodList } = order
+  return {
+    isAloneBuy: preParam.isAloneBuy === 'true',
+    qrCodeId: whole(preParam.qrCodeId),
+    foodBuy: whole(preParam.foodBuy),
+    ...(isBooking(order) && { productPeriodList, specValueIds: preParam.specValueIds }),
+    ...(isGift(order) && { giftBuy: Number(preParam.giftBuy) }),
+  }
+}
+
+const storeInfoList = ({ allData, choices }: Order) =>
+  allData.storeGroupList.map(({ storeId }) => ({
+    invoiceId: choices.invoice.invoiceId,
+    invoiceContent: choices.invoice.invoice_content,
+    remark: choices.remark[storeId] ?? '',
+    storeCouponCode: choices.storeCouponCode[storeId] ?? '',
+    storeId,
+    redPacketIdList: choices.redPacketIdList[storeId],
+  }))
+
+const spellFields = ({ preParam }: Order): Fields => ({ spellTeamId: Number(preParam.spellTeamId) ? preParam.spellTeamId : undefined })
+
+/** Asks for the price. `source` 1: for the first time, 2: after a choice. */
+export function confirmFields(order: Order, source: 1 | 2): Fields {
+  const { preParam, choices } = order
+  const { promotionId, promotionType } = preParam
+  return {
+    redPacketType: given(preParam.redPacketType),
+    isAutoCheckCoupon: choices.isAutoCheckCoupon,
+    addressId: packetKind(order) ? undefined : choices.orderAddress?.addressId,
+    platformCouponCode: choices.platformCouponCode,
+    userDeliveryType: Number(choices.userDeliveryType) || (packetKind(order) === packet.CASH ? Number(delivery.PICKUP) : undefined),
+    orderSn: preParam.orderSn ?? '',
+    unionStoreId: given(preParam.unionStoreId),
+    isLiving: given(preParam.isLiving),
+    liveId: given(preParam.liveId),
+    ...sharedFields(order),
+    ...spellFields(order),
+    integral: choices.integral || undefined,
+    storeInfoList: storeInfoList(order),
+    source,
+    ...goodsFields(order),
+    ...(Number(preParam.ifcart) !== 1 && { promotionId, promotionType }),
+  }
+}
+
+/** The price of one piece as the buyer was shown it. */
+function productPrice({ allData }: Order) {
+  const { presellInfo, ladderGroupInfo, storeGroupList } = allData
+  const row = storeGroupList[0]?.productList[0]
+  const ofStages = {
+    [promotion.PRESALE]: presellInfo?.type === 1 ? presellInfo : undefined,
+    [promotion.LADDER]: ladderGroupInfo,
+  }[Number(row?.promotionType)]
+  if (!ofStages) return row?.price
+  return stageOf(allData) === 'deposit' ? ofStages.firstPrice : ofStages.secondPrice
+}
+
+export const reserveInfoList = (order: Order) =>
+  isBalance(order)
+    ? []
+    : reserveRows(order).map(({ reserveName, reserveValue, reserveNameId }) => ({ reserveName, reserveValue, reserveNameId }))
+
+export function checkFields(order: Order): Fields {
+  const { preParam, isVG } = order
+  const goods = goodsFields(order)
+  return {
+    ...(isBalance(order) ? { source: 2, orderSn: preParam.orderSn } : { redPacketType: given(preParam.redPacketType) }),
+    ...goods,
+    ...('productId' in goods && { productPrice: productPrice(order) }),
+    ...(isVG === kind.VIRTUAL && { reserveInfoList: reserveInfoList(order) }),
+    ...sharedFields(order),
+    promotionId: preParam.promotionId ?? '',
+    promotionType: preParam.promotionType ?? '',
+  }
+}
+
+/** Line breaks and blanks travel as marks. */
+const marked = (text = '') => text.replace(/\r\n?|\n/g, '<br/>').replace(/\s/g, '&nbsp;')
+export const unmarked = (text = '') => text.replace(/<br\s*\/?>/gi, '\n').replace(/&nbsp;/gi, ' ')
+
+/** Where the order comes from: the phone's system, and the topic or short address that led here. */
+export interface Origin {
+  platform: string
+  ccbInfo: CcbInfo
+  activityRelatedId?: number | string
+}
+
+export const orderFrom = (platform: string) => ({ android: ANDROID, ios: IOS })[platform]
+
+function promotionFields(order: Order): Fields {
+  const { preParam, allData } = order
+  // The queue no longer pays anything back: an ordinary order.
+  const isOver = Number(preParam.promotionType) === promotion.CASH_BACK && !Number(allData.cashbackAmount)
+  const { promotionId = '', promotionType } = isOver ? { promotionType: '' } : preParam
+  return { ...(!isBalance(order) && { promotionId }), ...(!isGift(order) && { promotionType }) }
+}
+
+export function submitFields(order: Order, { platform, ccbInfo, activityRelatedId }: Origin): Fields {
+  const { preParam, choices, giftLog, isVG } = order
+  const goods = goodsFields(order)
+  const toAddress = isVG === kind.PHYSICAL && !isGift(order) && !packetKind(order)
+  return {
+    platformCouponCode: choices.platformCouponCode,
+    storeInfoList: storeInfoList(order),
+    addressId: toAddress ? choices.orderAddress?.addressId : undefined,
+    userDeliveryType: isBooking(order) ? Number(delivery.PICKUP) : Number(choices.userDeliveryType) || 1,
+    orderFrom: orderFrom(platform),
+    reserveInfoList: reserveInfoList(order),
+    shareMemberId: given(preParam.shareMemberId),
+    bargainGoodsId: Number(preParam.bargainGoodsId) || undefined,
+    ...topicFields(preParam),
+    activityRelatedId: given(activityRelatedId),
+    unionStoreId: given(preParam.unionStoreId),
+    ...(isBalance(order)
+      ? { source: 2, orderSn: preParam.orderSn }
+      : {
+          source: 3,
+          isLiving: given(preParam.isLiving),
+          liveId: given(preParam.liveId),
+          redPacketType: given(preParam.redPacketType),
+          ...(isGift(order) && { coverPath: giftLog.coverPath ?? '', blessingNotes: marked(giftLog.blessingNotes) }),
+        }),
+    ...promotionFields(order),
+    ...goods,
+    ...('productId' in goods && { productId: Number(preParam.productId), ...spellFields(order) }),
+    integral: choices.integral || undefined,
+    ...sharedFields(order),
+    ...(ccbInfo.ccbParamSJ && {
+      thirdPlatform: ccbInfo.isLife === BANKING_APP ? 'mbs' : 'ccblife',
+      thirdUserId: ccbInfo.constructBankUid,
+    }),
+  }
+}
+
+const orEmpty = (fields: Fields) => Object.fromEntries(Object.entries(fields).map(([key, value]) => [key, value ?? '']))
+
+function liveFields({ isLiving, liveId }: Order['preParam']): Fields {
+  return isLiving ? { isLiving, ...(liveId && { liveId }) } : {}
+}
+
+/** Where a submitted order is paid; one that costs nothing is done. */
+export function payPlace(order: Order, paySn: string, inBank = false) {
+  const { preParam, allData } = order
+  const { giftBuy, productId, goodsId, promotionType, recommendType, redPacketType } = preParam
+  if (!inBank && Number(amountDue(order)) === 0) {
+    const query = { orderSn: paySn, sourceType: 'tradeSuccess', ...(isGift(order) && { giftBuy, goodsId, productId }), promotionType }
+    return { path: '/expackage/order/tradeSuccess', query: { ...orEmpty(query), ...liveFields(preParam) } }
+  }
+  const query = {
+    paySn,
+    payMethodType: 'create',
+    ...(isGift(order) && { giftBuy, productId, goodsId }),
+    ...(!inBank && { promotionType }),
+    recommendType,
+    cartRecommendGoods: allData.cartRecommendGoods,
+  }
+  return {
+    path: '/expackage/order/pay',
+    query: { ...orEmpty(query), ...(!inBank && liveFields(preParam)), ...(redPacketType && { redPacketType }) },
+  }
+}

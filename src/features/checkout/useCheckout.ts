@@ -1,0 +1,174 @@
+import { inject, provide, ref, shallowReactive, type InjectionKey } from 'vue'
+import { orderOperateCheckoutDeliveryType } from '@/api/business/front'
+import type { OrderPacket, OrderProduct, ReserveField, StoreGroup } from '@/api/business/confirm'
+import { memberAddressList } from '@/api/member/front'
+import type { OrderAddress } from '@/api/member/types'
+import { settingGetSettings } from '@/api/system/front'
+import { callPhone } from '@/platform/calls'
+import { copyText } from '@/platform/clipboard'
+import { router, usePage } from '@/platform/page'
+import { memberStorage, storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import appEvent from '@/utils/app-event'
+import { globalData } from '@/utils/globalData'
+import { isOk } from '@/utils/request'
+import { changeCount, firstAddress, firstChoices, takePackets, togglePlatformCoupon, toggleShopCoupon } from './choices'
+import { tellFailure } from './failure'
+import { delivery, kind, newOrder, packet, packetKind, promotion, stageOf, type Choices, type Id, type Invoice, type Order } from './order'
+import type { Act } from './rows'
+import { usePricing } from './usePricing'
+import { useSubmitOrder } from './useSubmitOrder'
+
+const ADDRESS = memberStorage('addressId')
+const GIFT = memberStorage('giftLog')
+const NOTES = memberStorage('goodsRemark')
+const INVOICE = memberStorage('invoice_info')
+const NO_INVOICE = memberStorage('is_need_invoice')
+
+const SETTINGS = ['integral_cash_out_is_enable', 'integral_conversion_ratio', 'integral_use_lowest_amount', 'integral_max_deduct_rate']
+
+/** What the invoice page has left; nothing is left when the buyer wants none. */
+function storedInvoice(): Invoice {
+  const { invoice_title, company_name, invoice_content = '', invoiceId = '' } = storage.get(INVOICE) ?? {}
+  const title = invoice_title || company_name
+  return title ? { invoice_info: `${title} `, invoice_content, invoiceId } : { invoice_info: '', invoice_content: '', invoiceId: '' }
+}
+
+export type Sheet = Act | 'pointsRule' | 'regions' | 'details'
+
+/** The order confirmation: prices what was brought here, takes the buyer's choices and submits the order. */
+export function useCheckout(explain: (popup: 0 | 1) => void) {
+  const page = usePage()
+  const { query } = page
+  const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT)) || {}))
+  const failed = ref(false)
+  /** The sheet that lies over the page, and the shop that it is about. */
+  const sheet = ref<Sheet | ''>('')
+  const sheetStore = ref<Id>('')
+
+  const pricing = usePricing(order, page, (answer) => {
+    if (order.loadFlag) return {}
+    order.isVG = Number(answer.isVirtualGoods) || kind.PHYSICAL
+    order.loadFlag = true
+    return firstChoices(order, answer, storage.get(NOTES) ?? [])
+  })
+
+  let reading: Promise<string[]> | undefined
+  async function readDeliveryTypes() {
+    const products = order.allData.storeGroupList.flatMap((group) => group.productList)
+    const data = { productIdList: products.map((row) => row.productId), qrCodeId: query.qrCodeId ? parseInt(query.qrCodeId, 10) : undefined }
+    const answer = await orderOperateCheckoutDeliveryType(data).catch(() => undefined)
+    reading = undefined
+    if (!isOk(answer)) return []
+    const isVirtual = Number(query.isVirtualGoods) === kind.VIRTUAL
+    const types = isVirtual ? [delivery.PICKUP] : (answer!.data ?? []).map(String)
+    const prefersPickup = packetKind(order) === packet.CASH && types.includes(delivery.PICKUP)
+    const kept = stageOf(order.allData) === 'balance' && order.allData.userDeliveryType
+    order.userDeliveryTypeResult = types
+    pricing.note({ userDeliveryType: kept ? String(kept) : prefersPickup ? delivery.PICKUP : (types[0] ?? '') })
+    return types
+  }
+  const deliveryTypes = async () => (order.userDeliveryTypeResult?.length ? order.userDeliveryTypeResult : (reading ??= readDeliveryTypes()))
+
+  const { isPreventClick, ...submitting } = useSubmitOrder(order, page, pricing, { deliveryTypes, explain, showRegions: () => (sheet.value = 'regions') })
+
+  async function getAddressList() {
+    failed.value = false
+    const answer = await memberAddressList().catch(tellFailure)
+    if (answer && !isOk(answer)) tellFailure(answer)
+    const orderAddress = firstAddress((isOk(answer!) && answer!.data?.list) || [], storage.get(ADDRESS))
+    if (answer && (await pricing.price({ orderAddress }, 1))) void deliveryTypes()
+    else failed.value = true
+  }
+
+  function getIntRule() {
+    settingGetSettings({ names: SETTINGS.join() }).then((answer) => isOk(answer) && (order.intRuleList = answer.data), () => {})
+  }
+
+  // While an order is being submitted it stays as it is.
+  const choose = async (change: Partial<Choices>) => !isPreventClick.value && pricing.price(change)
+  const note = (change: Partial<Choices>) => void (isPreventClick.value || pricing.note(change))
+
+  function open(act: Sheet, group?: StoreGroup) {
+    if (act === 'invoice') return void router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice: order.allData.isVatInvoice ?? true } })
+    sheetStore.value = group?.storeId ?? ''
+    sheet.value = act
+  }
+
+  async function userDeliveryTypeChange(userDeliveryType: string) {
+    const before = order.choices.userDeliveryType
+    note({ userDeliveryType })
+    if (packetKind(order) === packet.CASH && !(await choose({}))) note({ userDeliveryType: before })
+  }
+
+  function inputRemark({ storeId }: StoreGroup, text: string) {
+    const remark = { ...order.choices.remark, [storeId]: text }
+    note({ remark })
+    storage.set(NOTES, order.allData.storeGroupList.map((group) => remark[group.storeId] ?? ''))
+  }
+
+  const inputReserve = (field: ReserveField, reserveValue: string) =>
+    note({ virtualPre: order.choices.virtualPre.map((row) => (row.reserveNameId === field.reserveNameId ? { ...row, reserveValue } : row)) })
+
+  function count(group: StoreGroup, step: 1 | -1) {
+    const change = changeCount(order.choices, group, step)
+    if (typeof change === 'string') toast(change, { duration: 2000 })
+    else void choose(change)
+  }
+
+  function goCallStore({ deliveryPhone }: OrderProduct) {
+    if (!deliveryPhone) toast('该商家暂未设置自提联系电话')
+    else if (Number(globalData.jBrenlow)) appEvent.callPhone(deliveryPhone)
+    else callPhone(deliveryPhone)
+  }
+
+  page.on('show', () => {
+    note({ invoice: storedInvoice() })
+    if (failed.value) void getAddressList()
+  })
+  page.on('unload', () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key)))
+  void getAddressList()
+  getIntRule()
+
+  return {
+    order,
+    failed,
+    sheet,
+    sheetStore,
+    isPreventClick,
+    ...submitting,
+    getAddressList,
+    open,
+    userDeliveryTypeChange,
+    inputRemark,
+    inputReserve,
+    goCallStore,
+    addCount: (group: StoreGroup) => count(group, 1),
+    reduceCount: (group: StoreGroup) => count(group, -1),
+    store_red: (storeId: Id, code: string) => choose(toggleShopCoupon(order.choices, storeId, code)),
+    platform_red: (code: string) => choose(togglePlatformCoupon(order.choices, code)),
+    usePackets: (group: StoreGroup, packets: OrderPacket[]) => choose(takePackets(order.choices, group, packets)),
+    usePoints: (integral: number) => choose({ integral }),
+    checkAgrement: () => note({ check_agreement: !order.choices.check_agreement }),
+    agreement: () => {
+      const name = Number(order.allData.promotionType) === promotion.LADDER ? 'ladder' : 'presale'
+      router.navigate(`/standard/${name}/agreement/agreement`)
+    },
+    toCopyAPP: (text: string) => copyText(text).then(() => toast('已复制地址，可前往地图导航粘贴'), () => {}),
+    goStoreDetail: ({ unionStoreId, storeId }: StoreGroup) =>
+      router.navigate({ path: '/standard/store/shopHomePage', query: { vid: unionStoreId || storeId, ...(query.qrCodeId && { qrCodeId: query.qrCodeId }) } }),
+    operateAddress: () =>
+      router.navigate({ path: '/expackage/address/list', query: { source: 1, sourceId: order.choices.orderAddress?.addressId ?? '' } }),
+    /** The address list hands the chosen one back. */
+    changeAddress(orderAddress: OrderAddress) {
+      storage.set(ADDRESS, orderAddress.addressId)
+      return choose({ orderAddress })
+    },
+  }
+}
+
+export type Checkout = ReturnType<typeof useCheckout>
+
+const key: InjectionKey<Checkout> = Symbol('checkout')
+export const provideCheckout = (checkout: Checkout) => provide(key, checkout)
+export const useCheckoutPage = () => inject(key)!

@@ -1,0 +1,32 @@
+import type { OrderComment, OrderProduct } from '@/api/business/types'
+
+export interface UploadedPicture {
+  /** To show. */
+  url: string
+  /** To send. */
+  path: string
+}
+
+/** A goods line with what the buyer says about it. */
+export interface Review {
+  goods: OrderProduct
+  score: number
+  content: string
+  pictures: UploadedPicture[]
+}
+
+const SCORES = ['非常差', '差', '一般', '好', '非常好']
+export const scoreText = (score: number) => SCORES[score - 1]
+
+export const storeText = (stars: number) => (stars > 3 && '好评') || (stars > 1 && '中评') || '差评'
+
+export const newReview = (goods: OrderProduct): Review => ({ goods, score: 5, content: '', pictures: [] })
+
+export const commentOf = ({ goods, score, content, pictures }: Review): OrderComment['goodsCommentInfoList'][number] => ({
+  content,
+  goodsId: goods.goodsId,
+  image: pictures.map(({ path }) => path).join(','),
+  orderProductId: goods.orderProductId,
+  productId: goods.productId,
+  score,
+})

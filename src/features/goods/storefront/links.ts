@@ -1,0 +1,42 @@
+import type { GoodsInfo } from '@/api/goods/types'
+import { router } from '@/platform/page'
+import { isTable } from '../order'
+import type { GoodsState } from '../state'
+
+const CART = '/pages/cart/cart'
+
+/** The pages that the storefront's goods page opens; a table's orders stay at their table. */
+export function linksOf(state: GoodsState) {
+  const open = (path: string, query: object) => void router.navigate({ path, query: { ...query } })
+
+  function goToCart() {
+    const { storeId, qrCodeId } = state.preParam
+    if (isTable(state.preParam)) open('/pages/cart/cart_live', { source: 'catering', cartType: 3, storeId, qrCodeId })
+    else router.switchTab(CART)
+  }
+
+  return {
+    goToCart,
+    openTab: (path: string) => void (path === CART ? goToCart() : router.switchTab(path)),
+
+    goShopHome() {
+      const { unionStoreId, qrCodeId } = state.preParam
+      open('/standard/store/shopHomePage', { vid: unionStoreId ?? state.goodsData?.storeInf?.storeId, qrCodeId })
+    },
+
+    goProductDetail({ defaultProductId: productId, goodsId, storeId }: GoodsInfo) {
+      const { qrCodeId } = state.preParam
+      open('/standard/product/detail', { productId, goodsId, ...(isTable(state.preParam) && { qrCodeId, storeId }) })
+    },
+
+    toPlayPage() {
+      const { goodsData, defaultProduct } = state
+      open('/standard/product/video', { video_url: goodsData?.goodsVideo, posterImage: defaultProduct?.goodsPics?.[0] })
+    },
+
+    goEntrance() {
+      const { freeQueueId, promotionId, goodsId } = state.preParam
+      open('/extra/freeQueue/index', { freeQueueId: freeQueueId ?? promotionId, goodsId })
+    },
+  }
+}

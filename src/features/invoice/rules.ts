@@ -1,0 +1,95 @@
+import type { InvoiceFields, MemberInvoice } from '@/api/member/types'
+
+export const PLAIN = 1
+export const SPECIAL = 2
+
+/** What the new-title form holds besides its fields. */
+export interface FormKind {
+  isCompany: boolean
+  invoiceType: 1 | 2
+}
+
+const texts = {
+  personTitle: '',
+  personEmail: '',
+  companyName: '',
+  taxCode: '',
+  registerAddr: '',
+  registerPhone: '',
+  bankName: '',
+  bankAccount: '',
+  receiverName: '',
+  receiverMobile: '',
+  receiverAddress: '',
+  companyEmail: '',
+}
+export type FormTexts = typeof texts
+export type FieldName = keyof FormTexts
+export const emptyForm = (): FormTexts => ({ ...texts })
+
+interface Field {
+  name: FieldName
+  label: string
+  placeholder: string
+  missing: string
+  maxlength?: number
+  type?: 'digit'
+}
+
+const field = (name: FieldName, label: string, more: Partial<Field> = {}): Field => ({
+  name,
+  label,
+  placeholder: `请输入${label}`,
+  missing: `请填写${label}！`,
+  ...more,
+})
+
+const personal = [
+  field('personTitle', '发票抬头', { placeholder: '请填写正确的发票抬头', maxlength: 30 }),
+  field('personEmail', '收票邮箱'),
+]
+const company = [
+  field('companyName', '单位名称', { maxlength: 30 }),
+  field('taxCode', '税号', { placeholder: '请输入纳税人识别号', maxlength: 20 }),
+]
+const special = [
+  field('registerAddr', '注册地址', { maxlength: 100 }),
+  field('registerPhone', '注册电话', { maxlength: 11, type: 'digit' }),
+  field('bankName', '开户银行', { maxlength: 30 }),
+  field('bankAccount', '银行账户', { maxlength: 20, type: 'digit' }),
+  field('receiverName', '收票人', { maxlength: 5 }),
+  field('receiverMobile', '收票人电话', { maxlength: 11, type: 'digit', missing: '请填写收票电话！' }),
+  field('receiverAddress', '收票地址', { maxlength: 100 }),
+]
+const plain = [field('companyEmail', '收票邮箱')]
+
+/** The fields that a kind of title asks for, in their order. */
+export const fieldsOf = ({ isCompany, invoiceType }: FormKind) =>
+  isCompany ? [...company, ...(invoiceType === SPECIAL ? special : plain)] : personal
+
+/** Emptied when the company's invoice type changes. */
+export const typeFields = [...special, ...plain].map(({ name }) => name)
+
+// Two characters, six digits, ten characters; letters that look like digits are not used.
+const TAX_CODE = /[0-9A-HJ-NP-RTUWXY]{2}\d{6}[0-9A-HJ-NP-RTUWXY]{10}/
+export const isTaxCode = (text: string) => TAX_CODE.test(text)
+
+/** The request that stores the form's title. */
+export function invoiceFields({ isCompany, invoiceType }: FormKind, form: FormTexts, content: 1 | 2, isDefault: boolean): InvoiceFields {
+  const common = { isDefault: isDefault ? 1 : 0, invoiceContent: content } as const
+  if (!isCompany) return { ...common, titleType: 1, invoiceType: PLAIN, invoiceTitle: form.personTitle, receiverEmail: form.personEmail }
+  const own = { ...common, titleType: 2, invoiceType, invoiceTaxType: invoiceType, invoiceTitle: form.companyName, taxCode: form.taxCode } as const
+  if (invoiceType === PLAIN) return { ...own, receiverEmail: form.companyEmail }
+  const { registerAddr, registerPhone, bankName, bankAccount, receiverName, receiverMobile, receiverAddress } = form
+  return { ...own, registerAddr, registerPhone, bankName, bankAccount, receiverName, receiverMobile, receiverAddress }
+}
+
+export const titleText = ({ invoiceTitle, companyName }: MemberInvoice) => invoiceTitle || companyName || ''
+
+/** What the order confirmation reads of a title. */
+export const chosenInvoice = ({ invoiceId, invoiceTitle, companyName, invoiceType }: MemberInvoice, invoice_content: number | string) => ({
+  ...(companyName ? { company_name: companyName } : { invoice_title: invoiceTitle }),
+  invoice_content,
+  invoiceId,
+  invoiceType,
+})

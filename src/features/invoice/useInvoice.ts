@@ -1,0 +1,141 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { memberInvoiceAdd, memberInvoiceDel, memberInvoiceList } from '@/api/member/front'
+import type { MemberInvoice } from '@/api/member/types'
+import { router, usePage } from '@/platform/page'
+import { memberStorage, storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { $checkEmail } from '@/utils/common'
+import { isOk } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { chosenInvoice, emptyForm, fieldsOf, invoiceFields, isTaxCode, PLAIN, SPECIAL, typeFields, type FormKind } from './rules'
+
+// The order confirmations read the buyer's choice here.
+const INVOICE = memberStorage('invoice_info')
+const IS_NEEDED = memberStorage('is_need_invoice')
+
+const SCROLL_MS = 20
+const FORM_TOP = 1000
+const LEAVE_MS = 1500
+
+/** Whether an order gets an invoice, and for which title. */
+export function useInvoice() {
+  const page = usePage()
+  const allowsSpecial = ['true', '1'].includes(page.query.isVatInvoice)
+  storage.remove(INVOICE)
+  storage.remove(IS_NEEDED)
+
+  const isNeeded = ref(false)
+  const content = ref<1 | 2>(1)
+  const titles = shallowRef<MemberInvoice[]>([])
+  const chosenId = ref<MemberInvoice['invoiceId']>()
+  const isFormOpen = ref(false)
+  const kind = reactive<FormKind>({ isCompany: false, invoiceType: PLAIN })
+  const form = reactive(emptyForm())
+  const isDefault = ref(false)
+  const chosen = computed(() => titles.value.find((title) => title.invoiceId === chosenId.value))
+
+  async function load() {
+    const answer = await memberInvoiceList()
+    if (!isOk(answer)) return
+    titles.value = (answer.data?.list ?? []).filter((title) => allowsSpecial || Number(title.invoiceType) !== SPECIAL)
+    chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId
+  }
+  load().catch(() => {})
+
+  const selectInvoiceContent = () => void (content.value = content.value === 1 ? 2 : 1)
+
+  function changeInvoice({ invoiceId }: MemberInvoice) {
+    chosenId.value = invoiceId
+    isFormOpen.value = false
+  }
+
+  const deleteHistory = useSubmit(async ({ invoiceId }: MemberInvoice) => {
+    const answer = await memberInvoiceDel({ invoiceIds: invoiceId })
+    if (!isOk(answer)) throw answer
+    titles.value = titles.value.filter((title) => title.invoiceId !== invoiceId)
+    toast('删除成功！', { icon: 'success' })
+  })
+
+  function createContent() {
+    isFormOpen.value = !isFormOpen.value
+    page.timeout(() => page.scrollTo(FORM_TOP), SCROLL_MS)
+  }
+
+  function invoiceContent(isCompany: boolean) {
+    Object.assign(kind, { isCompany })
+    Object.assign(form, { personEmail: '', companyEmail: '' })
+  }
+
+  function invoiceType(type: 1 | 2) {
+    if (!allowsSpecial || type === kind.invoiceType) return
+    kind.invoiceType = type
+    for (const name of typeFields) form[name] = ''
+  }
+
+  function checkTaxId() {
+    if (isTaxCode(form.taxCode)) return true
+    toast('请填写正确的税号！')
+    form.taxCode = ''
+    return false
+  }
+
+  function left(name: keyof typeof form) {
+    if (name === 'taxCode') checkTaxId()
+    if (name === 'personEmail' && !$checkEmail(form.personEmail)) form.personEmail = ''
+  }
+
+  /** Says what is wrong with the new title. */
+  function isComplete() {
+    for (const { name, missing } of fieldsOf(kind)) {
+      if (!form[name]) {
+        toast(missing)
+        return false
+      }
+      if (name === 'taxCode' && !checkTaxId()) return false
+    }
+    return true
+  }
+
+  async function addTitle() {
+    const fields = invoiceFields(kind, form, content.value, isDefault.value)
+    const answer = await memberInvoiceAdd(fields)
+    if (!isOk(answer)) throw answer
+    const { invoiceTitle, invoiceType } = fields
+    const title = { invoiceId: answer.data, invoiceType, ...(kind.isCompany ? { companyName: invoiceTitle } : { invoiceTitle }) }
+    storage.set(INVOICE, chosenInvoice(title, String(content.value)))
+    toast('新增发票成功！', { icon: 'success' })
+    page.later(LEAVE_MS, () => router.back())
+    return 'leaving'
+  }
+
+  const invoiceSubmit = useSubmit(async () => {
+    if (isNeeded.value && isFormOpen.value) return isComplete() && addTitle()
+    if (isNeeded.value && !chosen.value) return toast('请选择发票！')
+    if (isNeeded.value) storage.set(INVOICE, chosenInvoice(chosen.value!, content.value))
+    else storage.set(IS_NEEDED, false)
+    router.back()
+  })
+
+  return {
+    allowsSpecial,
+    isNeeded,
+    content,
+    titles,
+    /** The ticked row; none while a new title is written. */
+    ticked: computed(() => (isFormOpen.value ? undefined : chosenId.value)),
+    isFormOpen,
+    kind,
+    form,
+    isDefault,
+    selectInvoiceContent,
+    changeInvoice,
+    deleteHistory,
+    createContent,
+    invoiceContent,
+    invoiceType,
+    left,
+    invoiceSubmit,
+  }
+}
+
+export type InvoicePage = ReturnType<typeof useInvoice>

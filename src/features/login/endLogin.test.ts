@@ -1,0 +1,60 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { useStore } from '@/store'
+import { endLogin } from './endLogin'
+import { guestCartInfo, shortLine } from './guestCart'
+
+const sent = vi.fn()
+const leave = vi.fn()
+const record = { access_token: 'a', refresh_token: 'r', memberId: 7, spreaderMsg: '已绑定' }
+
+beforeEach(() => {
+  storage.clear()
+  setActivePinia(createPinia())
+  sent.mockReset()
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    sent(new URL(url).pathname.split('/').at(-1), String(body))
+    return new Response('{"state":200}')
+  })
+})
+
+test('a login binds the promoter once and ends what belonged to guest and seller', () => {
+  const gone = { u: 'p1', cart_list: {}, SELLER_INFO: {}, STORE_STATUS: 200 }
+  for (const [key, value] of Object.entries(gone)) storage.set(key, value)
+  endLogin(record, { isTuiShou: 1, report: 'activity', leave })
+  expect(Object.keys(gone).filter((key) => key in localStorage)).toEqual([])
+  expect(storage.get('tuiShouBindStatus')).toBe('已绑定')
+  expect(storage.get('userInfo').loginTime % 1000).toBe(0)
+  expect(leave).toHaveBeenCalledOnce()
+
+  endLogin(record, { leave })
+  expect(storage.get('tuiShouBindStatus')).toBeUndefined()
+  expect(sent.mock.calls).toEqual([
+    ['editRelation', 'spreaderMemberId=p1'],
+    ['recordActivity', 'terminalType=1&memberId=7'],
+  ])
+})
+
+test('a member who signs in over another one finds nothing of theirs', () => {
+  const store = useStore()
+  store.login({ ...record, memberId: 6 })
+  storage.set('addressId', 5)
+  endLogin(record, { leave })
+  expect(storage.get('addressId')).toBeUndefined()
+  expect(storage.get('USER_ACCESS_TOKEN')).toBe('a')
+  storage.set('addressId', 5)
+  endLogin(record, { leave })
+  expect(storage.get('addressId')).toBe(5)
+})
+
+test('the chosen lines of the guest cart go along', () => {
+  expect(guestCartInfo()).toBeUndefined()
+  const line = (productId: number, isChecked: number) => ({ goodsId: 1, productId, buyNum: 2, productPrice: 3, isChecked, goodsName: '米' })
+  const shop = (...cartList: object[]) => ({ promotionCartGroupList: [{ cartList }] })
+  storage.set('cart_list', { storeCartGroupList: [shop(line(1, 0)), shop(line(2, 1))] })
+  expect(JSON.parse(guestCartInfo()!)).toEqual([{ goodsId: 1, productId: 2, buyNum: 2, productPrice: 3, checked: 1 }])
+  expect(guestCartInfo(shortLine)).toBe('[{"productId":2,"buyNum":2}]')
+  storage.set('cart_list', { storeCartGroupList: [shop(line(1, 0))] })
+  expect(guestCartInfo()).toBe('[]')
+})

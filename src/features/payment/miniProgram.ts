@@ -1,0 +1,67 @@
+import { appSettings } from '@/config/settings'
+import { device } from '@/platform/device'
+import { launchMiniProgram } from '@/platform/miniProgram'
+import { usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { launchArguments } from './phone'
+
+interface MiniProgramPayment {
+  payType: string
+  paySn: string
+  /** A gift, or a gift's freight. */
+  isLiPin?: 0 | 1
+  giftId?: string
+  /** An order of the points mall. */
+  isJiFen?: 0 | 1
+  jBrenlow?: number | string
+}
+
+/** The mini program's pay page; it acts for the member whose login travels along, so this address is never logged. */
+export function payPath({ payType, paySn, isLiPin = 0, giftId = '', isJiFen = 0, jBrenlow }: MiniProgramPayment) {
+  const fields = {
+    payType,
+    paySn,
+    payMethodType: 'create',
+    fromQelApp: 1,
+    mobileType: device.isIos ? 3 : 2,
+    access_token: storage.get('USER_ACCESS_TOKEN') ?? '',
+    refresh_token: storage.get('USER_REFRESH_TOKEN') ?? '',
+    ryx_login_time: storage.get('ryx_login_time') ?? '',
+    isMemberType: storage.get('isMemberType') ?? '',
+    isLiPin,
+    giftId,
+    isJiFen,
+    ...(jBrenlow !== undefined && { jBrenlow }),
+  }
+  return `/expackage/order/payCcb?${Object.entries(fields).map(([key, value]) => `${key}=${value}`).join('&')}`
+}
+
+/** Pays with WeChat through the platform's mini program, which hands the result back as launch arguments. */
+export const payInMiniProgram = (payment: MiniProgramPayment) =>
+  launchMiniProgram({ id: appSettings.wxSmallSourceId, path: payPath(payment), type: appSettings.wxSmallType })
+
+/** Whether the JSON text in which another app reports on a payment says that it was made. */
+export function isPaidResult(text: string): boolean {
+  try {
+    return JSON.parse(text)?.isPayOk === true
+  } catch {
+    return false
+  }
+}
+
+/** Reads and clears the mini program's report; other launch arguments are left alone. */
+function takeBackParams() {
+  const text = launchArguments.read()
+  if (!text || text.includes('startFromLauncher')) return false
+  launchArguments.clear()
+  return isPaidResult(text)
+}
+
+const ARGUMENTS_MS = 10
+
+/** Tells on every show whether the mini program has reported a payment. */
+export function useBackParams(shown: (isPayOk: boolean) => void) {
+  const page = usePage()
+  page.on('show', () => void page.timeout(() => shown(takeBackParams()), ARGUMENTS_MS))
+  page.on('hide', () => launchArguments.clear())
+}

@@ -1,0 +1,21 @@
+import { settingGetSettings } from '@/api/system/front'
+import type { PaymentOrder } from '@/platform/payment'
+import { isOk } from '@/utils/request'
+import { providers } from './phone'
+
+let settings: { clientId: string; environment: 'sandbox' | 'live' } | undefined
+
+/** The platform's PayPal account; asked for early, so that a payment does not wait for it. */
+export async function getSetting() {
+  const answer = await settingGetSettings({ names: 'paypal_client_id,paypal_is_sandBox' })
+  if (!isOk(answer)) throw answer
+  const [clientId, isSandbox] = answer.data ?? []
+  settings = { clientId: clientId ?? '', environment: Number(isSandbox) === 1 ? 'sandbox' : 'live' }
+}
+
+/** What PayPal is given; null when this phone cannot pay with it. */
+export async function paypalOrder(orderId: string | null | undefined): Promise<PaymentOrder | null> {
+  if (!(await providers()).includes('paypal')) return null
+  if (!settings) await getSetting()
+  return { provider: 'paypal', orderInfo: { ...settings, orderId, userAction: 'continue', currency: 'USD' } }
+}

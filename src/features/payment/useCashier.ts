@@ -1,0 +1,183 @@
+import { computed, ref, shallowRef } from 'vue'
+import { orderPayDoPay, orderPayPayExpressFee, orderPayPayInfo, orderPayPayMethod } from '@/api/business/front'
+import type { PayInfo, PayMethod, PayRequest } from '@/api/business/types'
+import { memberGetFreePayInfo } from '@/api/member/front'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal, toast } from '@/platform/ui'
+import { globalData } from '@/utils/globalData'
+import { initClient } from '@/utils/initClient'
+import { isOk, reportFailure, type Answer } from '@/utils/request'
+import { isPaidResult, payInMiniProgram, useBackParams } from './miniProgram'
+import { getSetting } from './paypal'
+import { CUSTODY_METHODS, custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery } from './rules'
+import { usePayment } from './usePayment'
+import { offerPayPassword, usePayPassword } from './usePayPassword'
+import { ALREADY_PAID } from './usePayState'
+
+const OF_ORDERS = ['create', 'orderList', 'orderDetail']
+const LOCKED = '该订单在提交订单时，选择了微信支付或银联支付，暂无法使用余额支付，如需使用余额支付，请重新下单！'
+
+declare global {
+  interface Window {
+    /** The campus app reports a payment that it took. */
+    payBrenlow?: (result: string) => void
+  }
+}
+
+/** What the cashier page knows and does. */
+export function useCashier() {
+  const page = usePage()
+  const { query } = page
+  const { paySn, payMethodType = 'create' } = query
+  const isFreight = query.payType === 'expressFee'
+  const host = { platform: storage.get('LaunchQuery')?.platform, jBrenlow: globalData.jBrenlow }
+
+  const payInfo = shallowRef<PayInfo>()
+  const payMethod = shallowRef<PayMethod[]>()
+  const selData = shallowRef<PayMethod>(CUSTODY_METHODS[0])
+  /** Through the bank's custody channel: its own ways to pay, for good. */
+  const isLong = ref(false)
+  const freePayAmount = ref<number | string>(0)
+  const failure = ref('')
+
+  const isLockYuEr = computed(() => isLong.value && !!payInfo.value && isBalanceLocked(payInfo.value))
+  const isFree = () => isPasswordFree(selData.value.payMethod, payInfo.value?.orderAmount, freePayAmount.value)
+  const serial = () => payInfo.value?.paySn ?? paySn
+
+  const payment = usePayment({
+    ask: () =>
+      orderPayPayInfo({ paySn, payFrom: payMethodType === 'create' ? 1 : 2, ...(isFreight && { giftId: query.giftId }) }),
+    onInfo(info) {
+      payInfo.value = info
+      if (Number(info.payChannelType) === 1 && !query.redPacketType) isLong.value = true
+    },
+    leave(isDirect) {
+      if (isFreight && isDirect) router.back()
+      router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, serial(), isFree()) })
+    },
+  })
+  const password = usePayPassword()
+
+  async function getPayMethod() {
+    const answer = await orderPayPayMethod({ source: initClient(), type: OF_ORDERS.includes(payMethodType) ? 1 : 2, paySn })
+    if (!isOk(answer)) throw answer
+    payMethod.value = answer.data ?? []
+    if (payMethod.value.length) selData.value = payMethod.value[0]
+  }
+
+  async function getPayInfo() {
+    const answer = await payment.getPayInfo()
+    if (!isOk(answer) && answer?.state !== ALREADY_PAID) throw answer
+  }
+
+  /** What is still missing for the page to show anything. */
+  async function load() {
+    failure.value = ''
+    try {
+      await Promise.all([payMethod.value || getPayMethod(), payInfo.value || getPayInfo()])
+    } catch (error) {
+      failure.value = (error as Answer).msg || '网络不给力，请稍后再试'
+    }
+  }
+
+  async function getFreePayInfo() {
+    const answer = await memberGetFreePayInfo()
+    if (isOk(answer) && answer.data?.id) freePayAmount.value = answer.data.amount ?? 0
+  }
+
+  let choices = 0
+  async function selectPayMethod(row: PayMethod) {
+    if (payment.isPaying.value || !payInfo.value) return
+    const own = ++choices
+    if (row.payMethod === 'balance') {
+      if (isLockYuEr.value) return void modal({ title: '温馨提示', content: LOCKED, showCancel: false })
+      const { balanceAvailable, orderAmount } = payInfo.value
+      if (!(await password.canUseBalance(balanceAvailable, orderAmount))) return
+    }
+    if (own === choices) selData.value = row
+  }
+
+  const isPasswordOpen = ref(false)
+  const passwordVal = ref('')
+  function setPasswordPopup(state: 'open' | 'close') {
+    isPasswordOpen.value = state === 'open'
+    passwordVal.value = ''
+  }
+
+  async function send() {
+    const { payType, payMethod } = selData.value
+    const request: PayRequest = { payType, payMethod, source: initClient(), paySn: serial() }
+    if (isFreight) request.giftId = query.giftId
+    if (isLong.value) request.payChannelType = 1
+    if (payMethod === 'unionpay') {
+      request.pageRetUrl = `${globalData.apiUrl}expackage/order/lcg_back_yinlian?orderSn=${serial()}&fromLcg=1`
+    }
+    if (payMethod === 'balance') {
+      if (await password.hasSetPassword().catch(() => true)) request.payPwd = passwordVal.value
+      else void offerPayPassword()
+    }
+    return isFreight ? orderPayPayExpressFee(request) : orderPayDoPay(request)
+  }
+
+  async function pay(hasIndicator: boolean) {
+    const outcome = await payment.pay(selData.value.payMethod, send, hasIndicator)
+    if (outcome === 'refused') passwordVal.value = ''
+    if (outcome === 'accepted') isPasswordOpen.value = false
+  }
+
+  const launch = () =>
+    payment.launch(() =>
+      payInMiniProgram({
+        payType: selData.value.payType,
+        paySn: serial(),
+        isLiPin: query.giftBuy || isFreight ? 1 : 0,
+        giftId: isFreight ? query.giftId : '',
+        jBrenlow: host.jBrenlow,
+      }),
+    )
+
+  function clickPay() {
+    if (!payment.ableClick.value) return
+    if (payment.isPaying.value) return payment.remind()
+    const { payMethod } = selData.value
+    if (isLong.value && !['unionpay', 'balance'].includes(payMethod)) return void launch()
+    if (!isLong.value && host.jBrenlow && payMethod === 'wx') return toast('请选择支付方式！')
+    if (payMethod === 'balance' && !isFree()) return setPasswordPopup('open')
+    void pay(payMethod === 'balance')
+  }
+
+  const payBrenlow = (result: string) => payment.shown(isPaidResult(result))
+  if (host.jBrenlow) {
+    window.payBrenlow = payBrenlow
+    page.on('unload', () => void (window.payBrenlow === payBrenlow && delete window.payBrenlow))
+  }
+
+  useBackParams(payment.shown)
+  void load()
+  getSetting().catch(() => {})
+  getFreePayInfo().catch(() => {})
+
+  return {
+    payInfo,
+    /** The rows to choose from; none before both the methods and the amount are known. */
+    rows: computed(() => {
+      if (!payMethod.value || !payInfo.value) return undefined
+      return isLong.value ? custodyMethods(host) : listedMethods(payMethod.value, host)
+    }),
+    canPay: computed(() => isLong.value || !!payMethod.value?.length),
+    selData,
+    isLockYuEr,
+    isFreight,
+    failure,
+    load,
+    selectPayMethod: (row: PayMethod) => selectPayMethod(row).catch(reportFailure),
+    clickPay,
+    pay,
+    ableClick: payment.ableClick,
+    isPaying: payment.isPaying,
+    isPasswordOpen,
+    passwordVal,
+    setPasswordPopup,
+  }
+}

@@ -1,0 +1,54 @@
+import { orderPayPayPwdCheck } from '@/api/business/front'
+import { router, usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import type { Amount } from '@/utils/money'
+import { isOk } from '@/utils/request'
+import { covers } from './rules'
+
+/** Offers to set a pay password; answers when the member has decided. */
+export async function offerPayPassword() {
+  const wanted = await modal({ title: '温馨提示!', content: '未设置支付密码', confirmText: '立即设置' })
+  if (wanted) router.navigate({ path: '/expackage/account/managePwd', query: { source: 'set_pay' } })
+}
+
+/** Whether the member has a pay password. Asked again when the page comes back: it may have been set meanwhile. */
+export function usePayPassword() {
+  const page = usePage()
+  let known: boolean | undefined
+  let asking: Promise<void> | undefined
+
+  async function ask() {
+    const answer = await orderPayPayPwdCheck()
+    if (isOk(answer)) known = !!answer.data
+  }
+  const isSetPassword = () => (asking = ask().catch(() => {}))
+
+  /** Rejects while nobody could tell: a member with a password must not be sent to set one. */
+  async function hasSetPassword() {
+    await asking
+    if (known === undefined) {
+      const answer = await orderPayPayPwdCheck()
+      if (!isOk(answer)) throw answer
+      known = !!answer.data
+    }
+    return known
+  }
+
+  /** Whether the balance can be chosen for this amount; says what is missing. */
+  async function canUseBalance(balance: Amount, due: Amount) {
+    if (!(await hasSetPassword())) {
+      void offerPayPassword()
+      return false
+    }
+    if (covers(balance, due)) return true
+    toast('您的余额不足,请选择其他支付方式！')
+    return false
+  }
+
+  let wasHidden = false
+  page.on('hide', () => void (wasHidden = true))
+  page.on('show', () => void (wasHidden && isSetPassword()))
+  void isSetPassword()
+
+  return { hasSetPassword, canUseBalance }
+}

@@ -1,0 +1,71 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
+const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
+const rows = (page: Page) => front(page).locator('article')
+const refuses = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
+
+async function swipeLeft(row: Locator) {
+  const { x, y, width } = (await row.boundingBox())!
+  const phone = await row.page().context().newCDPSession(row.page())
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', way = 0) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x: x + width - 60 - way, y: y + 20 }] })
+  await touch('touchStart')
+  for (let way = 10; way <= 130; way += 20) await touch('touchMove', way)
+  await touch('touchEnd')
+}
+
+test('an address down to the natural village: added, made the default, changed, deleted', async ({ page, faults }) => {
+  await page.goto('/demo/enter?to=/pages/user/user')
+  await front(page).getByText('我的地址').tap()
+  await expect(rows(page)).toHaveCount(3)
+
+  await tap(page, '+ 新建收货地址')
+  await tap(page, '提交')
+  await refuses(page, '请填写收货人姓名')
+  await front(page).getByLabel('联系人').fill('林阿婆')
+  await front(page).getByLabel('联系电话').fill('139 0578 0099')
+  await tap(page, '提交')
+  await refuses(page, '请选择所在地区')
+  await front(page).getByText('所在地区', { exact: true }).tap()
+  for (const place of ['浙江省', '丽水市', '松阳县', '古市镇']) await front(page).getByText(place, { exact: true }).last().tap()
+  const chosen: string[] = []
+  for (const level of [4, 5]) {
+    const place = front(page).locator('.levels ul').nth(level).locator('li').nth(1)
+    chosen.push((await place.innerText()).trim())
+    await place.tap()
+  }
+  const region = `浙江省丽水市松阳县古市镇${chosen.join('')}`
+  await expect(front(page).getByRole('button', { name: region })).toBeVisible()
+  await front(page).getByLabel('详细地址').fill('老祠堂，对面')
+  await tap(page, '提交')
+  await refuses(page, '详细地址不能输入特殊字符')
+  await front(page).getByLabel('详细地址').fill('老祠堂 对面8号')
+  await tap(page, '提交')
+
+  await shows(page, '/expackage/address/list')
+  await expect(rows(page)).toHaveCount(4)
+  const own = rows(page).filter({ hasText: '林阿婆' })
+  await expect(own).toContainText(`13905780099`)
+  await expect(own).toContainText(`${region} 老祠堂 对面8号`)
+
+  await own.getByLabel('编辑').tap()
+  await expect(front(page).getByLabel('详细地址')).toHaveValue('老祠堂 对面8号')
+  await front(page).getByRole('switch').tap()
+  await front(page).getByLabel('详细地址').fill('老祠堂 对面9号')
+  await tap(page, '提交')
+  await expect(rows(page).first()).toContainText('林阿婆')
+  await expect(rows(page).first()).toContainText('默认')
+  await expect(rows(page).first()).toContainText(`${region} 老祠堂 对面9号`)
+
+  await swipeLeft(rows(page).first())
+  await front(page).getByRole('button', { name: '删除' }).first().tap()
+  await front(page).getByRole('button', { name: '确定' }).tap()
+  await refuses(page, '删除成功')
+  await expect(rows(page)).toHaveCount(3)
+  await page.reload()
+  await expect(rows(page).first()).toContainText('默认')
+  await expect(own).toHaveCount(0)
+  expect(faults).toEqual([])
+})
