@@ -87,7 +87,7 @@ export const hooks: Record<string, Handler> = {
       userInfo: login,
     }
     const json = (value: unknown) => JSON.stringify(value).replace(/</g, '\\u003c')
-    return Buffer.from(`<!doctype html><script>
+    return Buffer.from(`<!doctype html><meta charset="utf-8"><script>
 for (const [key, value] of Object.entries(${json(kept)})) localStorage.setItem(key, JSON.stringify(value))
 location.replace(${json(String(call.data.to ?? '/'))})
 </script>`)

@@ -3,6 +3,7 @@ import { bestCoupon, couponRow, memberCouponRow, takeCoupon } from '../rules/cou
 import { priceNow } from '../rules/goods'
 import { activityDetail, openTeams } from '../rules/promotions'
 import { productOf } from '../rules/find'
+import { pinsNow, seckillNow } from '../rules/liveBlocks'
 
 const HOME_POPUP = 10
 /** Coupons that lists show; those of shop visits come with the visit. */
@@ -31,6 +32,12 @@ export default {
     const activity = world.activities.find((one) => one.promotionType === 104 && sameId(one.promotionId, data.promotionId))
     return { stock: activity?.promotionType === 104 ? activity.seckillStock : 0 }
   },
+  'GET seckill/getIndexSeckillInfo': ({ world, data }) => {
+    const now = seckillNow(world)
+    return sameId(now.seckillId, data.seckillId) ? now : null
+  },
+  'GET seckill/randomGoodsList': ({ world }) => ({ list: seckillNow(world).randomSeckillGoodsList }),
+  'GET spell/list': ({ world }) => ({ goodsList: pinsNow(world) }),
   'POST seckill/isRemind': ({ world, data, member }) => {
     const { memberId } = member()
     const activity = world.activities.find((one) => one.promotionType === 104 && sameId(one.stageProductId, data.stageProductId))

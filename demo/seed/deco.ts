@@ -56,8 +56,18 @@ const zones = [
   icon(20, '种植课堂', 'mobile-phone', link('url', 'https://example.com/')),
 ]
 
+const DISPLAY_ONLY = 3
+
+/** The editor stores no kind of goods; pages ask for it by `ids`. */
+const goodsTab = ({ info, ...tab }: { title: string; sub_title: string; cart_icon_type: number; info: ReturnType<typeof cardsOf> }) => ({
+  ...tab,
+  data_type: 'goods',
+  ids: info.map(({ goodsId }) => goodsId),
+  info: info.map(({ isVirtualGoods: _, ...goods }) => goods),
+})
+
 const tabs = (world: World) => [
-  { title: '猜你喜欢', sub_title: '乡里都在买', data_type: 'goods', cart_icon_type: 1, info: cardsOf(world, undefined, 20, 8) },
+  goodsTab({ title: '猜你喜欢', sub_title: '乡里都在买', cart_icon_type: 1, info: [...cardsOf(world, undefined, 20, 7), ...cardsOf(world, undefined, 0, 1, DISPLAY_ONLY)] }),
   { title: '直播', sub_title: '边看边买', data_type: 'live', info: liveCards() },
   { title: '短视频', sub_title: '看看怎么做', data_type: 'svideo', info: videoCards() },
 ]
@@ -77,8 +87,8 @@ const home = (world: World): DecoPage => ({
     }),
     block('nav', { style_set: 'nav', icon_set: 'up', show_set: 'turn', kingkong_zone: 'kingkong', data: zones }),
     headlinesBlock(),
-    seckillBlock(world, 3),
-    spellBlock(world),
+    seckillBlock(world),
+    spellBlock(),
     pictures(6, [
       { img: '/img/cover/teapot-mint.svg', ...link('keyword', '绿茶') },
       { img: '/img/goods/shrimp-trio-sky.svg', ...link('category', 44) },
@@ -133,7 +143,7 @@ const topic = (world: World): DecoPage => ({
       slide: 20,
       data: [icon(41, '送长辈', 'teacup', link('keyword', '茶')), icon(42, '给孩子的零食', 'candy', link('keyword', '糖')), icon(43, '贴春联挂灯笼', 'red-paper-lantern', link('keyword', '灯笼'))],
     }),
-    seckillBlock(world, 4, false),
+    seckillBlock(world, 4),
     block('dapei', {
       dapei_title: '一桌年夜饭，就差这几样',
       dapei_img: banner('steaming-bowl-peach', '年夜饭食材'),
@@ -202,7 +212,7 @@ const long = (world: World): DecoPage => ({
     goodsBlock(cardsOf(world, undefined, at * 6, 16), 'small'),
     pictures(2, cardsOf(world, undefined, at * 5, 8).map(({ mainImage, goodsId }) => ({ img: mainImage, width: 1, height: 1, ...link('goods', goodsId) }))),
     videoBlock('five'),
-    seckillBlock(world, 3),
+    seckillBlock(world, 3, true),
     block('lunbo', { data: ['tea', 'egg', 'fish'].map((name) => ({ img: banner(`${name}-cream`, '逛不完的墟'), ...link('rank') })) }),
     goodsBlock(cardsOf(world, undefined, at * 4, 6), 'list'),
   ]).flat(),

@@ -1,6 +1,6 @@
-import { timeText } from '../core'
 import { goodsCard } from '../rules/goods'
-import type { Activity, World } from '../world'
+import { seckillNow } from '../rules/liveBlocks'
+import type { World } from '../world'
 
 /* Blocks of decorated pages, as the platform's editor stores them. */
 
@@ -23,9 +23,10 @@ export function goodsLink(world: World, start: string) {
   return link('goods', goodsId, { goodsId, productId: defaultProductId, defaultProductId, state })
 }
 
-export const cardsOf = (world: World, storeId: number | undefined, from: number, count: number) =>
+const ORDINARY = 1
+export const cardsOf = (world: World, storeId: number | undefined, from: number, count: number, kind = ORDINARY) =>
   world.goods
-    .filter((goods) => goods.state === 3 && goods.isVirtualGoods === 1 && (!storeId || goods.storeId === storeId))
+    .filter((goods) => goods.state === 3 && goods.isVirtualGoods === kind && (!storeId || goods.storeId === storeId))
     .slice(from, from + count)
     .map((goods) => goodsCard(world, goods))
 
@@ -44,35 +45,18 @@ export const goodsBlock = (info: unknown[], show_style: 'small' | 'list' | 'big'
 
 export const pictures = (sele_style: number, data: unknown[], more: Fields = {}) => block('tupianzuhe', { sele_style, data, ...more })
 
-const running = (kind: number) => (one: Activity) => one.promotionType === kind && one.startTime <= timeText() && one.endTime > timeText()
-
-export function seckillBlock(world: World, count: number, counted = true) {
-  const activities = world.activities.filter(running(104)).slice(0, count)
-  const list = activities.map(({ goodsId, promotionId, prices }) => {
-    const { productId, mainImage, goodsPrice, marketPrice } = goodsCard(world, world.goods.find((goods) => goods.goodsId === goodsId)!)
-    return { productId, seckillId: promotionId, mainImage, seckillPrice: prices[productId] ?? goodsPrice, productPrice: marketPrice }
-  })
-  const endTime = activities.map((one) => one.endTime).sort()[0]
+/** `goods`: how many the block brings along; without them the page asks for them. */
+export function seckillBlock(world: World, goods = 0, counted = false) {
+  const { randomSeckillGoodsList, ...seckillInfo } = seckillNow(world)
   return pictures(9, [], {
-    ...link('seckill', '', { seckillId: activities[0]?.promotionId }),
-    list,
-    ...(counted && { seckillInfo: { state: '1', startTime: activities[0]?.startTime, endTime } }),
+    ...link('seckill', '', { seckillId: seckillInfo.seckillId }),
+    ...(goods && { list: randomSeckillGoodsList.slice(0, goods) }),
+    ...(counted && { seckillInfo }),
   })
 }
 
-export function spellBlock(world: World) {
-  const list = world.activities.filter(running(102)).map(({ goodsId, prices }) => {
-    const { productId, mainImage } = goodsCard(world, world.goods.find((goods) => goods.goodsId === goodsId)!)
-    return { goodsImage: mainImage, spellPrice: prices[productId] }
-  })
-  return pictures(9, [], {
-    ...link('spell_group'),
-    title: '邻里拼团',
-    second_title: '叫上邻居更便宜',
-    img: '/img/icon/basket.svg',
-    list: list.slice(0, 4),
-  })
-}
+export const spellBlock = () =>
+  pictures(9, [], { ...link('spell_group'), title: '邻里拼团', second_title: '叫上邻居更便宜', img: '/img/icon/basket.svg' })
 
 const lives = [
   ['老梁在果园：今早摘的红富士', 'red-apple-green', 3260, '直播中'],
@@ -135,11 +119,6 @@ export const headlinesBlock = () =>
     showLevel: 3,
     title_fontSize: 14,
     info: { decoVillageMarketAreaList: [area] },
-    leadlist_data: [
-      { id: 1, title: '古市镇明日逢墟，新增停车位两百个' },
-      { id: 2, title: '松阳香榧开摘，联合馆统一收购价公布' },
-      { id: 3, title: '冬季防火提醒：上坟祭祖请用鲜花' },
-    ],
   })
 
 export const oneHeadlineBlock = () =>
@@ -148,6 +127,7 @@ export const oneHeadlineBlock = () =>
     jump_type: 1,
     headlinesId: 1,
     title_fontSize: 14,
+    front_page_title: '墟里助农专场今晚八点开始',
     front_page_content: '墟里助农专场今晚八点开始',
     leadList: ['墟里助农专场今晚八点开始'],
   })

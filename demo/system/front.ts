@@ -5,6 +5,7 @@ import { pointsMall } from '../seed/pointsDeco'
 import { reasons } from '../seed/reasons'
 import { regionsBelow } from '../seed/regions'
 import { storeOf } from '../rules/find'
+import { headlines, recommended } from '../rules/liveBlocks'
 
 const couriers = ['邮政快递', '乡镇专线', '冷链速运', '村邮站自取']
 
@@ -32,7 +33,13 @@ export default {
       couriers.map((expressName, at) => ({ expressId: at + 1, expressName })),
     ),
   'POST system/employee/recordActivity': () => null,
-  'GET deco/index': ({ world, data }) => decoAnswer(data.type === 'integral' ? pointsMall(world) : decoPages.home(world)),
+  'GET deco/index': ({ world, data }) => ({
+    ...decoAnswer(data.type === 'integral' ? pointsMall(world) : decoPages.home(world)),
+    siteName: world.settings.basic_site_name,
+  }),
+  'GET recommend/index/type': ({ member }) => !!member(),
+  'GET recommend/index/goodsList': (call) => paged(call, recommended(call.world)),
+  'POST headlines/getLevelHeadlinesIndex': (call) => whole(call, headlines),
   'GET deco/special': ({ world, data }) => (topics[data.decoId] ? decoAnswer(topics[data.decoId](world)) : null),
   'GET deco/storeIndex': ({ world, data }) => {
     const store = storeOf(world, data.storeId) ?? refuse(257, '网店已关闭')

@@ -1,4 +1,5 @@
 // Key-value storage that survives restarts. Values are kept as JSON, so numbers stay numbers.
+const MEMBER_KEYS = 'memberKeys'
 const memberKeys = new Set<string>()
 
 export const storage = {
@@ -36,13 +37,16 @@ export const storage = {
  */
 export function memberStorage<T extends string>(key: T): T {
   memberKeys.add(key)
+  // Kept, since after a restart a logout may come before the page that defines the key is opened.
+  const known = storage.get<string[]>(MEMBER_KEYS) ?? []
+  if (!known.includes(key)) storage.set(MEMBER_KEYS, [...known, key])
   return key
 }
 
 export function clearMemberStorage() {
-  const prefixes = [...memberKeys].filter((key) => key.endsWith('*')).map((key) => key.slice(0, -1))
-  memberKeys.forEach((key) => storage.remove(key))
+  const known = [...memberKeys, ...(storage.get<string[]>(MEMBER_KEYS) ?? [])]
+  const prefixes = known.filter((key) => key.endsWith('*')).map((key) => key.slice(0, -1))
   for (const key of Object.keys(localStorage)) {
-    if (prefixes.some((prefix) => key.startsWith(prefix))) storage.remove(key)
+    if (known.includes(key) || prefixes.some((prefix) => key.startsWith(prefix))) storage.remove(key)
   }
 }

@@ -128,5 +128,5 @@ export function reportFailure(failure: unknown, text = '网络不给力，请稍
     reportError(failure)
     return toast(text)
   }
-  toast((failure as Answer | undefined)?.msg ?? '')
+  toast((failure as Answer | undefined)?.msg || text)
 }

@@ -1,5 +1,5 @@
 import type { Paging } from '@/utils/pagedList'
-import { get, type Listing } from '@/utils/request'
+import { get, post, type Listing } from '@/utils/request'
 import type { GoodsData, GoodsInfo, ProductAnswer } from './types'
 
 export interface CategoryGoods {
@@ -69,6 +69,10 @@ export const goodsCategoryInitGetCategoryInitTree = () =>
 export const goodsCategoryInitGetCategoryGoods = (
   data: Paging & { categoryInitId: Id; /** Field and order: "goods_price desc". */ sort: string; goodsIds: string },
 ) => get<Listing<GoodsInfo> | null>('v3/goods/front/goodsCategoryInit/getCategoryGoods', data)
+
+/** What kinds of goods these are; ids joined by ",". */
+export const goodsSearchHomeGoodsList = (data: { goodsIds: string }) =>
+  post<Pick<GoodsInfo, 'goodsId' | 'isVirtualGoods'>[] | null>('v3/goods/front/goods/searchHomeGoodsList', data)
 
 export const goodsDetails2 = (data: Record<string, unknown>) => get<GoodsData>('v3/goods/front/goods/details2', data)
 export const goodsProductInfo = (data: Record<string, unknown>) => get<ProductAnswer>('v3/goods/front/goods/productInfo', data)

@@ -1,6 +1,6 @@
 import type { Paging } from '@/utils/pagedList'
 import { get, post, type Listing } from '@/utils/request'
-import type { CentreCoupon, LadderDetail, MemberCoupon, PreSellDetail, SeckillDetail, ShopCoupon, SpellDetail, SpellTeam, UsualDetail } from './types'
+import type { CentreCoupon, IndexSeckill, LadderDetail, MemberCoupon, PreSellDetail, SeckillDetail, ShopCoupon, SpellDetail, SpellTeam, UsualDetail } from './types'
 
 export const couponList = (data: Paging & { useState: string }) =>
   get<Listing<MemberCoupon>>('v3/promotion/front/coupon/list', data)
@@ -27,9 +27,26 @@ export const bargainGoodsGetLimitNum = (data: { productId: number | string; barg
   get<{ limitNum?: number | string } | null>('v3/promotion/front/bargainGoods/getLimitNum', data)
 export const cashbackProductCashInfo = (data: { promotionId?: string; productId?: number | string }) =>
   get<{ finalAmount: number | string; spreaderAmount: number | string }>('v3/promotion/front/cashback/productCashInfo', data)
-/** Coupons that a member can take now; `source` "pay" after a payment. */
-export const couponCouponCenter = (data: { current: number; pageSize: number; isSelected: boolean; source: string }) =>
+interface CentreQuery {
+  current?: number
+  pageSize: number
+  isSelected: boolean
+  /** "pay" after a payment. */
+  source?: string
+  /** 10: those that the home tab offers by itself. */
+  publishType?: number
+}
+/** Coupons that a member can take now. */
+export const couponCouponCenter = (data: CentreQuery) =>
   get<{ couponList: CentreCoupon[] | null }>('v3/promotion/front/coupon/couponCenter', data)
+/** Takes all that the home tab offers. */
+export const couponOneTouchReceiveCoupon = () => get('v3/promotion/front/coupon/oneTouchReceiveCoupon')
+
+export const seckillGetIndexSeckillInfo = (data: { seckillId: number | string }) =>
+  get<IndexSeckill | null>('v3/promotion/front/seckill/getIndexSeckillInfo', data)
+export const seckillRandomGoodsList = (data: { seckillId: number | string }) =>
+  get<{ list?: object[] } | null>('v3/promotion/front/seckill/randomGoodsList', data)
+export const spellList = () => get<{ goodsList?: object[] } | null>('v3/promotion/front/spell/list')
 export const platformCoinSummary = () =>
   get<{ availableAmount?: number | string } | null>('v3/promotion/front/platformCoin/summary')
 /** Today's sign-in: `isSign` 2 done; `isRemind` 1 asks for it with the picture of `notice`. */

@@ -43,6 +43,17 @@ export interface CentreCoupon extends CouponInfo {
   useType?: number
   goodsIds?: string | null
   cateIds?: string | null
+  /** 1: for newly registered members only. */
+  publishCrowd?: number
+}
+
+/** The seckill of a decorated page's block. */
+export interface IndexSeckill {
+  /** "0": not started. */
+  state: string
+  startTime?: string
+  endTime?: string
+  randomSeckillGoodsList?: object[] | null
 }
 
 /** A coupon that a shop offers. */

@@ -1,11 +1,12 @@
 import type { Paging } from '@/utils/pagedList'
 import { get, post, type Listing } from '@/utils/request'
+import type { GoodsInfo } from '../goods/types'
 import type { Region, RegionParent } from './types'
 
 export const regionGetRegionByParentCode = (data: RegionParent) =>
   get<Region[]>('v3/system/front/region/getRegionByParentCode', data)
 
-interface DecoPage {
+export interface DecoPage {
   /** JSON of the items; empty without decoration. */
   data: string
   /** JSON of the open-screen pictures. */
@@ -13,6 +14,9 @@ interface DecoPage {
   headlines?: { id: number | string; indexMark: string }[] | null
   decoId?: number | string
   name?: string
+  siteName?: string
+  title?: string
+  subTitle?: string
 }
 
 export const decoIndex = (data: { os: string; type?: 'integral' }) => get<DecoPage | null>('v3/system/front/deco/index', data)
@@ -23,6 +27,14 @@ export const decoStoreIndex = (data: { storeId: number | string; os: string }) =
 /** Whether the member may open a link that the editor has locked. */
 export const decoLubotuAuth = (data: { lunboCheckId: number | string; urlType?: string; os: 'app' }) =>
   get<boolean>('v3/system/front/deco/lubotuAuth', data)
+
+/** Whether the member may use the home's "推荐" tab. */
+export const recommendIndexType = () => get<boolean>('v3/system/front/recommend/index/type')
+export const recommendIndexGoodsList = (data: { current: number }) =>
+  get<Listing<GoodsInfo>>('v3/system/front/recommend/index/goodsList', data)
+/** Codes of areas by level ("cityCode"), several joined by ",". */
+export const headlinesGetLevelHeadlinesIndex = (data: Record<string, unknown>) =>
+  post<{ id: number | string; title: string }[] | null>('v3/system/front/headlines/getLevelHeadlinesIndex', data)
 
 /** Values of the named settings (joined by ","), in the order of their names. */
 export const settingGetSettings = (data: { names: string }) =>

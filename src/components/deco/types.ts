@@ -59,6 +59,8 @@ export interface Headline {
 export interface DecoItem extends DecoEntry {
   type: string
   is_show?: number | boolean
+  /** What it shows is on its way: the block keeps its place. */
+  waiting?: boolean
   [field: string]: any
 }
 

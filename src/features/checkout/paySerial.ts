@@ -29,7 +29,7 @@ export function followPaySerial(page: Page, paySn: string, { orderSn = '', inBan
       if (isOk(answer)) {
         if (Number(data.dealState) === READY) decide({ state: 'ready', info: data })
         else if (Number(data.dealState) === FAILED) decide({ state: 'failed' })
-      } else if (answer.state === OVER) decide({ state: 'over', msg })
+      } else if ((answer.state ?? answer.code) === OVER) decide({ state: 'over', msg })
       else if (!isTold) {
         isTold = true
         toast(msg)

@@ -25,7 +25,8 @@ export function usePricing(order: Order, page: Page, accept: (answer: ConfirmRec
 
   async function send(source: 1 | 2): Promise<Answer<ConfirmRecord>> {
     let end = () => {}
-    const stop = page.timeout(() => (end = showLoading(page)), PATIENCE_MS)
+    // Before the first price the page shows that it is loading.
+    const stop = order.loadFlag ? page.timeout(() => (end = showLoading(page)), PATIENCE_MS) : end
     try {
       return await (isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(order, source))
     } finally {

@@ -6,6 +6,7 @@ import { productLookLogAdd } from '@/api/member/front'
 import { bargainGoodsGetLimitNum, cashbackProductCashInfo, seckillIsRemind } from '@/api/promotion/front'
 import { spreaderShareEditRelation } from '@/api/spreader/front'
 import { videoUpdateGoodsClickNum } from '@/api/video/front'
+import { guestLineCount } from '@/features/cart/guestCart'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { loading, toast } from '@/platform/ui'
@@ -56,12 +57,7 @@ export function useStorefront() {
   }
 
   async function getCartNum() {
-    if (!signedIn()) {
-      const shops: any[] = storage.get('cart_list')?.storeCartGroupList ?? []
-      const groups = shops.flatMap((shop) => shop.promotionCartGroupList ?? [])
-      cartNum.value = groups.flatMap((group) => group.cartList ?? []).length
-      return
-    }
+    if (!signedIn()) return void (cartNum.value = guestLineCount())
     const { preParam } = state
     const answer = await cartCartNum(isTable(preParam) ? { cartType: CATERING_CART, storeId: preParam.storeId } : undefined)
     if (isOk(answer)) cartNum.value = Number(answer.data) || 0

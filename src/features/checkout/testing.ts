@@ -1,0 +1,105 @@
+import { createApp, defineComponent, h } from 'vue'
+import { vi } from 'vitest'
+import { TransportFailure, type HttpOptions } from '@/platform/http'
+import type { Query } from '@/platform/page'
+import { Page, providePage } from '@/platform/page/page'
+/* eslint-disable no-restricted-imports -- the demonstration market answers here; tests never ship */
+import business from '../../../demo/business/front'
+import { Refusal, Said, type Call, type Routes } from '../../../demo/core'
+import member from '../../../demo/member/front'
+import system from '../../../demo/system/front'
+import { makeWorld, type World } from '../../../demo/world'
+/* eslint-enable no-restricted-imports */
+import { useCheckout } from './useCheckout'
+
+const services: Record<string, Routes> = { business, member, system }
+
+export interface Waiting {
+  /** "confirm", "submit" and the like. */
+  path: string
+  /** The backend does its work; the answer arrives, or is lost on the way. */
+  arrive: (lost?: boolean) => void
+  /** The backend never hears of it. */
+  drop: () => void
+}
+
+let world: World
+const waiting: Waiting[] = []
+
+function answer(url: string, method: string, data: object) {
+  const [, service, path] = /v3\/(\w+)\/front\/(.*)/.exec(url)!
+  const handler = services[service]?.[`${method} ${path}`]
+  if (!handler) return { state: 404, msg: '' }
+  const [owner] = world.members
+  const call = { world, data, knobs: {}, headers: {}, member: () => owner, guest: () => owner } as unknown as Call
+  try {
+    const result = handler(call)
+    return { state: 200, msg: '', data: structuredClone(result instanceof Said ? result.data : result) }
+  } catch (refusal) {
+    if (refusal instanceof Refusal) return { ...refusal }
+    throw refusal
+  }
+}
+
+/** Stands in for the network: requests wait until the test lets them through. */
+export const http = ({ url, data = {}, method = 'GET' }: HttpOptions) =>
+  new Promise((resolve, reject) => {
+    const sent = JSON.parse(JSON.stringify(data))
+    const fail = () => reject(new TransportFailure(''))
+    const end = (how: () => void) => {
+      waiting.splice(waiting.indexOf(request), 1)
+      how()
+    }
+    const request: Waiting = {
+      path: url.split('/').at(-1)!,
+      arrive: (lost) =>
+        end(() => {
+          const made = answer(url, method, sent)
+          if (lost) fail()
+          else resolve({ status: 200, data: made })
+        }),
+      drop: () => end(fail),
+    }
+    waiting.push(request)
+  })
+
+export const tick = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
+
+/** Answers everything, oldest first, until nothing happens any more. */
+export async function calm() {
+  for (let quiet = 0; quiet < 3; quiet++) {
+    while (waiting.length) {
+      waiting[0].arrive()
+      await tick()
+      quiet = 0
+    }
+    await tick(500)
+  }
+}
+
+/** An order confirmation in a market of its own. */
+export function openCheckout(state: string, queryOf: (world: World) => Query) {
+  localStorage.clear()
+  waiting.length = 0
+  world = makeWorld(state)
+  const page = new Page('/expackage/order/confirmOrder', queryOf(world))
+  const explain = vi.fn()
+  let checkout!: ReturnType<typeof useCheckout>
+  const Inner = defineComponent(() => {
+    checkout = useCheckout(explain)
+    return () => null
+  })
+  const app = createApp(
+    defineComponent(() => {
+      providePage(page)
+      return () => h(Inner)
+    }),
+  )
+  app.mount(document.createElement('div'))
+  const close = () => {
+    page.close()
+    app.unmount()
+  }
+  const orders = world.orders.length
+  return { page, checkout, order: checkout.order, explain, close, world, waiting, made: () => world.orders.slice(orders) }
+}

@@ -1,0 +1,162 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Query } from '@/platform/page'
+import { shownToast } from '@/platform/ui'
+import { toCents } from '@/utils/money'
+import { amountDue } from './order'
+import { calm, http, openCheckout, tick, type Waiting } from './testing'
+
+vi.mock('@/platform/http', async (original) => ({ ...(await original<object>()), http: (options: never) => http(options) }))
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }))
+afterEach(() => void vi.useRealTimers())
+
+type World = ReturnType<typeof openCheckout>['world']
+const PRICES_CHANGED = 7
+const SEEDS = 50
+
+/** Numbers that look random and are the same in every run. */
+function dice(seed: number) {
+  let state = Math.imul(seed, 2654435761)
+  return (sides: number) => {
+    state = (Math.imul(state ^ (state >>> 15), 2246822519) + 374761393) | 0
+    return Math.abs((state ^ (state >>> 13)) % sides)
+  }
+}
+
+const onePiece = (more: Query, productId: (world: World) => number) => (world: World) => ({
+  ifcart: '2',
+  numbers: '1',
+  productId: String(productId(world)),
+  ...more,
+})
+const apples = onePiece({ numbers: '3' }, ({ goods }) => goods[0].defaultProductId)
+const withPackets = (redPacketType: string) => onePiece({ redPacketType }, ({ redPackets }) => redPackets[0].productId)
+
+test.each<[string, string, (world: World) => Query]>([
+  ['a cart of several shops', 'full-cart', () => ({ ifcart: '1' })],
+  ['one product', '', apples],
+  ['cash red packets', 'red-packets', withPackets('1')],
+  ['goods red packets', 'red-packets', withPackets('2')],
+])('%s: what the button says is what is ordered, and it is ordered once', async (_, state, query) => {
+  let checked = 0
+  for (let seed = 1; seed <= SEEDS; seed++) {
+    const roll = dice(seed)
+    const pick = <T>(list: readonly T[] = []): T => list[roll(list.length || 1)]
+    const { checkout, order, explain, close, world, waiting, made } = openCheckout(state, query)
+    await calm()
+
+    const { storeGroupList } = order.allData
+    const addresses = world.addresses.filter(({ memberId }) => memberId === world.members[0].memberId)
+    const counts = !!order.preParam.redPacketType
+    const taps = [
+      () => {
+        const { storeId, availableCouponList } = pick(storeGroupList)
+        if (availableCouponList?.length) void checkout.store_red(storeId, pick(availableCouponList).couponCode)
+      },
+      () => order.allData.availableCouponList?.length && checkout.platform_red(pick(order.allData.availableCouponList).couponCode),
+      () => checkout.usePoints(pick([0, ...(order.allData.integralList ?? [])])),
+      () => checkout.userDeliveryTypeChange(pick(order.userDeliveryTypeResult!)),
+      () => checkout.changeAddress(pick(addresses)),
+      () => counts && checkout.addCount(order.allData.storeGroupList[0]),
+      () => counts && checkout.reduceCount(order.allData.storeGroupList[0]),
+      () => checkout.inputRemark(pick(storeGroupList), String(seed)),
+    ]
+    let isSubmitLost = false
+    const settle = (request: Waiting | undefined) => {
+      const luck = roll(12)
+      if (luck > 1) return request?.arrive()
+      if (request?.path === 'submit') isSubmitLost = true
+      if (luck) request?.arrive(true)
+      else request?.drop()
+    }
+    for (let step = 0; step < 24; step++) {
+      if (roll(2)) settle(pick(waiting))
+      else if (roll(10)) pick(taps)()
+      else void checkout.testConfirmOrder()
+      await tick(roll(3) ? 0 : 200)
+    }
+
+    // In the end the buyer reads the page and orders, whatever has become dearer or has sold out since.
+    await calm()
+    if (!made().length && roll(2)) world.goods.forEach((goods) => goods.products.forEach((product) => (product.productPrice += 1)))
+    for (let tries = 0; tries < 4 && !made().length; tries++) {
+      const isTold = explain.mock.calls.length > 0
+      explain.mockClear()
+      if (!isTold) void checkout.testConfirmOrder()
+      else if (Number(checkout.exception.value?.state) === PRICES_CHANGED) void checkout.goNext()
+      else void checkout.delNext()
+      void checkout.testConfirmOrder()
+      await calm()
+    }
+
+    const serials = new Set(made().map((one) => one.paySn))
+    expect(serials.size, `orders of seed ${seed}`).toBe(isSubmitLost ? serials.size && 1 : 1)
+    if (serials.size) {
+      const [{ storeId, orderRemark }] = made()
+      const costs = made().reduce((sum, one) => sum + toCents(one.actualPayment), 0)
+      expect([costs, orderRemark], `seed ${seed}`).toEqual([toCents(amountDue(order)), order.choices.remark[storeId] ?? ''])
+      checked++
+    }
+    close()
+  }
+  expect(checked).toBeGreaterThan(SEEDS / 2)
+})
+
+const oldest = (waiting: Waiting[], path: string) => waiting.find((request) => request.path === path)!
+
+test('the newest choice stands, whichever answer comes first, and one that cannot be priced is put back', async () => {
+  const { checkout, order, waiting, close } = openCheckout('', apples)
+  await calm()
+  const [first, second] = [100, 300]
+  void checkout.usePoints(first)
+  void checkout.usePoints(second)
+  waiting[1].arrive()
+  await tick()
+  const due = amountDue(order)
+  waiting[0].arrive()
+  await tick()
+  expect([order.choices.integral, amountDue(order)]).toEqual([second, due])
+
+  void checkout.usePoints(900_000)
+  waiting[0].arrive()
+  await tick()
+  expect([order.choices.integral, amountDue(order), shownToast.value?.text]).toEqual([second, due, '积分不足'])
+  close()
+})
+
+test('an order that exists is followed until it is decided', async () => {
+  const { checkout, page, waiting, close, world, made } = openCheckout('', apples)
+  await calm()
+  world.failingSubmits = 1
+  void checkout.testConfirmOrder()
+  await calm()
+  expect([made().length, checkout.isPreventClick.value]).toEqual([0, false])
+
+  void checkout.testConfirmOrder()
+  await tick()
+  for (const path of ['check', 'submit']) {
+    oldest(waiting, path).arrive()
+    await tick()
+  }
+  await tick(500)
+  oldest(waiting, 'payInfo').drop()
+  page.fire('hide')
+  await tick(5000)
+  expect(waiting.filter(({ path }) => path === 'payInfo')).toEqual([])
+  void checkout.testConfirmOrder()
+  page.fire('show')
+  await tick(500)
+  expect(waiting.map(({ path }) => path)).toContain('payInfo')
+  await calm()
+  expect([made().length, checkout.isPreventClick.value]).toEqual([1, true])
+  close()
+})
+
+test('nothing is ordered once the buyer has left', async () => {
+  const { checkout, close, made } = openCheckout('', apples)
+  await calm()
+  void checkout.testConfirmOrder()
+  await tick()
+  close()
+  await calm()
+  expect(made()).toEqual([])
+})

@@ -1,0 +1,136 @@
+import type { ShallowRef } from 'vue'
+import { seckillGetIndexSeckillInfo, seckillRandomGoodsList, spellList } from '@/api/promotion/front'
+import type { IndexSeckill } from '@/api/promotion/types'
+import { headlinesGetLevelHeadlinesIndex } from '@/api/system/front'
+import type { DecoItem, Id } from '@/components/deco/types'
+import { parseTime } from '@/utils/countdown'
+import { isOk, type Answer } from '@/utils/request'
+
+/*
+ * Some blocks of a decoration only name what they show: a seckill, the pin groups, the headlines of some areas.
+ * The page's list of items gets their live data when it comes.
+ */
+
+export type DecoList = ShallowRef<DecoItem[] | null | undefined>
+
+const GOODS_STYLE = 9
+const GOODS = { home: 3, topic: 4 }
+const ALL = 10_000
+const LEVELS = ['', 'provinceCode', 'cityCode', 'areaCode', 'townCode', 'communityCode', 'villageCode']
+const REGIONAL = 2
+const SINGLE = 1
+
+const shows = (item: DecoItem, goods: string) =>
+  item.type === 'tupianzuhe' && item.url_type === goods && Number(item.sele_style) === GOODS_STYLE
+
+/** Whole days, hours, minutes and seconds until the seckill begins, or until it ends once it runs. */
+export function seckillTime({ state, startTime, endTime }: IndexSeckill, now = Date.now()) {
+  const moment = parseTime(state === '0' ? startTime : endTime) || now
+  const seconds = Math.max(0, (moment - now) / 1000)
+  const whole = Math.trunc
+  return { d: whole(seconds / 86400), h: whole((seconds / 3600) % 24), m: whole((seconds / 60) % 60), s: whole(seconds % 60) }
+}
+
+/** The codes of a notice's areas by level; the country is never asked for. */
+export function areaCodes(item: DecoItem) {
+  const areas: { level_id?: Id }[] = item.info?.decoVillageMarketAreaList ?? []
+  const parts = areas.map(({ level_id }) => String(level_id ?? '').split('_'))
+  const codes = LEVELS.map((name, at) => [name, [...new Set(parts.map((one) => one[at]))].filter(Boolean).join(',')])
+  return { showLevel: item.showLevel, pageSize: ALL, ...Object.fromEntries(codes.filter(([name, all]) => name && all)) }
+}
+
+const isRegional = ({ type, publication_type, info }: DecoItem) =>
+  type === 'gonggao' && Number(publication_type) === REGIONAL && !!info?.decoVillageMarketAreaList?.length
+
+function change(list: DecoList, isMeant: (item: DecoItem) => unknown, fields: Partial<DecoItem>) {
+  if (list.value) list.value = list.value.map((item) => (isMeant(item) ? { ...item, ...fields, waiting: false } : item))
+}
+
+/** Writes into every block meant, in the list as it is when the answer comes. */
+async function fill<T>(
+  list: DecoList,
+  isMeant: (item: DecoItem) => boolean,
+  asked: Promise<Answer<T | null>>,
+  read: (data: T) => Partial<DecoItem>,
+) {
+  const answer = await asked.catch(() => undefined)
+  change(list, isMeant, isOk(answer) && answer!.data ? read(answer!.data) : {})
+}
+
+/** The goods of a seckill; on the home tab with its state and time, maybe from an answer that was asked for ahead. */
+export function getSkellList(list: DecoList, seckillId: Id, place: keyof typeof GOODS, ahead?: Answer<IndexSeckill | null>) {
+  const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId) === String(seckillId)
+  if (place === 'topic') {
+    return fill(list, isMeant, seckillRandomGoodsList({ seckillId }), (data) => ({ list: data.list?.slice(0, GOODS.topic) }))
+  }
+  const asked = ahead ? Promise.resolve(ahead) : seckillGetIndexSeckillInfo({ seckillId })
+  return fill(list, isMeant, asked, (data) => ({
+    list: data.randomSeckillGoodsList?.slice(0, GOODS.home),
+    seckillInfo: { ...data, ...seckillTime(data) },
+  }))
+}
+
+export const getSpellGroup = (list: DecoList) =>
+  fill(list, (item) => shows(item, 'spell_group'), spellList(), ({ goodsList }) => ({ list: goodsList?.slice(0, GOODS.topic) }))
+
+/** The headlines of a notice's areas. They go to the notices that ask for the same, wherever these stand by then. */
+export function getLeadList(list: DecoList, notice: DecoItem) {
+  const codes = areaCodes(notice)
+  const key = JSON.stringify(codes)
+  const isMeant = (item: DecoItem) => isRegional(item) && JSON.stringify(areaCodes(item)) === key
+  return fill(list, isMeant, headlinesGetLevelHeadlinesIndex(codes), (headlines) => ({
+    leadList: headlines.map(({ title }) => title),
+    leadlist_data: headlines,
+  }))
+}
+
+/** A notice with its published headline and, when it has only one, that text. */
+export function prepareNotice(item: DecoItem, index: number, headlines: { id: Id; indexMark: string }[] | null = []): DecoItem {
+  const headlinesId = headlines?.filter(({ indexMark }) => indexMark === `${index}_0`).at(-1)?.id
+  const isSingle = Number(item.publication_type) === SINGLE && [1, 2].includes(Number(item.jump_type))
+  return { ...item, headlinesId, ...(isSingle && { leadList: [item.front_page_title] }) }
+}
+
+/** The live blocks of one decorated page. */
+export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
+  const underway = new Set<string>()
+  const ahead = new Map<Id, Promise<Answer<IndexSeckill | null> | undefined>>()
+
+  /** How a block gets its live data; blocks of the same key get it together. */
+  function sourceOf(item: DecoItem): { key: string; ask: () => Promise<void> } | undefined {
+    const seckillId = item.info?.seckillId ?? ''
+    if (shows(item, 'seckill') && (seckillId || place === 'topic')) {
+      const early = ahead.get(seckillId)
+      return { key: `seckill ${seckillId}`, ask: async () => getSkellList(list, seckillId, place, await early) }
+    }
+    if (shows(item, 'spell_group')) return { key: 'spell', ask: () => getSpellGroup(list) }
+    if (isRegional(item)) return { key: JSON.stringify(areaCodes(item)), ask: () => getLeadList(list, item) }
+  }
+
+  return {
+    /** The item, keeping its place on the page until its live data is there. */
+    awaiting: (item: DecoItem): DecoItem => (sourceOf(item) ? { ...item, waiting: true } : item),
+
+    /**
+     * Asks for what the blocks are waiting for or, with `anew`, for what they show, too. A stored decoration may name a
+     * seckill of yesterday: its answer waits until the blocks are filled as `known`.
+     */
+    fillBlocks({ anew = false, known = true } = {}) {
+      for (const item of list.value ?? []) {
+        const source = (anew || item.waiting) && sourceOf(item)
+        if (!source || underway.has(source.key)) continue
+        if (!known && shows(item, 'seckill')) {
+          const { seckillId } = item.info!
+          ahead.set(seckillId, seckillGetIndexSeckillInfo({ seckillId }).catch(() => undefined))
+          continue
+        }
+        underway.add(source.key)
+        void source.ask().finally(() => underway.delete(source.key))
+      }
+      if (known) ahead.clear()
+    },
+
+    /** Nothing more will come for the blocks that nobody asked for. */
+    giveUp: () => change(list, (item) => item.waiting && !underway.has(sourceOf(item)!.key), {}),
+  }
+}

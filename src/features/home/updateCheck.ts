@@ -1,0 +1,18 @@
+import { settingGetSettings } from '@/api/system/front'
+import { device } from '@/platform/device'
+import { toast } from '@/platform/ui'
+import { checkUpdate } from '@/utils/app-update-check'
+import { isOk } from '@/utils/request'
+import { updateOf } from './rules'
+
+const FIELDS = ['hot_edition', 'hot_link', 'hot_tip', 'package_edition', 'package_link']
+
+/** Offers the newest version of the app, if the phone has an older one. */
+export async function getAppInfo() {
+  if (!['android', 'ios'].includes(device.platform)) return
+  const names = FIELDS.map((field) => `app_${device.platform}_${field}`).join(',')
+  const answer = await settingGetSettings({ names }).catch(() => undefined)
+  if (!isOk(answer)) return
+  const { data } = await checkUpdate(updateOf(answer!.data), 0)
+  toast(data.msg)
+}

@@ -1,0 +1,45 @@
+import { tabBar } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { get, isOk, isRequestFailure } from './request'
+
+interface Options {
+  /** false: the caller shows the count itself, the cart's tab keeps its badge. */
+  onTab?: boolean
+  /** While it holds, no number is written on the tab. */
+  muted?: () => boolean
+  /** A refusal is not told. */
+  quiet?: boolean
+  /** Counts the lines of a visit by a shop's table code. */
+  table?: { cartType: number; storeId: number | string }
+}
+
+/** A visitor's lines count once each, however many pieces they hold. */
+function getNoLoginCartNum(): number {
+  const shops: any[] = storage.get('cart_list')?.storeCartGroupList ?? []
+  return shops.flatMap((shop) => shop.promotionCartGroupList ?? []).flatMap((group) => group.cartList ?? []).length
+}
+
+let asked = 0
+
+/** Reads how many lines the cart holds and writes it on the cart's tab. Answers undefined when the backend did not say. */
+export async function getCartNum({ onTab = true, muted = () => false, quiet = false, table }: Options = {}) {
+  const own = onTab ? ++asked : 0
+  let count = 0
+  if (storage.get('USER_ACCESS_TOKEN')) {
+    const answer = await get<number>('v3/business/front/cart/cartNum', table).catch((error) => {
+      if (!isRequestFailure(error)) throw error
+    })
+    if (!answer) return undefined
+    if (!isOk(answer)) return void (quiet || toast(answer.msg ?? ''))
+    count = Number(answer.data) || 0
+  } else count = getNoLoginCartNum()
+
+  // An answer that a newer count has overtaken writes nothing.
+  if (!onTab || own !== asked) return count
+  if (count <= 0) {
+    tabBar.setBadge(tabBar.CART_TAB, '')
+    tabBar.setRedDot(tabBar.CART_TAB, false)
+  } else if (!muted()) tabBar.setBadge(tabBar.CART_TAB, count)
+  return count
+}
