@@ -43,7 +43,7 @@ test('goes into the cart once, and is bought at a price that has changed only af
   await page.request.get('/demo/product?productId=100101&productPrice=35')
   await tap(page, '立即购买')
   await popup(page).getByRole('button', { name: '立即购买' }).tap()
-  await expect(popup(page)).toContainText('最新价格：￥35')
+  await expect(popup(page).last()).toContainText('最新价格：￥35')
   await popup(page).getByRole('button', { name: '继续下单' }).tap()
   await expect(front(page)).toHaveAttribute('data-path', '/expackage/order/confirmOrder')
   await page.goBack()

@@ -71,8 +71,9 @@ function listed(call: Call) {
 function balanceRecord(call: Call) {
   const order = ownOrder(call)
   if (!isBalanceOpen(call.world, order)) refuse(255, '当前不在尾款支付时间内')
-  const data = { ...call.data, giftBuy: order.gift ? 1 : '' }
-  return confirmRecord({ ...call, data }, call.member(), balanceLines(call.world, order), order.address, order)
+  const data: Call['data'] = { ...call.data, giftBuy: order.gift ? 1 : '' }
+  const address = addressOf(call.world, call.member(), data.addressId) ?? order.address
+  return confirmRecord({ ...call, data }, call.member(), balanceLines(call.world, order), address, order)
 }
 
 const pay = (call: Call) => {

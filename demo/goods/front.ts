@@ -13,6 +13,7 @@ import {
   rankings,
   ranksOf,
   specsFor,
+  stayPrice,
 } from '../rules/goods'
 import { fullDiscountText } from '../rules/promotions'
 import { reviewSummary } from '../rules/reviews'
@@ -192,12 +193,13 @@ export default {
     const product =
       goods.products.find((one) => one.specValueIds.length === values.length && one.specValueIds.every((id) => values.includes(String(id)))) ??
       refuse(255, '该规格暂时无法购买')
+    const stay = data.useDateStart && { productPrice: stayPrice(goods, product, data.useDateStart, data.useDateEnd) / 100, marketPrice: null }
     return {
-      defaultProduct: productRecord(world, goods, product),
+      defaultProduct: { ...productRecord(world, goods, product), ...stay },
       specs: specsFor(goods, product),
-      deliverInfo: { expressFee: freightTo(world, goods) },
+      deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
       shareLink: `/standard/product/detail?productId=${product.productId}&goodsId=${goods.goodsId}`,
-      ...periodsOf(goods),
+      ...periodsOf(goods, product, data),
     }
   },
   'GET goods/activityList': (call) => {

@@ -2,7 +2,7 @@ import { cents, refuse, sameId, timeText, type Ask } from '../core'
 import type { Address, CartLine, Goods, Member, Order, Product, RedPacket, World } from '../world'
 import { cartOf, ordinaryOffer, stockFor, toLine } from './cart'
 import { productOf } from './find'
-import { activityOf, isRunning } from './goods'
+import { activityOf, isRunning, stayPrice } from './goods'
 import { payWithPackets, priceOrder, type Line, type Offer } from './pricing'
 import { activityOfOrder, isStaged, stagePrices } from './stages'
 
@@ -23,8 +23,8 @@ const activityNamed = ({ activities }: World, { promotionId }: Data) => activiti
 /** Price of a product that is bought by itself: its activity applies without being named. */
 function directOffer(world: World, goods: Goods, product: Product, number: number, data: Data) {
   if (Number(data.redPacketType)) return { price: cents(product.productPrice), promotionType: 603, promotionId: Number(data.promotionId) || 0 }
-  const days = goods.periods.filter((day) => (data.productPeriodList ?? []).some((one: { useDate: string }) => one.useDate === day.date))
-  if (days.length) return { price: days.reduce((sum, day) => sum + cents(day.price), 0), promotionType: 0, promotionId: 0 }
+  const days = (data.productPeriodList ?? []).map((one: { useDate: string }) => one.useDate).sort()
+  if (days.length) return { price: stayPrice(goods, product, days[0], days.at(-1)), promotionType: 0, promotionId: 0 }
   const activity = activityNamed(world, data) ?? activityOf(world, goods.goodsId)
   const ordinary = ordinaryOffer(world, goods, product, number)
   if (!activity || activity.goodsId !== goods.goodsId || !isRunning(activity)) return ordinary

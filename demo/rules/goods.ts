@@ -1,4 +1,4 @@
-import { timeText } from '../core'
+import { cents, timeText } from '../core'
 import type { Activity, Category, Goods, Member, Product, World } from '../world'
 import { storeOf } from './find'
 import { bestCoupon } from './coupons'
@@ -141,10 +141,19 @@ export const specsFor = (goods: Goods, chosen: Product) =>
     }),
   }))
 
-export function periodsOf(goods: Goods) {
+/** The days that a room can be booked for, and the stay that the buyer asked for or could begin with. */
+export function periodsOf(goods: Goods, product: Product, { useDateStart, useDateEnd }: Record<string, string> = {}) {
   if (!goods.periods.length) return {}
-  const days = goods.periods.filter((day) => day.stock > 0).map((day) => ({ useDate: day.date, periodPrice: day.price }))
-  return { productPeriodList: days, defaultProductPeriod: { useDateStart: days[0].useDate, useDateEnd: days[1].useDate } }
+  const more = product.productPrice - goods.products[0].productPrice
+  const days = goods.periods.filter((day) => day.stock > 0).map((day) => ({ useDate: day.date, periodPrice: day.price + more }))
+  const preset = { useDateStart: useDateStart ?? days[0].useDate, useDateEnd: useDateEnd ?? days[1].useDate }
+  return { productPeriodList: days, defaultProductPeriod: preset }
+}
+
+/** Cents for a stay; nobody sleeps there on its last day. */
+export function stayPrice(goods: Goods, product: Product, from: string, to: string) {
+  const nights = periodsOf(goods, product).productPeriodList?.filter(({ useDate }) => from <= useDate && (useDate < to || from === to))
+  return (nights ?? []).reduce((sum, night) => sum + cents(night.periodPrice), 0)
 }
 
 /** Freight of one piece to a city; remote provinces pay more. */
@@ -183,7 +192,7 @@ export function goodsDetail(world: World, goods: Goods, product: Product, member
     forbidProvinceInfoList: goods.forbidProvinceInfoList,
     areaInfo: store.areaInfo,
     address: store.address,
-    ...periodsOf(goods),
+    ...periodsOf(goods, product),
     storeInf: {
       storeId: store.storeId,
       storeName: store.storeName,
@@ -195,7 +204,7 @@ export function goodsDetail(world: World, goods: Goods, product: Product, member
       deliverScore: store.deliverScore,
     },
     unionStoreInf: union ? { storeId: union.storeId, storeName: union.storeName, storeLogo: union.storeLogo } : { storeId: 0 },
-    deliverInfo: { expressFee: freightTo(world, goods) },
+    deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
     defaultProduct: productRecord(world, goods, product),
     specs: specsFor(goods, product),
   }

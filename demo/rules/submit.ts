@@ -108,7 +108,8 @@ export function submit(call: Ask, member: Member) {
 export function submitBalance(call: Ask, member: Member, order: Order) {
   const { world, data } = call
   if (!isBalanceOpen(world, order)) refuse(255, '当前不在尾款支付时间内')
-  const { price } = priceWanted({ world, data: { ...data, isAutoCheckCoupon: 0 } }, member, balanceLines(world, order), order.address)
+  const address = addressOf(world, member, data.addressId) ?? order.address
+  const { price } = priceWanted({ world, data: { ...data, isAutoCheckCoupon: 0 } }, member, balanceLines(world, order), address)
   checkCoupons(call, price)
   for (const payment of world.payments) if (payment.paySn === order.paySn && !payment.paid) payment.closed = true
   releaseDiscounts(world, order)
@@ -118,6 +119,7 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
   const isSent = order.userDeliveryType === 1
   Object.assign(order, {
     paySn: world.newSn(),
+    address,
     integral: price.integral,
     expressFee: isSent ? own.expressFee / 100 : 0,
     goodsAmount: ((own.lines[0].shownPrice ?? 0) * own.lines[0].number) / 100,

@@ -93,7 +93,7 @@ function makeOne(row: Row, goodsId: number, category: Category, first: string, s
       ? [{ provinceName: '西藏自治区', cityName: '全部城市' }, { provinceName: '新疆维吾尔自治区', cityName: '和田地区' }]
       : [],
     periods:
-      row.more.kind === 5
+      category.categoryName === '民宿'
         ? Array.from({ length: 60 }, (_, day) => {
             const date = new Date(Date.now() + day * DAY)
             const weekend = [0, 5, 6].includes(date.getDay())

@@ -3,7 +3,7 @@ import type { GoodsInfo } from '@/api/goods/types'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
-import appEvent, { type HostRecord } from '@/utils/app-event'
+import appEvent, { hostRecord } from '@/utils/app-event'
 import { isOk, isRequestFailure } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { cartTopic, topicChain, type TopicPlace } from './deco/topicChain'
@@ -28,12 +28,6 @@ export const PAID_AT_SHOP = 4
 
 const promotionLabels: Record<string, string> = { 102: '拼团', 103: '预售', 104: '秒杀', 105: '阶梯团', 602: '排队' }
 export const promotionLabel = (promotionType: unknown) => promotionLabels[String(promotionType)]
-
-/** What the host app that shows this page wants back with every call; nothing when the app runs on its own. */
-export const hostRecord = (): HostRecord | undefined => {
-  const record = storage.get<HostRecord>('saveAppInfo')
-  return record?.fromQelApp ? record : undefined
-}
 
 const recommendation = ({ recommendType }: GoodsInfo) => (Number(recommendType) > 0 ? { recommendType } : {})
 

@@ -48,6 +48,12 @@ function shareHere({ type, webUrl, shareTitle, shareText, imageUrl, shareImg64 =
   if (outcome) outcome.catch(nothing)
 }
 
+/** What the host app that shows this page wants back with every call; nothing when the app runs on its own. */
+export const hostRecord = (): HostRecord | undefined => {
+  const record = storage.get<HostRecord>('saveAppInfo')
+  return record?.fromQelApp ? record : undefined
+}
+
 /** What pages ask of the maker's host app. */
 export default {
   closeWebView: () => void (isInside() && hostApp.closeWebView(source().mobileType)),

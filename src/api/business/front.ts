@@ -1,6 +1,7 @@
-import { get, post, postJson } from '@/utils/request'
+import { get, post, postJson, request, type Listing } from '@/utils/request'
 import type { ConfirmRecord, SubmitAnswer } from './confirm'
-import type { AfsTrace, BuyerOrder, CartRecord, CheckRefusal, OrderComment, PaidOrder, PayAnswer, PayInfo, PayMethod, PayRequest } from './types'
+import type { BuyerOrder, OrderQuestion, OrderRow } from './order'
+import type { AfsTrace, CartRecord, CheckRefusal, GiftFee, OrderComment, PaidOrder, PayAnswer, PayInfo, PayMethod, PayRequest } from './types'
 
 export const cartAdd = (data: Record<string, unknown>) => post('v3/business/front/cart/add', data)
 
@@ -73,3 +74,32 @@ export const logisticsAfsGetTrace = (data: { afsSn: string }) => get<AfsTrace>('
 export const orderCommentAddOrderComment = (data: OrderComment) =>
   postJson('v3/business/front/orderComment/addOrderComment', data)
 export const orderInfoDetail = (data: { orderSn: string }) => post<BuyerOrder>('v3/business/front/orderInfo/detail', data)
+
+export const orderInfoList = (data: OrderQuestion) => get<Listing<OrderRow>>('v3/business/front/orderInfo/list', data)
+/** Periods that the order list can be narrowed to; id 0 is all time. */
+export const orderInfoTimeList = () => get<{ id: number | string; name: string }[] | null>('v3/business/front/orderInfo/timeList')
+/** Cancels all orders that were submitted together. */
+export const orderOperateCancel = (data: { parentSn: string; reasonId: number | string }) =>
+  post('v3/business/front/orderOperate/cancel', data)
+export const orderOperateDelete = (data: { orderSn: string }) => post('v3/business/front/orderOperate/delete', data)
+export const orderOperateReceive = (data: { orderSn: string }) => post('v3/business/front/orderOperate/receive', data)
+/** Puts off the automatic receipt by three days, once. */
+export const orderOperateDelayRecieve = (data: { orderSn: string }) => post('v3/business/front/orderOperate/delayRecieve', data)
+/** The signed request with which the bank's custody page confirms a receipt. */
+export const orderOperateGetMobileCodeSign = (data: { orderSn: string; pageRetUrl: string; port: 'H5' }) =>
+  get<{ info: string; body: string; sign: string }>('v3/business/front/orderOperate/getMobileCodeSign', data)
+export const orderPayCheckRedPacketExpired = (data: { orderSn: string }) =>
+  get<{ expired?: boolean } | null>('v3/business/front/orderPay/checkRedPacketExpired', data)
+/** Gives up a gift order and its money back. */
+export const orderGiftCancelOrder = (data: { orderSn: string }) => get('v3/business/front/orderGift/cancelOrder', data)
+/** Takes a gift back from the friend it was sent to. */
+export const orderGiftCancelGift = (data: { orderGiftId?: number | string }) => get('v3/business/front/orderGift/cancelGift', data)
+export const orderGiftGetExpressFee = (data: { orderSn: string }) => get<GiftFee>('v3/business/front/orderGift/getExpressFee', data)
+export const orderGiftGiveAgain = (data: { orderSn: string }) =>
+  get<{ insertCartNum?: number } | null>('v3/business/front/orderGift/giveAgain', data)
+/** Whether after-sale can be applied for. */
+export const afterSaleApplyApplyInfo = (data: { orderSn: string; orderProductId: number | string }) =>
+  get('v3/business/front/after/sale/apply/applyInfo', data)
+/** The picture of a booking's code, as it is: no JSON unless it was refused. */
+export const hotelOrderGetHotelOrderCode = (data: { orderSn: string; codeText: string }) =>
+  request({ url: 'v3/business/front/hotelOrder/getHotelOrderCode', data, responseType: 'arraybuffer' }) as Promise<unknown> as Promise<ArrayBuffer>

@@ -153,18 +153,3 @@ export interface OrderComment {
     image: string
   }[]
 }
-
-/** One goods line of an order. */
-export interface OrderProduct {
-  orderProductId: Id
-  goodsId: Id
-  productId: Id
-  goodsName: string
-  productImage: string
-  specValues?: string | null
-}
-
-export interface BuyerOrder {
-  /** One entry per shop. */
-  childOrdersVOS: { storeId: Id; storeName: string; orderProductListVOList: OrderProduct[] }[]
-}

@@ -1,6 +1,6 @@
 import type { Paging } from '@/utils/pagedList'
 import { get, post, type Listing } from '@/utils/request'
-import type { GoodsData, GoodsInfo, ProductAnswer } from './types'
+import type { FullDiscount, GoodsComments, GoodsData, GoodsInfo, ProductAnswer } from './types'
 
 export interface CategoryGoods {
   categoryList: { categoryId: number | string; categoryName: string; categoryImage?: string }[]
@@ -79,3 +79,12 @@ export const goodsProductInfo = (data: Record<string, unknown>) => get<ProductAn
 /** What a poster's code stands for. */
 export const goodsShareGetPostersParam = (data: { paramId: string }) =>
   get<Record<string, number | string | null> | null>('v3/goods/front/goods/share/getPostersParam', data)
+
+/** `type`: "hasPic", "high", "middle" or "low"; empty for all. */
+export const goodsComment = (data: Partial<Paging> & { productId: Id; type?: string }) =>
+  get<GoodsComments>('v3/goods/front/goods/comment', data)
+/** The full-discount activities that a product takes part in. */
+export const goodsActivityList = (data: { productId: Id }) => get<FullDiscount[] | null>('v3/goods/front/goods/activityList', data)
+/** The freight of a product to a city, in yuan. */
+export const goodsCalculateExpress = (data: { cityCode: Id; productId: Id }) =>
+  get<number | string>('v3/goods/front/goods/calculateExpress', data)

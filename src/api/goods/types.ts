@@ -1,3 +1,5 @@
+import type { Listing } from '@/utils/request'
+
 type Id = number | string
 type Amount = number | string
 
@@ -210,4 +212,34 @@ export interface GoodsStore {
   descriptionScore?: Amount | null
   serviceScore?: Amount | null
   deliverScore?: Amount | null
+}
+
+export interface GoodsComment {
+  memberAvatar?: string
+  memberName: string
+  /** 1 to 5. */
+  score: number
+  content?: string | null
+  createTime: string
+  specValues?: string | null
+  images?: string[] | null
+  /** The shop's answer. */
+  replyContent?: string | null
+}
+
+/** One page of reviews, with the counts of all kinds. */
+export interface GoodsComments extends Listing<GoodsComment> {
+  commentsCount?: number
+  /** "98%" */
+  highPercent?: string
+  hasPicCount?: number
+  highCount?: number
+  middleCount?: number
+  lowCount?: number
+}
+
+export interface FullDiscount {
+  promotionName: string
+  /** What is stressed stands in angle brackets. */
+  descriptionList?: string[] | null
 }

@@ -6,6 +6,10 @@ import type { HomeAddress, InvoiceFields, MemberInvoice, OrderAddress, RegionCod
 export const productLookLogAdd = (data: { productId: number | string; visitType: 1 | 2 }) =>
   post('v3/member/front/productLookLog/add', data)
 
+/** Collects goods, or no longer; `productIds` joined by ",". */
+export const followProductEdit = (data: Record<string, unknown> & { productIds: number | string; isCollect: boolean }) =>
+  post('v3/member/front/followProduct/edit', data)
+
 interface WechatLogin {
   unionid: string
   openid: string

@@ -1,13 +1,16 @@
 import type { Paging } from '@/utils/pagedList'
 import { get, post, type Listing } from '@/utils/request'
-import type { CentreCoupon, IndexSeckill, LadderDetail, MemberCoupon, PreSellDetail, SeckillDetail, ShopCoupon, SpellDetail, SpellTeam, UsualDetail } from './types'
+import type { CentreCoupon, IndexSeckill, LadderDetail, MemberCoupon, PreSellDetail, SeckillDetail, ShopCoupon, SpellDetail, SpellTeam, TakenCoupon, UsualDetail } from './types'
 
 export const couponList = (data: Paging & { useState: string }) =>
   get<Listing<MemberCoupon>>('v3/promotion/front/coupon/list', data)
-export const couponStoreCouponList = (data: { storeId: number | string; cartType?: number }) =>
+export const couponStoreCouponList = (data: Partial<Paging> & { storeId: number | string; cartType?: number; productId?: number | string }) =>
   get<{ list: ShopCoupon[] }>('v3/promotion/front/coupon/storeCouponList', data)
 export const couponReceiveCoupon = (data: { couponId: number | string; cartType?: number }) =>
-  get('v3/promotion/front/coupon/receiveCoupon', data)
+  get<TakenCoupon>('v3/promotion/front/coupon/receiveCoupon', data)
+/** What a product costs after the best coupon; `productPrice` stands in for its ordinary price. */
+export const couponQueryBestCoupon = (data: { productId: number | string; productPrice?: number | string }) =>
+  get<{ finalPrice?: number | string | null } | null>('v3/promotion/front/coupon/queryBestCoupon', data)
 export const promotionShareGetSharePosterOSSurl = (data: { responseId: string }) =>
   get<{ fileUrl: string }>('v3/promotion/front/promotion/share/getSharePosterOSSurl', data)
 export const fairToday = (data: { miniAppId: string }) =>

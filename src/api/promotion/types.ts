@@ -64,7 +64,15 @@ export interface ShopCoupon extends CouponInfo {
   randomMax?: Amount
   /** 1 can be taken, 2 already taken, 3 none left. */
   isReceive: number
+  /** The member's copy: 1 not yet used, 2 used, 3 expired; empty without one. */
+  useState?: number | string | null
+  useType?: number
+  goodsIds?: string | null
+  cateIds?: string | null
 }
+
+/** A coupon that was just taken, with the amount that a random one has got. */
+export type TakenCoupon = Pick<CouponInfo, 'publishValue' | 'couponContent'>
 
 /** A seckill, or an ordinary activity price in the same shape. */
 export interface SeckillDetail {

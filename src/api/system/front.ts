@@ -51,3 +51,6 @@ export const agreementList = (data: Paging) => get<Listing<Agreement>>('v3/syste
 /** Terminal: 2 Android, 3 iOS, 4 HarmonyOS, else 1. */
 export const employeeRecordActivity = (data: { terminalType: number; memberId?: number }) =>
   post('v3/system/front/system/employee/recordActivity', data)
+/** Why an order is cancelled (104) or money asked back (105 before delivery, 106 after it, 107 with a return). */
+export const reasonList = (data: { type: 104 | 105 | 106 | 107 }) =>
+  get<{ reasonId: number | string; content: string }[] | null>('v3/system/front/reason/list', data)

@@ -1,4 +1,4 @@
-import { computed, shallowReactive, shallowRef } from 'vue'
+import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/types'
 import { isOk, reportFailure, type Answer } from '@/utils/request'
 import { emptyCart, idOf, selectedLines, takeOver, withChoices, withoutLines } from './rules'
@@ -34,6 +34,8 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   let newest = 0
   /** A change went out and no answer came: only a load can tell whether it was made. */
   let unsure = false
+  /** A number box that goes back to a count above its limit asks for the limit again, without end. */
+  let goingBack = false
 
   function accept(record: CartRecord) {
     newest++
@@ -108,6 +110,8 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { counts: new Map([[id, number]]) })
       done(counts, [id], number)
+      goingBack = !made
+      void nextTick(() => (goingBack = false))
     }
     report(await change(send, ended))
   }
@@ -133,6 +137,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     flush,
 
     count(id: string, number: number) {
+      if (goingBack) return
       counts.set(id, number)
       clearTimeout(timers.get(id))
       timers.set(id, setTimeout(() => void sendCount(id), COUNT_MS))

@@ -105,7 +105,8 @@ export function useCartState({ isTab = false }: CartOptions) {
   }
 
   function cartTypeChange(type: number) {
-    cartType.value = type
+    // A guest has one cart; the tab, which does not show it, opens the chosen one after the login.
+    if (signedIn() || isTab) cartType.value = type
     if (!signedIn()) return navToLogin()
     managed.clear()
     page.scrollTo(0)

@@ -38,17 +38,16 @@ export function useCart(options: CartOptions = {}) {
     },
   }
 
-  let first = !isTab
+  let end: (() => void) | undefined
   page.on('show', () => {
     editFlag.value = false
     managed.clear()
-    const end = first ? loading('加载中！', { mask: false }) : nothing
-    first = false
-    page.on('unload', end)
+    end ??= isTab ? nothing : loading('加载中！', { mask: false })
     getCartData().catch(nothing).finally(end)
     void getCartNum()
     if (isTab && state.token.value) void askForHome(page)
   })
+  page.on('unload', () => end?.())
   // The page that comes next may show the same lines, or order them.
   for (const leaving of ['hide', 'unload'] as const) page.on(leaving, () => state.member.value?.flush())
   page.on('pullDown', getCartData)

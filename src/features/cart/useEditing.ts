@@ -13,7 +13,7 @@ const withoutCart = async (call: Promise<Answer>) => ({ ...(await call), data: n
 
 /** What the buyer changes in the cart. */
 export function useEditing(cart: CartState) {
-  const { cartType, token, guest, member, editFlag, managed, tempList, hasShops } = cart
+  const { page, cartType, token, guest, member, editFlag, managed, tempList, hasShops } = cart
   const topRightText = computed(() => (hasShops.value ? (editFlag.value ? '完成' : '管理') : ''))
   /** The line that is covered by what can be done with it. */
   const curOperateId = ref('')
@@ -21,6 +21,8 @@ export function useEditing(cart: CartState) {
   const isShowBigNumBox = ref('')
 
   function select(lines: CartLine[], checked: number, isAll = false) {
+    // While the order page slides in, a tap still reaches the cart.
+    if (!page.isTop) return
     const ids = lines.map(idOf)
     if (!token.value) return guest?.select(ids, checked)
     if (editFlag.value) for (const id of ids) managed.set(id, checked)
@@ -36,7 +38,7 @@ export function useEditing(cart: CartState) {
     const number = countOf(value)
     const stock = cart.userIsVirtually.value ? NO_LIMIT : (line.productStock ?? NO_LIMIT)
     if (number > stock) toast('超出库存')
-    if (number > stock || number === line.buyNum) return false
+    if (number > stock || number === line.buyNum || !page.isTop) return false
     ;(token.value ? member.value : guest)?.count(idOf(line), number)
     return true
   }

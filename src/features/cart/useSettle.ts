@@ -58,7 +58,8 @@ export function useSettle(cart: CartState) {
     const fields = isTab ? settleFields(tempList.value, type) : tableFields(type, page.query.qrCodeId)
     const answer = await orderOperateCheck(fields).catch(nothing)
     if (!answer || !page.isTop) return
-    if (isOk(answer)) return goOn()
+    // What was changed since the tap is ordered too, or the buyer stays here.
+    if (isOk(answer)) return (await member.value?.settle()) && goOn()
     if (answer.state !== REFUSED || !answer.data) return isTab ? undefined : reportFailure(answer)
     storeMegeMsg.value = isTab ? apartText(answer.data, !!globalData.ccbInfo?.ccbParamSJ) : ''
     if (!storeMegeMsg.value) no_good_info.value = answer.data

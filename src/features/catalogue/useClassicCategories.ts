@@ -17,6 +17,7 @@ export function useClassicCategories() {
 
   function changeCate(categoryId: number | string) {
     currentId.value = categoryId
+    rightData.reset()
     void rightData.reload()
   }
 

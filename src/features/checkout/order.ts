@@ -44,6 +44,8 @@ export interface Order {
   choices: Choices
   /** The last answer that was accepted; empty before the first. */
   allData: ConfirmRecord
+  /** When that was, in milliseconds: red packets run out from then on. */
+  pricedAt: number
   loadFlag: boolean
   /** Kind of goods, as the first answer said. */
   isVG: number
@@ -93,6 +95,7 @@ export function newOrder(preParam: Query, invoice: Invoice, giftLog: Order['gift
     giftLog,
     choices,
     allData: { storeGroupList: [], totalAmount: 0 },
+    pricedAt: 0,
     loadFlag: false,
     isVG: kind.PHYSICAL,
     userDeliveryTypeResult: null,

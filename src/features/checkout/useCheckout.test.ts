@@ -53,7 +53,7 @@ test.each<[string, string, (world: World) => Query]>([
         if (availableCouponList?.length) void checkout.store_red(storeId, pick(availableCouponList).couponCode)
       },
       () => order.allData.availableCouponList?.length && checkout.platform_red(pick(order.allData.availableCouponList).couponCode),
-      () => checkout.usePoints(pick([0, ...(order.allData.integralList ?? [])])),
+      () => checkout.payWithPoints(pick([0, ...(order.allData.integralList ?? [])])),
       () => checkout.userDeliveryTypeChange(pick(order.userDeliveryTypeResult!)),
       () => checkout.changeAddress(pick(addresses)),
       () => counts && checkout.addCount(order.allData.storeGroupList[0]),
@@ -107,8 +107,8 @@ test('the newest choice stands, whichever answer comes first, and one that canno
   const { checkout, order, waiting, close } = openCheckout('', apples)
   await calm()
   const [first, second] = [100, 300]
-  void checkout.usePoints(first)
-  void checkout.usePoints(second)
+  void checkout.payWithPoints(first)
+  void checkout.payWithPoints(second)
   waiting[1].arrive()
   await tick()
   const due = amountDue(order)
@@ -116,7 +116,7 @@ test('the newest choice stands, whichever answer comes first, and one that canno
   await tick()
   expect([order.choices.integral, amountDue(order)]).toEqual([second, due])
 
-  void checkout.usePoints(900_000)
+  void checkout.payWithPoints(900_000)
   waiting[0].arrive()
   await tick()
   expect([order.choices.integral, amountDue(order), shownToast.value?.text]).toEqual([second, due, '积分不足'])

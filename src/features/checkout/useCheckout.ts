@@ -1,5 +1,4 @@
 import { inject, provide, ref, shallowReactive, type InjectionKey } from 'vue'
-import { orderOperateCheckoutDeliveryType } from '@/api/business/front'
 import type { OrderPacket, OrderProduct, ReserveField, StoreGroup } from '@/api/business/confirm'
 import { memberAddressList } from '@/api/member/front'
 import type { OrderAddress } from '@/api/member/types'
@@ -13,9 +12,10 @@ import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { isOk } from '@/utils/request'
 import { changeCount, firstAddress, firstChoices, takePackets, togglePlatformCoupon, toggleShopCoupon } from './choices'
-import { tellFailure } from './failure'
-import { delivery, kind, newOrder, packet, packetKind, promotion, stageOf, type Choices, type Id, type Invoice, type Order } from './order'
+import { isAnswer, tellFailure } from './failure'
+import { kind, newOrder, packet, packetKind, promotion, type Choices, type Id, type Invoice, type Order } from './order'
 import type { Act } from './rows'
+import { useDeliveryTypes } from './useDeliveryTypes'
 import { usePricing } from './usePricing'
 import { useSubmitOrder } from './useSubmitOrder'
 
@@ -53,32 +53,26 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     return firstChoices(order, answer, storage.get(NOTES) ?? [])
   })
 
-  let reading: Promise<string[]> | undefined
-  async function readDeliveryTypes() {
-    const products = order.allData.storeGroupList.flatMap((group) => group.productList)
-    const data = { productIdList: products.map((row) => row.productId), qrCodeId: query.qrCodeId ? parseInt(query.qrCodeId, 10) : undefined }
-    const answer = await orderOperateCheckoutDeliveryType(data).catch(() => undefined)
-    reading = undefined
-    if (!isOk(answer)) return []
-    const isVirtual = Number(query.isVirtualGoods) === kind.VIRTUAL
-    const types = isVirtual ? [delivery.PICKUP] : (answer!.data ?? []).map(String)
-    const prefersPickup = packetKind(order) === packet.CASH && types.includes(delivery.PICKUP)
-    const kept = stageOf(order.allData) === 'balance' && order.allData.userDeliveryType
-    order.userDeliveryTypeResult = types
-    pricing.note({ userDeliveryType: kept ? String(kept) : prefersPickup ? delivery.PICKUP : (types[0] ?? '') })
-    return types
-  }
-  const deliveryTypes = async () => (order.userDeliveryTypeResult?.length ? order.userDeliveryTypeResult : (reading ??= readDeliveryTypes()))
-
-  const { isPreventClick, ...submitting } = useSubmitOrder(order, page, pricing, { deliveryTypes, explain, showRegions: () => (sheet.value = 'regions') })
+  const deliveryTypes = useDeliveryTypes(order, pricing)
+  const { isPreventClick, ...submitting } = useSubmitOrder(order, page, pricing, {
+    deliveryTypes,
+    explain,
+    showRegions: () => (sheet.value = 'regions'),
+  })
 
   async function getAddressList() {
     failed.value = false
-    const answer = await memberAddressList().catch(tellFailure)
-    if (answer && !isOk(answer)) tellFailure(answer)
-    const orderAddress = firstAddress((isOk(answer!) && answer!.data?.list) || [], storage.get(ADDRESS))
-    if (answer && (await pricing.price({ orderAddress }, 1))) void deliveryTypes()
-    else failed.value = true
+    try {
+      const answer = await memberAddressList()
+      if (!isAnswer(answer)) throw answer
+      if (!isOk(answer)) tellFailure(answer)
+      const orderAddress = firstAddress(answer.data?.list ?? [], storage.get(ADDRESS))
+      failed.value = !(await pricing.price({ orderAddress }, 1))
+    } catch (failure) {
+      failed.value = true
+      tellFailure(failure)
+    }
+    if (!failed.value) void deliveryTypes()
   }
 
   function getIntRule() {
@@ -89,8 +83,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const choose = async (change: Partial<Choices>) => !isPreventClick.value && pricing.price(change)
   const note = (change: Partial<Choices>) => void (isPreventClick.value || pricing.note(change))
 
+  function toInvoice() {
+    router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice: order.allData.isVatInvoice ?? true } })
+  }
+
   function open(act: Sheet, group?: StoreGroup) {
-    if (act === 'invoice') return void router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice: order.allData.isVatInvoice ?? true } })
+    if (act === 'invoice') return toInvoice()
     sheetStore.value = group?.storeId ?? ''
     sheet.value = act
   }
@@ -147,8 +145,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     reduceCount: (group: StoreGroup) => count(group, -1),
     store_red: (storeId: Id, code: string) => choose(toggleShopCoupon(order.choices, storeId, code)),
     platform_red: (code: string) => choose(togglePlatformCoupon(order.choices, code)),
-    usePackets: (group: StoreGroup, packets: OrderPacket[]) => choose(takePackets(order.choices, group, packets)),
-    usePoints: (integral: number) => choose({ integral }),
+    payWithPackets: (group: StoreGroup, packets: OrderPacket[]) => choose(takePackets(order.choices, group, packets)),
+    payWithPoints: (integral: number) => choose({ integral }),
     checkAgrement: () => note({ check_agreement: !order.choices.check_agreement }),
     agreement: () => {
       const name = Number(order.allData.promotionType) === promotion.LADDER ? 'ladder' : 'presale'
@@ -167,7 +165,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 }
 
-export type Checkout = ReturnType<typeof useCheckout>
+type Checkout = ReturnType<typeof useCheckout>
 
 const key: InjectionKey<Checkout> = Symbol('checkout')
 export const provideCheckout = (checkout: Checkout) => provide(key, checkout)

@@ -44,6 +44,7 @@ export function usePricing(order: Order, page: Page, accept: (answer: ConfirmRec
     if (isPriced) {
       applied = turn
       order.allData = answer.data
+      order.pricedAt = Date.now()
       accepted = { ...takenBy(choices, answer.data), ...accept(answer.data) }
     }
     // A later choice includes this one: its answer decides.

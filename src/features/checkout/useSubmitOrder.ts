@@ -89,9 +89,9 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Ret
       toast('网络不给力，请在订单列表查看是否已下单', { duration: NOTICE_MS })
       return toOrders(NOTICE_MS)
     }
-    if (isOk(answer)) return follow(answer!.data.paySn)
-    if (answer!.state !== REFUSED) return tellFailure(answer)
-    forbidProvinceInfoList.value = answer!.data?.forbidProvinceInfo ?? []
+    if (isOk(answer)) return follow(answer.data.paySn)
+    if (answer.state !== REFUSED) return tellFailure(answer)
+    forbidProvinceInfoList.value = answer.data?.forbidProvinceInfo ?? []
     hooks.showRegions()
   }
 

@@ -1,4 +1,5 @@
-import type { OrderComment, OrderProduct } from '@/api/business/types'
+import type { OrderProduct } from '@/api/business/order'
+import type { OrderComment } from '@/api/business/types'
 
 export interface UploadedPicture {
   /** To show. */

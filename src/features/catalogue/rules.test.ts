@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { estimateOf, goodsRequest, handleSwiperData, hasRefusedMark, readSearch, roundPrice, turnPrices, withWord } from './rules'
+
+const paging = { current: 1, pageSize: 10, sort: 0, attributes: [] }
+
+test.each([
+  ['no query', {}, {}, { searchType: 1 }],
+  ['a keyword encoded twice', { keyword: '%25E8%258C%25B6' }, {}, { searchType: 1, keyword: '茶' }],
+  ['a keyword that is no encoding', { keyword: '100%棉' }, {}, { searchType: 1, keyword: '100%棉' }],
+  ['an area', { decoId: '5', indexMark: 'a', storeIds: '' }, {}, { searchType: 2, decoId: '5', indexMark: 'a' }],
+  ['texts "undefined"', { decoId: 'undefined', areaCode: 'undefined' }, {}, { searchType: 1 }],
+  ['a search type of its own', { decoId: '5', searchType: '1', storeTownCode: 'CN1' }, {}, { searchType: '1', decoId: '5', storeTownCode: 'CN1' }],
+  ['a brand', { brandId: '9' }, { sort: 3, attributes: [4, 6] }, { searchType: 1, brandIds: '9', sort: 3, attributeInfo: '4,6' }],
+])('goods are asked for with %s', (_, query, more, expected) => {
+  const request = goodsRequest(readSearch(query), query, { ...paging, ...more })
+  expect(request).toEqual({ current: 1, pageSize: 10, ...expected })
+})
+
+test.each([
+  [{ lowPrice: '50', highPrice: '20' }, { lowPrice: '20', highPrice: '50' }],
+  [{ lowPrice: '9', highPrice: '10' }, { lowPrice: '9', highPrice: '10' }],
+  [{ lowPrice: '50', highPrice: '' }, { lowPrice: '50', highPrice: '' }],
+])('the price range %o', (typed, sent) => {
+  turnPrices(typed)
+  expect(typed).toEqual(sent)
+})
+
+test.each([
+  ['12.346', '12.35'],
+  ['1.005', '1.01'],
+  ['12.3', '12.3'],
+  ['', ''],
+])('a typed price %s', (typed, kept) => expect(roundPrice(typed)).toBe(kept))
+
+test.each([
+  [10, { finalPrice: 10 }, undefined],
+  [10, { finalPrice: 0 }, '0.00'],
+  ['10.00', { finalPrice: '9.5' }, '9.50'],
+  [10, { finalPrice: null }, undefined],
+  [10, {}, undefined],
+  [10, null, undefined],
+])('the estimate for a price of %s with %o', (goodsPrice, goodsCouponVO, shown) =>
+  expect(estimateOf({ goodsPrice, goodsCouponVO })).toBe(shown),
+)
+
+test.each([
+  ['', []],
+  ['/a.jpg', [{ imgUrl: '/a.jpg' }]],
+  ['[{"imgUrl":"/a.jpg","link_type":"rank"},{"link_type":"rank"}]', [{ imgUrl: '/a.jpg', link_type: 'rank' }]],
+  ['[{"imgUrl"', []],
+])('banners of the text %s', (text, banners) => expect(handleSwiperData(text)).toEqual(banners))
+
+test('the search history keeps fifteen words, the newest in front', () => {
+  expect(withWord(['b', 'a'], 'a')).toEqual(['a', 'b'])
+  const many = Array.from({ length: 15 }, (_, at) => `${at}`)
+  expect(withWord(many, 'new')).toEqual(['new', ...many.slice(0, 14)])
+})
+
+test('the search takes words only', () => {
+  expect(['红 茶', '5斤装', 'Tea'].filter(hasRefusedMark)).toEqual([])
+  const marks = [...'!"#$%&\'()*+,-./:;<=>?@[\\]^_`{|}~·—‘“”…、。《》【】！（），：；？￥']
+  expect(marks).toHaveLength(52)
+  expect(marks.filter((mark) => !hasRefusedMark(`茶${mark}`))).toEqual([])
+})

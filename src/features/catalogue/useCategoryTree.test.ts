@@ -1,0 +1,47 @@
+import { expect, test, vi } from 'vitest'
+import { Page } from '@/platform/page/page'
+import { useCategoryTree } from './useCategoryTree'
+
+const sent = vi.hoisted(() => [] as string[])
+vi.mock('@/api/goods/front', () => ({
+  goodsCategoryInitGetCategoryInitTree: async () => ({
+    data: [{ id: 1, children: [{ id: 11 }, { id: 12 }] }, { id: 2, children: null }],
+  }),
+  goodsCategoryInitGetCategoryGoods: async ({ categoryInitId, current, sort, goodsIds }: Record<string, unknown>) => {
+    sent.push(`${categoryInitId} page ${current} "${sort}" after ${goodsIds || 'none'}`)
+    return { code: 200, data: { list: [{ goodsId: `${categoryInitId}-${current}` }], pagination: { total: 2 } } }
+  },
+}))
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('the goods are asked for in the chosen order, with what is listed already', async () => {
+  const tree = useCategoryTree(new Page('/pages/category/category', {}))
+  const steps = [
+    tree.getCategoryInitTree,
+    tree.goods.more,
+    tree.goods.more,
+    () => tree.handleSort('actual_sales'),
+    () => tree.handleSort('actual_sales'),
+    () => tree.handleSort('goods_price'),
+    () => tree.switchLeftCategory(1),
+    () => tree.switchLeftCategory(1),
+    () => tree.handleSort('goods_price'),
+    () => tree.switchTopCategory(1),
+    tree.getCategoryInitTree,
+  ]
+  for (const step of steps) {
+    void step()
+    await settled()
+  }
+  expect(sent).toEqual([
+    '11 page 1 "" after none',
+    '11 page 2 "" after 11-1',
+    '11 page 1 "actual_sales asc" after 11-1,11-2',
+    '11 page 1 "actual_sales desc" after 11-1,11-2',
+    '11 page 1 "goods_price asc" after 11-1,11-2',
+    '12 page 1 "goods_price asc" after none',
+    '12 page 1 "goods_price desc" after 12-1',
+    '11 page 1 "" after none',
+  ])
+})

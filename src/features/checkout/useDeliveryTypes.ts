@@ -1,0 +1,36 @@
+import { orderOperateCheckoutDeliveryType } from '@/api/business/front'
+import { isOk } from '@/utils/request'
+import { delivery, isTable, kind, packet, packetKind, stageOf, type Order } from './order'
+import type { usePricing } from './usePricing'
+
+/**
+ * Answers how the order may reach the buyer, and begins with the first way that fits. Asks again for as long as
+ * nothing is known.
+ */
+export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePricing>) {
+  let asking: Promise<string[]> | undefined
+
+  async function ask() {
+    const { preParam, allData } = order
+    const products = allData.storeGroupList.flatMap((group) => group.productList)
+    const answer = await orderOperateCheckoutDeliveryType({
+      productIdList: products.map((row) => row.productId),
+      ...(isTable(order) && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
+    }).catch(() => undefined)
+    if (!isOk(answer)) return []
+    const isVirtual = Number(preParam.isVirtualGoods) === kind.VIRTUAL
+    const types = isVirtual ? [delivery.PICKUP] : (answer!.data ?? []).map(String)
+    const isFetched = packetKind(order) === packet.CASH && types.includes(delivery.PICKUP)
+    // The balance keeps the way that was chosen with the deposit.
+    const before = stageOf(allData) === 'balance' && allData.userDeliveryType
+    order.userDeliveryTypeResult = types
+    note({ userDeliveryType: before ? String(before) : isFetched ? delivery.PICKUP : (types[0] ?? '') })
+    return types
+  }
+
+  return async function deliveryTypes(): Promise<string[]> {
+    if (order.userDeliveryTypeResult?.length) return order.userDeliveryTypeResult
+    asking ??= ask().finally(() => (asking = undefined))
+    return asking
+  }
+}

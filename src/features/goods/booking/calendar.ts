@@ -1,0 +1,114 @@
+import type { BookableDay, PresetStay } from '@/api/goods/types'
+import { parseTime } from '@/utils/countdown'
+import { Format } from '@/utils/dates'
+import type { StayDay } from '../state'
+
+const DAY_MS = 86_400_000
+/** The current month and at most six more. */
+const MOST_MONTHS = 7
+const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
+
+const NO_ROOM = '你选择的时间暂时无房'
+const NO_ROOM_INSIDE = '你选择的时间暂时无房，请重新选择'
+
+/** A day of the calendar. */
+export interface Cell {
+  date: number
+  /** Its local midnight. */
+  timeStamp: number
+  /** The day is over. */
+  expire: boolean
+  /** The day is still to come and cannot be booked. */
+  disabled: boolean
+  /** 0 where there is none to show. */
+  price: number
+}
+
+export interface Month {
+  year: number
+  month: number
+  /** Weekdays before the 1st; weeks begin on Sunday. */
+  blanks: number
+  date: Cell[]
+}
+
+function monthFrom(first: Date, prices: Map<number, number>, now: number): Month {
+  const [year, month] = [first.getFullYear(), first.getMonth()]
+  const length = new Date(year, month + 1, 0).getDate()
+  const date = Array.from({ length }, (_, at): Cell => {
+    const timeStamp = new Date(year, month, at + 1).getTime()
+    const expire = timeStamp + DAY_MS < now
+    return { date: at + 1, timeStamp, expire, disabled: !expire && !prices.has(timeStamp), price: (!expire && prices.get(timeStamp)) || 0 }
+  })
+  return { year, month: month + 1, blanks: first.getDay(), date }
+}
+
+/** The months from now to the one of the last bookable day; two at least, and all seven when that day is not among them. */
+export function buildMonths(days: BookableDay[], now = Date.now()): Month[] {
+  const prices = new Map(days.map(({ useDate, periodPrice }) => [parseTime(useDate), Number(periodPrice) || 0]))
+  const last = new Date(parseTime(days.at(-1)?.useDate))
+  const today = new Date(now)
+  const months: Month[] = []
+  while (months.length < MOST_MONTHS) {
+    const month = monthFrom(new Date(today.getFullYear(), today.getMonth() + months.length, 1), prices, now)
+    months.push(month)
+    if (months.length > 1 && month.year === last.getFullYear() && month.month === last.getMonth() + 1) break
+  }
+  return months
+}
+
+/** What is chosen: nothing, the first day, or the first and the last day. */
+export type Selected = Cell[]
+
+/** Every day from the first to the last chosen one, both included. */
+export function stayOf(months: Month[], selected: Selected): Cell[] {
+  if (!selected.length) return []
+  const [from, to] = [selected[0].timeStamp, selected.at(-1)!.timeStamp]
+  return months.flatMap(({ date }) => date).filter(({ timeStamp }) => from <= timeStamp && timeStamp <= to)
+}
+
+/** The stay that the goods comes with, if its last day is shown. */
+export function presetOf(months: Month[], preset?: Partial<PresetStay> | null): Selected {
+  const [from, to] = [parseTime(preset?.useDateStart), parseTime(preset?.useDateEnd)]
+  const days = months.flatMap(({ date }) => date)
+  const first = days.find(({ timeStamp }) => from <= timeStamp && timeStamp <= to)
+  const last = days.find(({ timeStamp }) => timeStamp === to)
+  return first && last ? [first, last] : []
+}
+
+/** One leaves on the last day, so that day needs no room. */
+const isFull = (stay: Cell[]) => stay.slice(0, -1).some(({ disabled }) => disabled)
+
+/** What a tap on a day leads to, and what the buyer is told about it. */
+export function select(months: Month[], selected: Selected, day: Cell, now = Date.now()): { selected: Selected; told: string } {
+  const isToday = day.timeStamp <= now
+  if (day.expire || (isToday && day.disabled)) return { selected, told: '' }
+  const anew = selected.length !== 1
+  if (anew && day.disabled) return { selected, told: NO_ROOM }
+  const next = anew || selected[0].timeStamp === day.timeStamp ? [day] : [...selected, day].sort((a, b) => a.timeStamp - b.timeStamp)
+  return { selected: next, told: isFull(stayOf(months, next)) ? NO_ROOM_INSIDE : '' }
+}
+
+/** Why the choice is no stay yet; empty when it is one. */
+export function complaint(months: Month[], selected: Selected): string {
+  if (isFull(stayOf(months, selected))) return NO_ROOM_INSIDE
+  return ['请选择开始时间', '请选择结束时间'][selected.length] ?? ''
+}
+
+/** The days as the page shows them and the order takes them. */
+export function stayDays(days: Cell[], now = Date.now()): StayDay[] {
+  const today = new Date(now)
+  const tomorrow = new Date(today.getFullYear(), today.getMonth(), today.getDate() + 1).getTime()
+  const descOf = (timeStamp: number, at: number) => {
+    if (at === 0 && timeStamp <= now) return '今天'
+    return at > 0 && timeStamp === tomorrow ? '明天' : WEEKDAYS[new Date(timeStamp).getDay()]
+  }
+  return days.map(({ timeStamp, price }, at) => ({
+    useDate: Format(new Date(timeStamp), 'yyyy-MM-dd'),
+    periodPrice: price.toFixed(2),
+    ...((at === 0 || at === days.length - 1) && { desc: descOf(timeStamp, at) }),
+  }))
+}
+
+/** "2026-05-09" as "5月9日". */
+export const dayText = (useDate: string) => Format(new Date(parseTime(useDate)), 'M月d日')

@@ -1,0 +1,53 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { BookableDay, PresetStay, ProductAnswer } from '@/api/goods/types'
+import { toast } from '@/platform/ui'
+import type { GoodsPage } from '../state'
+import { buildMonths, complaint, presetOf, select, stayDays, stayOf, type Cell, type Month, type Selected } from './calendar'
+
+export type Booking = ReturnType<typeof useBooking>
+
+/** The stay in a goods that is booked by the day. */
+export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPage) {
+  /** Empty for goods that are not booked by the day. */
+  const calendar = shallowRef<Month[]>([])
+  const selected = shallowRef<Selected>([])
+  const allSelected = computed(() => stayOf(calendar.value, selected.value))
+  const show = ref(false)
+
+  /** The product is read again for the stay: it may cost something else. */
+  function onCalendarConfirm(days: Cell[]) {
+    state.calendarData = stayDays(days)
+    if (state.product?.getSpecValueIds) void selectSpecVal(null, false)
+  }
+
+  function setData(days: BookableDay[], preset?: PresetStay | null) {
+    calendar.value = days.length ? buildMonths(days) : []
+    selected.value = presetOf(calendar.value, preset)
+    if (selected.value.length) onCalendarConfirm(allSelected.value)
+  }
+
+  const take = ({ productPeriodList, defaultProductPeriod }: ProductAnswer) => setData(productPeriodList ?? [], defaultProductPeriod)
+  const setShowCalendar = () => void (show.value = calendar.value.length > 0)
+  const close = () => void (show.value = false)
+
+  onLoaded((answer) => answer && take(answer))
+  onChosen((answer) => {
+    take(answer)
+    setShowCalendar()
+  })
+
+  function onSelect(day: Cell) {
+    const { selected: next, told } = select(calendar.value, selected.value, day)
+    selected.value = next
+    toast(told)
+  }
+
+  function confirm() {
+    const told = complaint(calendar.value, selected.value)
+    if (told) return toast(told)
+    close()
+    onCalendarConfirm(allSelected.value)
+  }
+
+  return reactive({ calendar, selected, allSelected, show, setShowCalendar, close, onSelect, confirm })
+}

@@ -1,0 +1,22 @@
+import { shallowRef } from 'vue'
+import { goodsComment } from '@/api/goods/front'
+import type { GoodsComments } from '@/api/goods/types'
+import { isOk, reportFailure } from '@/utils/request'
+import type { GoodsPage } from '../state'
+
+const ON_PAGE = 2
+
+/** The first reviews of the goods, and how many there are. */
+export function useGoodsComments({ state, onLoaded }: GoodsPage) {
+  const goodsCommentsInfo = shallowRef<GoodsComments | null>(null)
+
+  async function getGoodsComment() {
+    const answer = await goodsComment({ productId: state.productId, pageSize: ON_PAGE }).catch(() => undefined)
+    if (!answer) return
+    if (isOk(answer)) goodsCommentsInfo.value = answer.data
+    else reportFailure(answer)
+  }
+
+  onLoaded(() => void getGoodsComment())
+  return goodsCommentsInfo
+}

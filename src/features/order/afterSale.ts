@@ -1,0 +1,34 @@
+import type { BuyerOrder, OrderProduct } from '@/api/business/order'
+import { isBooking, isByAmount, isGift, state } from './record'
+
+/** Codes of what a line offers after the sale. */
+const APPLY = [100, 200, 300]
+const VIEW = [301, 401, 402]
+const VIEW_EXCHANGE = [403, 404]
+const CONFIRMED = 2
+
+const mayApply = ({ orderState }: BuyerOrder, { isSupportSevenDayReturn }: OrderProduct) =>
+  [state.PAID, state.SHIPPED].includes(orderState) || (orderState === state.COMPLETED && isSupportSevenDayReturn === 1)
+
+/** Which after-sale buttons a line shows. */
+export function afterSaleButtons(order: BuyerOrder, line: OrderProduct) {
+  const code = line.afsButton ?? 0
+  if (!code || Number(order.lotteryAmount)) return { canView: false, canApply: false }
+  const isOrdinary = !isByAmount(order) && !isBooking(order) && !isGift(order) && line.isGift === 0
+  const isOffered = (!!line.afterSaleService && line.useState === CONFIRMED) || (isOrdinary && APPLY.includes(code))
+  return { canView: [...VIEW, ...VIEW_EXCHANGE].includes(code), canApply: isOffered && mayApply(order, line) }
+}
+
+export function refundPlace({ orderState }: BuyerOrder, { afsSn, afsButton }: OrderProduct) {
+  const query = VIEW_EXCHANGE.includes(afsButton ?? 0) ? { afsSn, sourceType: 'exchange' } : { afsSn, sourceType: '', orderState }
+  return { path: '/expackage/order/refundDetail', query }
+}
+
+/** Where an after-sale begins: with the application, or with the choice of service once there is something to return. */
+export function applyPlace(order: BuyerOrder, { orderProductId, afterSaleService }: OrderProduct) {
+  const { orderSn, orderState, childOrdersVOS } = order
+  const query = { orderSn, orderProductId, sourceType: 'orderDetail', orderListLen: childOrdersVOS[0].orderProductListVOList.length }
+  if ((afterSaleService && isBooking(order)) || orderState === state.PAID) return { path: '/expackage/order/applyRefund', query }
+  if (orderState === state.SHIPPED || orderState === state.COMPLETED) return { path: '/expackage/order/selectService', query }
+  return undefined
+}

@@ -1,0 +1,73 @@
+import type { BuyerOrder } from '@/api/business/order'
+import type { Amount } from '@/utils/money'
+import { activity, gift, isBooking, isGift, stage, state } from './record'
+
+export interface AmountRow {
+  label: string
+  value: string
+  /** What became of a coupon that paid for a cancelled order. */
+  returned?: string
+  why?: string
+}
+
+export interface Amounts {
+  rows: AmountRow[]
+  total: { label: string; value: Amount }
+}
+
+const isSet = (amount: Amount) => Number(amount) > 0
+const off = (label: string, amount: Amount): AmountRow => ({ label, value: `-￥${amount ?? 0}` })
+
+const RETURNS: Record<number, Pick<AmountRow, 'returned' | 'why'> | undefined> = {
+  1: { returned: '已退回墟券' },
+  2: { returned: '无法退回墟券', why: '因用券商品未全部退回' },
+}
+
+/** A gift's freight is known once the friend has given his address. */
+function isFreightShown(order: BuyerOrder) {
+  if (isBooking(order)) return false
+  const isGiftReady = order.orderState === state.PAID && order.giftState === gift.COMPLETE
+  return !isGift(order) || isGiftReady || order.orderState > state.PAID
+}
+
+function discounts(order: BuyerOrder, isSettled: boolean): AmountRow[] {
+  const { platformVoucherAmount, storeVoucherAmount, platformCoinAmount, lotteryAmount, integralCashAmount } = order
+  const returnOf = (code?: number) => (isSettled ? RETURNS[code ?? 0] : undefined)
+  return [
+    isSet(platformVoucherAmount) && { ...off('平台墟券', platformVoucherAmount), ...returnOf(order.returnPlatformCouponState) },
+    isSet(storeVoucherAmount) && { ...off('网店墟券', storeVoucherAmount), ...returnOf(order.returnStoreCouponState) },
+    isSet(platformCoinAmount) && off('墟币支付', platformCoinAmount),
+    isSet(lotteryAmount) && off(order.redPacketType === 1 ? '现金红包支付' : '商品红包支付', lotteryAmount),
+    isSet(integralCashAmount) && off('积分抵扣', integralCashAmount),
+  ].filter((row) => !!row)
+}
+
+/** What an order costs; a ladder group shows it only while it is to be paid. */
+export function amountsOf(order: BuyerOrder): Amounts | undefined {
+  const { orderState, orderType, orderSubState, totalMoney, fullDiscountAmount, totalExpress, actualPayment } = order
+  const isToPay = orderState === state.TO_PAY
+  const isLadder = orderType === activity.LADDER
+  if (isLadder && !isToPay) return undefined
+
+  const freight = { label: '运费', value: `￥${totalExpress ?? 0}` }
+  const fullOff = off('满优惠', fullDiscountAmount)
+  if (isToPay && (isLadder || orderType === activity.PRESALE)) {
+    const remainAmount = (isLadder ? order.ladderGroupDetailInfo : order.presellInfo)?.remainAmount
+    const hasFreight = (remainAmount ?? '') !== '' && !isBooking(order)
+    const isDue = orderSubState === stage.DEPOSIT || isSet(remainAmount)
+    return {
+      rows: [...(isLadder && !isSet(fullDiscountAmount) ? [] : [fullOff]), ...(hasFreight ? [freight] : []), ...discounts(order, false)],
+      total: { label: isDue ? '需付款' : '实付款', value: actualPayment },
+    }
+  }
+  const hasFreight = isFreightShown(order)
+  return {
+    rows: [
+      { label: isToPay ? '商品总额' : '商品合计', value: `￥${totalMoney}` },
+      fullOff,
+      ...(hasFreight ? [freight] : []),
+      ...discounts(order, !isToPay),
+    ],
+    total: { label: `实付款${hasFreight ? '(含运费)' : ''}`, value: actualPayment },
+  }
+}

@@ -1,0 +1,125 @@
+import type { BuyerOrder, OrderRow } from '@/api/business/order'
+import {
+  activity, EVALUATED, gift, isBalanceOf, isBooking, isGift, isPhysical, isSent, state, type Order,
+} from './record'
+
+/** What a buyer can do with an order, and how its button looks. */
+export const actions = {
+  getHotelOrderCode: { text: '核销码', main: true },
+  editAddress: { text: '修改地址' },
+  lookLogistics: { text: '查看物流' },
+  delayedReceipt: { text: '延长收货' },
+  confirmReceipt: { text: '确认收货', main: true },
+  goEvaluate: { text: '评价', main: true },
+  cancelGift2: { text: '退款' },
+  cancelGift: { text: '取消赠送' },
+  goShare: { text: '赠送', main: true },
+  cancelPopup: { text: '取消订单' },
+  payExpressFee: { text: '支付运费', main: true },
+  goPay: { text: '立即支付', main: true },
+  delOrder: { text: '删除订单' },
+  repeatPurchase: { text: '再送一份', main: true },
+} satisfies Record<string, { text: string; main?: boolean }>
+
+export type Action = keyof typeof actions
+
+/** The action is offered in these states, while all conditions hold. */
+interface Rule<O extends Order> {
+  run: Action
+  in: number[]
+  when?: ((order: O) => boolean)[]
+}
+
+const { CANCELLED, TO_PAY, PAID, SHIPPED, COMPLETED, CLOSED, AFTER_SALE } = state
+const anyState = Object.values(state)
+
+const hasCode = ({ showPeriodCode }: Order) => !!showPeriodCode
+const hasNoCode = (order: Order) => !hasCode(order)
+const isEvaluated = ({ evaluateState }: Order) => evaluateState === EVALUATED
+const isNotEvaluated = (order: Order) => !isEvaluated(order)
+const isNotBooking = (order: Order) => !isBooking(order)
+const hasLeft = ({ deliverTime }: Order) => !!deliverTime
+const isNotDelayed = ({ delayDays }: BuyerOrder) => !delayDays
+const giftIs =
+  (...states: number[]) =>
+  ({ giftState }: Order) =>
+    states.includes(giftState ?? 0)
+
+const isPayableInList = (order: OrderRow) =>
+  !(isBalanceOf(order, activity.LADDER) && Number(order.depositRemainTime) > 0) &&
+  !(isBalanceOf(order, activity.PRESALE) && Number(order.remainEndTime) > 0)
+
+const isPayableInDetail = (order: BuyerOrder) => {
+  const { presellInfo, ladderGroupDetailInfo } = order
+  const isBalanceMade = !(isBalanceOf(order, activity.LADDER) && Number(ladderGroupDetailInfo?.depositRemainTime) > 0)
+  return !!presellInfo?.isStartRemainPay || (isBalanceMade && !(isBalanceOf(order, activity.PRESALE) && Number(presellInfo?.remainEndTime) > 0))
+}
+
+// Each table stands in the order of its buttons on screen.
+const inList: Rule<OrderRow>[] = [
+  { run: 'getHotelOrderCode', in: anyState, when: [hasCode] },
+  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, hasNoCode] },
+  { run: 'lookLogistics', in: [SHIPPED, COMPLETED], when: [isSent, hasNoCode] },
+  { run: 'confirmReceipt', in: [SHIPPED] },
+  { run: 'goEvaluate', in: [COMPLETED], when: [isNotEvaluated] },
+  { run: 'cancelPopup', in: [TO_PAY] },
+  { run: 'cancelPopup', in: [PAID], when: [isBooking, hasNoCode] },
+  { run: 'goPay', in: [TO_PAY], when: [isPayableInList] },
+  { run: 'delOrder', in: [CANCELLED] },
+  { run: 'delOrder', in: [COMPLETED], when: [isEvaluated] },
+]
+
+const giftInList: Rule<OrderRow>[] = [
+  { run: 'lookLogistics', in: [SHIPPED, COMPLETED], when: [isSent] },
+  { run: 'cancelGift2', in: [PAID], when: [giftIs(gift.PAID, gift.GIVEN, gift.ACCEPTED, gift.FREIGHT_DUE)] },
+  { run: 'goShare', in: [PAID], when: [giftIs(gift.PAID)] },
+  { run: 'cancelGift', in: [PAID], when: [giftIs(gift.GIVEN, gift.ACCEPTED)] },
+  { run: 'cancelPopup', in: [TO_PAY] },
+  { run: 'payExpressFee', in: [PAID], when: [giftIs(gift.FREIGHT_DUE)] },
+  { run: 'goPay', in: [TO_PAY] },
+]
+
+const codeInDetail: Rule<BuyerOrder>[] = [{ run: 'getHotelOrderCode', in: anyState }]
+
+const inDetail: Rule<BuyerOrder>[] = [
+  { run: 'cancelPopup', in: [TO_PAY] },
+  { run: 'cancelPopup', in: [PAID], when: [isBooking] },
+  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent] },
+  { run: 'goPay', in: [TO_PAY], when: [isPayableInDetail] },
+  { run: 'delayedReceipt', in: [SHIPPED], when: [hasLeft, isPhysical, isNotDelayed] },
+  { run: 'lookLogistics', in: [SHIPPED], when: [hasLeft, isNotBooking] },
+  { run: 'lookLogistics', in: [COMPLETED], when: [isSent] },
+  { run: 'lookLogistics', in: [AFTER_SALE], when: [hasLeft] },
+  { run: 'confirmReceipt', in: [SHIPPED], when: [hasLeft] },
+  { run: 'goEvaluate', in: [COMPLETED], when: [isNotEvaluated] },
+  { run: 'delOrder', in: [CANCELLED, CLOSED] },
+]
+
+const giftInDetail: Rule<BuyerOrder>[] = [
+  { run: 'lookLogistics', in: [SHIPPED, COMPLETED], when: [isSent] },
+  { run: 'cancelGift2', in: [PAID], when: [giftIs(gift.PAID, gift.GIVEN, gift.ACCEPTED, gift.FREIGHT_DUE)] },
+  { run: 'cancelGift', in: [PAID], when: [giftIs(gift.GIVEN, gift.ACCEPTED)] },
+  { run: 'goShare', in: [PAID], when: [giftIs(gift.PAID)] },
+  { run: 'cancelPopup', in: [TO_PAY] },
+  { run: 'payExpressFee', in: [PAID], when: [giftIs(gift.FREIGHT_DUE)] },
+  { run: 'goPay', in: [TO_PAY] },
+  { run: 'repeatPurchase', in: [PAID], when: [giftIs(gift.COMPLETE)] },
+]
+
+const offered = <O extends Order>(table: Rule<O>[], order: O) =>
+  table.filter((rule) => rule.in.includes(order.orderState) && (rule.when ?? []).every((holds) => holds(order))).map(({ run }) => run)
+
+/** An order of this state has no buttons in the list. */
+const NO_BUTTONS = 9
+
+export function listButtons(order: OrderRow): Action[] {
+  if (isGift(order)) return offered(giftInList, order)
+  return order.state === NO_BUTTONS && !hasCode(order) ? [] : offered(inList, order)
+}
+
+/** `isPayOver`: the time to pay the deposit of a ladder group ran out while the page was open. */
+export function detailButtons(order: BuyerOrder, isPayOver = false): Action[] {
+  if (isGift(order) && order.orderState >= TO_PAY && order.orderState <= COMPLETED) return offered(giftInDetail, order)
+  if (hasCode(order)) return offered(codeInDetail, order)
+  return offered(inDetail, order).filter((action) => action !== 'goPay' || !isPayOver)
+}

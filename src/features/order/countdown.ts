@@ -1,0 +1,106 @@
+import { ref } from 'vue'
+import type { BuyerOrder } from '@/api/business/order'
+import { usePage } from '@/platform/page'
+import { twoDigits } from '@/utils/countdown'
+import { activity, stage, state } from './record'
+
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+/** Milliseconds as days, hours, minutes and seconds, from the first that is not 0; an order's deadline in words. */
+export function formatDuring(ms: number) {
+  const days = Math.floor(ms / DAY)
+  const hours = Math.floor((ms % DAY) / HOUR)
+  const minutes = Math.floor((ms % HOUR) / MINUTE)
+  const seconds = `${Math.floor((ms % MINUTE) / SECOND)}秒`
+  const withMinutes = `${twoDigits(minutes)} 分钟 ${seconds}`
+  if (days) return `${days} 天 ${hours} 小时 ${withMinutes}`
+  if (hours) return `${hours} 小时 ${withMinutes}`
+  return minutes ? withMinutes : seconds
+}
+
+/** Local time of "year-month-day" and "hours:minutes:seconds", to the minute; now when they are not that. */
+export function strtotime(date: string, time?: string) {
+  const [year, month, day, noDay] = date.split('-')
+  const [hours, minutes, seconds, noTime] = (time ?? '0:0:0').split(':')
+  if (day === undefined || noDay !== undefined || seconds === undefined || noTime !== undefined) return Date.now()
+  return new Date(Number(year), Number(month) - 1, Number(day), Number(hours), Number(minutes)).getTime()
+}
+
+const momentOf = (text = '') => {
+  const [date, time] = text.split(' ')
+  return strtotime(date, time)
+}
+
+/**
+ * The one countdown of an order's page. `reload` fetches the order when its time has run out; the deposit of a ladder
+ * group can only no longer be paid then, until the page is opened anew.
+ */
+export function useOrderCountdown(reload: () => void) {
+  const page = usePage()
+  const stateTime = ref('')
+  const isPayOver = ref(false)
+  let stop = () => {}
+
+  function clear() {
+    stop()
+    stateTime.value = ''
+  }
+
+  function follow(timeLeft: () => number, end: () => void) {
+    clear()
+    const first = timeLeft()
+    if (!(first > 0)) return
+    stateTime.value = formatDuring(first)
+    stop = page.interval(() => {
+      const rest = timeLeft()
+      if (rest > 0) return void (stateTime.value = formatDuring(rest))
+      clear()
+      end()
+    }, SECOND)
+  }
+
+  const countDown = (deadline: number) => follow(() => deadline - Date.now(), reload)
+
+  /** `order` when its deposit or seckill is due. */
+  function countDownBySecond(seconds: number, order?: BuyerOrder) {
+    const isDeposit = order?.orderType === activity.LADDER && order.orderSubState === stage.DEPOSIT
+    const end = () => (isDeposit ? void (isPayOver.value = true) : reload())
+    const start = Date.now()
+    // The first second is shown for one tick more; a phone that slept catches up.
+    const ticks = () => Math.round((Date.now() - start) / SECOND)
+    follow(() => (seconds - Math.max(0, ticks() - 1)) * SECOND, end)
+    if (isDeposit && seconds === 0) end()
+  }
+
+  function countup(order: BuyerOrder) {
+    const { orderState, orderType, createTime, remainTime, autoReceiveTime } = order
+    if (orderState === state.TO_PAY) countDown(momentOf(createTime) + (orderType === activity.PIN ? remainTime * SECOND : DAY))
+    else if (orderState === state.SHIPPED) countDown(momentOf(autoReceiveTime))
+    else clear()
+  }
+
+  /** Counts to whatever the order waits for. */
+  function start(order: BuyerOrder) {
+    const { orderType, orderState, remainTime, ladderGroupDetailInfo: ladder, presellInfo: presale } = order
+    if (orderState !== state.TO_PAY) return countup(order)
+    if (orderType === activity.LADDER) {
+      if (!ladder || ladder.orderSubState < stage.DEPOSIT) return clear()
+      if (ladder.orderSubState === stage.DEPOSIT) return countDownBySecond(remainTime, order)
+      const wait = Number(ladder.depositRemainTime)
+      const isMade = ladder.orderSubState > stage.BALANCE || !(wait > 0)
+      return countDownBySecond(isMade ? Number(ladder.remainEndTime) : wait + MINUTE / SECOND)
+    }
+    if (orderType === activity.PRESALE) {
+      if (presale?.orderSubState === stage.DEPOSIT) return countDownBySecond(remainTime)
+      const isOpen = presale?.orderSubState === stage.BALANCE && presale.isStartRemainPay
+      return isOpen ? countDownBySecond(Number(presale.remainEndTime)) : clear()
+    }
+    if (orderType === activity.SECKILL) return countDownBySecond(remainTime, order)
+    countup(order)
+  }
+
+  return { stateTime, isPayOver, start, clear }
+}

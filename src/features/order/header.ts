@@ -1,0 +1,52 @@
+import type { BuyerOrder } from '@/api/business/order'
+import { activity, isBalanceOf, isGift, state, type Order } from './record'
+
+export interface StateHeader {
+  icon: string
+  tone: 'due' | 'going' | 'done' | 'over'
+  title: string
+  /** What comes next, and when. */
+  lines: string[]
+}
+
+const LOOKS: Record<number, Pick<StateHeader, 'icon' | 'tone'> | undefined> = {
+  [state.TO_PAY]: { icon: 'clock-o', tone: 'due' },
+  [state.PAID]: { icon: 'passed', tone: 'going' },
+  [state.SHIPPED]: { icon: 'logistics', tone: 'going' },
+  [state.COMPLETED]: { icon: 'checked', tone: 'done' },
+  [state.AFTER_SALE]: { icon: 'after-sale', tone: 'over' },
+}
+const OVER = { icon: 'close', tone: 'over' } as const
+
+export const stateText = (order: Order) => (isGift(order) && order.giftStateValue) || order.orderStateValue
+
+function untilPaid(order: BuyerOrder, stateTime: string) {
+  const { orderType, presellInfo, ladderGroupDetailInfo } = order
+  if (isBalanceOf(order, activity.PRESALE) && !presellInfo?.isStartRemainPay) return `${presellInfo?.remainStartTime ?? ''} 开始付尾款`
+  if (!stateTime && orderType !== activity.SECKILL) return ''
+  const isMaking = isBalanceOf(order, activity.LADDER) && Number(ladderGroupDetailInfo?.depositRemainTime) > 0
+  return `剩余${stateTime}${isMaking ? '生成' : '自动关闭'}`
+}
+
+function next(order: BuyerOrder, stateTime: string) {
+  const { orderState, orderType, presellInfo, refuseReason, refuseRemark } = order
+  switch (orderState) {
+    case state.TO_PAY:
+      return [untilPaid(order, stateTime)]
+    case state.PAID:
+      return [orderType === activity.PRESALE && presellInfo?.deliverTime ? `${presellInfo.deliverTime} 开始发货` : '']
+    case state.SHIPPED:
+      return [stateTime && `还剩${stateTime}自动确认`]
+    case state.CANCELLED:
+      return [refuseReason, refuseRemark]
+    default:
+      return []
+  }
+}
+
+/** What state an order is in, what comes next, and until when. */
+export const headerOf = (order: BuyerOrder, stateTime: string): StateHeader => ({
+  ...(LOOKS[order.orderState] ?? OVER),
+  title: order.orderState === state.AFTER_SALE ? '售后中' : stateText(order),
+  lines: next(order, stateTime).filter((line) => !!line) as string[],
+})

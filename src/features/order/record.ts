@@ -1,0 +1,29 @@
+import type { BuyerOrder, OrderProduct, OrderRow, OrderShop } from '@/api/business/order'
+
+/** An order as the list or the detail knows it. */
+export type Order = OrderRow | BuyerOrder
+
+export const state = { CANCELLED: 0, TO_PAY: 10, PAID: 20, SHIPPED: 30, COMPLETED: 40, CLOSED: 50, AFTER_SALE: 60 }
+export const activity = { PIN: 102, PRESALE: 103, SECKILL: 104, LADDER: 105, RED_PACKET: 603 }
+export const stage = { DEPOSIT: 101, BALANCE: 102 }
+export const gift = { PAID: 1, GIVEN: 2, ACCEPTED: 3, FREIGHT_DUE: 4, COMPLETE: 5 }
+export const goods = { PHYSICAL: 1, VIRTUAL: 2, BY_AMOUNT: 4, BOOKING: 5 }
+export const EVALUATED = 3
+
+export const isDetail = (order: Order): order is BuyerOrder => 'childOrdersVOS' in order
+export const isGift = ({ giftOrderType }: Order) => giftOrderType === 2
+export const isBooking = ({ isVirtualGoods }: Order) => isVirtualGoods === goods.BOOKING
+export const isByAmount = ({ isVirtualGoods }: Order) => isVirtualGoods === goods.BY_AMOUNT
+export const isPhysical = ({ isVirtualGoods }: Order) => isVirtualGoods === goods.PHYSICAL
+/** Goes to an address; what is ordered at a shop's table does not. */
+export const isSent = (order: Order) => isPhysical(order) && !Number(order.isQrCodeOrder)
+
+export const isBalanceOf = (order: Order, type: number) => order.orderType === type && order.orderSubState === stage.BALANCE
+
+/** The goods lines; of an order over several shops those of the first. */
+export const linesOf = (order: Order): OrderProduct[] =>
+  (isDetail(order) ? order.childOrdersVOS[0]?.orderProductListVOList : order.orderProductListVOList) ?? []
+
+/** The shop that is shown and opened. */
+export const shopOf = ({ storeId, storeName, unionStoreId, unionStoreName }: OrderShop) =>
+  Number(unionStoreId) > 0 ? { id: unionStoreId!, name: unionStoreName || storeName } : { id: storeId, name: storeName }

@@ -1,0 +1,142 @@
+import {
+  orderGiftCancelGift, orderGiftCancelOrder, orderGiftGetExpressFee, orderGiftGiveAgain, orderOperateCancel, orderOperateDelayRecieve,
+  orderOperateDelete, orderOperateGetMobileCodeSign, orderOperateReceive,
+} from '@/api/business/front'
+import type { GiftFee } from '@/api/business/types'
+import { explainGiving } from '@/features/payment/giving'
+import { router, usePage } from '@/platform/page'
+import { memberStorage, storage } from '@/platform/storage'
+import { modal, toast } from '@/platform/ui'
+import { globalData } from '@/utils/globalData'
+import { isOk, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Action } from './buttons'
+import { showLoading } from './indicator'
+import { payAgain } from './payAgain'
+import { activity, isBalanceOf, isDetail, linesOf, type Order } from './record'
+
+/** Cover and blessing of the gift that is sent again. */
+const EARLIER_GIFT = memberStorage('orderGiftLog')
+const CLOSING_MS = 300
+const NOTICE_MS = 2000
+
+interface Popups {
+  /** Answers the chosen reason, or nothing when the buyer keeps the order. */
+  askReason: () => Promise<number | string | undefined>
+  showCode: (orderSn: string) => void
+  showFreight: (info: GiftFee, order: Order) => void
+  share: (order: Order) => void
+}
+
+/** Whether the buyer must be told that a cancel costs the deposit; the detail knows the terms, the list only the stage. */
+export function losesDeposit(order: Order) {
+  if (isDetail(order)) {
+    if (order.orderType === activity.LADDER) return !order.ladderGroupDetailInfo?.isRefundDeposit
+    return order.orderType === activity.PRESALE && order.presellInfo?.isAllPay === 0
+  }
+  return (isBalanceOf(order, activity.LADDER) || isBalanceOf(order, activity.PRESALE)) && !order.isRefundDeposit
+}
+
+const ask = (content: string, title = '提示') => modal({ title, content })
+
+interface Hooks {
+  /** An action has changed the order; `msg` is how the backend says it. */
+  done: (action: Action, msg: string) => void
+  /** A change was refused or its answer was lost: the order may not be what the page shows. */
+  doubt: () => void
+}
+
+/** Everything that a buyer can do with an order, one thing at a time. */
+export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
+  const page = usePage()
+
+  /** The backend's answer, with an indicator while it is awaited; a refusal is thrown. */
+  async function during<T>(answering: Promise<Answer<T>>, text = '') {
+    const answer = await answering.finally(showLoading(page, text))
+    if (!isOk(answer)) throw answer
+    return answer
+  }
+
+  /** Changes an order that the buyer is sure about. */
+  async function change(action: Action, isSure: boolean, send: () => Promise<Answer>, text?: string) {
+    if (!isSure || page.closed) return
+    try {
+      const { msg } = await during(send(), text)
+      done(action, action === 'cancelGift' ? '取消成功' : (msg ?? ''))
+    } catch (error) {
+      doubt()
+      throw error
+    }
+  }
+
+  async function cancelPopup(order: Order) {
+    if (losesDeposit(order) && !(await ask('取消该订单定金不予退还,确定取消?'))) return
+    const reasonId = await popups.askReason()
+    if (reasonId === undefined) return
+    await new Promise((resolve) => setTimeout(resolve, CLOSING_MS))
+    const { parentSn } = order
+    await change('cancelPopup', await ask('确定取消该订单?'), () => orderOperateCancel({ parentSn, reasonId }))
+  }
+
+  /** The bank's custody confirms the receipt on a page of its own, which leads back to the order. */
+  async function receiveInCustody(orderSn: string) {
+    const { apiUrl } = globalData
+    const pageRetUrl = `${apiUrl}expackage/order/lcg_back_shou?orderSn=${orderSn}&fromLcg=1`
+    const { data } = await during(orderOperateGetMobileCodeSign({ orderSn, pageRetUrl, port: 'H5' }))
+    const { info, body, sign } = data
+    const query = { url: `${apiUrl}expackage/order/lcg_shou`, params: encodeURIComponent(JSON.stringify({ info, body, sign })) }
+    router.navigate({ path: '/pages/index/webviewLcg', query })
+  }
+
+  async function repeatPurchase(order: Order) {
+    const { orderSn, orderGiftVO } = order
+    const [line, ...others] = linesOf(order)
+    if (line && !others.length && (!isDetail(order) || order.childOrdersVOS.length === 1)) {
+      const { goodsId, productId, productNum: numbers } = line
+      storage.set(EARLIER_GIFT, { coverPath: orderGiftVO?.coverPath ?? '', blessingNotes: orderGiftVO?.blessingNotes ?? '' })
+      const query = { orderType: 1, orderSn, goodsId, productId, numbers, ifcart: 2, isVirtualGoods: 1 }
+      return void router.navigate({ path: '/standard/product/gift', query })
+    }
+    const { data, msg } = await during(orderGiftGiveAgain({ orderSn }))
+    toast(msg ?? '')
+    const to = Number(data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
+    page.later(NOTICE_MS, () => void router.relaunch(to))
+  }
+
+  const open = (path: string, query: Record<string, unknown>) => void router.navigate({ path, query })
+
+  const operations: Record<Action, (order: Order) => unknown> = {
+    goPay: (order) => payAgain(order, cancelPopup),
+    cancelPopup,
+    delOrder: async ({ orderSn }) => change('delOrder', await ask('确定删除该订单?'), () => orderOperateDelete({ orderSn })),
+    confirmReceipt: async (order) => {
+      const { orderSn, isLcgDeliver } = order
+      if (Number(isLcgDeliver)) return receiveInCustody(orderSn)
+      await change('confirmReceipt', await ask(isDetail(order) ? '确认收货？' : '确认收货?'), () => orderOperateReceive({ orderSn }))
+    },
+    delayedReceipt: async ({ orderSn }) => {
+      const isSure = await ask('每笔订单只能延长一次哦', '是否确认延长3天收货时间？')
+      await change('delayedReceipt', isSure, () => orderOperateDelayRecieve({ orderSn }))
+    },
+    cancelGift2: async ({ orderSn }) => {
+      const isSure = await ask('您当前操作是“退款”，请您再次确认是否退款？', '温馨提示')
+      await change('cancelGift2', isSure, () => orderGiftCancelOrder({ orderSn }))
+    },
+    cancelGift: ({ orderGiftId }) => change('cancelGift', true, () => orderGiftCancelGift({ orderGiftId }), '取消中'),
+    goShare: async (order) => (await explainGiving()) && popups.share(order),
+    payExpressFee: async (order) => {
+      const { data } = await during(orderGiftGetExpressFee({ orderSn: order.orderSn }), '加载中')
+      popups.showFreight(data, order)
+    },
+    repeatPurchase,
+    getHotelOrderCode: ({ orderSn }) => popups.showCode(orderSn),
+    goEvaluate: ({ orderSn }) => open('/expackage/order/publishEvaluation', { orderSn }),
+    editAddress: (order) => open('/expackage/address/list', { source: isDetail(order) ? 3 : 2, orderSn: order.orderSn }),
+    lookLogistics: (order) => {
+      const { orderSn, orderState } = order
+      open('/expackage/order/lookLogistics', isDetail(order) ? { orderSn } : { orderSn, orderState })
+    },
+  }
+
+  return useSubmit((action: Action, order: Order) => Promise.resolve(operations[action](order)))
+}

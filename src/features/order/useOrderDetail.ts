@@ -1,0 +1,98 @@
+import { ref, shallowRef } from 'vue'
+import { orderInfoDetail } from '@/api/business/front'
+import type { BuyerOrder } from '@/api/business/order'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { isOk, reportFailure } from '@/utils/request'
+import type { Action } from './buttons'
+import { useOrderCountdown } from './countdown'
+import { showLoading } from './indicator'
+import { activity, state } from './record'
+
+/** A quick answer needs no indicator. */
+const SLOW_MS = 300
+const PUT_OFF_MS = 1500
+const RECEIVED_MS = 1000
+const NOTICE_MS = 2000
+
+/** The backend closes a seckill order some moments after its time is over. */
+function withTimeOver(order: BuyerOrder): BuyerOrder {
+  const isOver = order.orderType === activity.SECKILL && order.orderState === state.TO_PAY && !(order.remainTime > 0)
+  if (!isOver || order.refuseReason) return order
+  return { ...order, orderState: state.CANCELLED, orderStateValue: '交易关闭', refuseReason: '支付超时系统自动取消秒杀订单' }
+}
+
+function withPlainBlessing(order: BuyerOrder): BuyerOrder {
+  const { orderGiftVO } = order
+  if (!orderGiftVO?.blessingNotes) return order
+  const blessingNotes = orderGiftVO.blessingNotes.replace(/<br\s*\/?>/gi, '\n').replace(/&nbsp;/g, ' ')
+  return { ...order, orderGiftVO: { ...orderGiftVO, blessingNotes } }
+}
+
+/** The order that the page shows, loaded anew on every show and after every change. */
+export function useOrderDetail(orderSn: string) {
+  const page = usePage()
+  const allData = shallowRef<BuyerOrder>()
+  const failed = ref(false)
+  const countdown = useOrderCountdown(() => void getOrderDetail())
+  let loads = 0
+
+  async function getOrderDetail() {
+    const own = ++loads
+    failed.value = false
+    const done = showLoading(page, '加载中', { mask: false, after: SLOW_MS })
+    try {
+      const answer = await orderInfoDetail({ orderSn })
+      if (own !== loads || page.closed) return
+      if (!isOk(answer)) throw answer
+      allData.value = withPlainBlessing(withTimeOver(answer.data))
+      countdown.start(allData.value)
+    } catch (error) {
+      if (own !== loads || page.closed) return
+      failed.value = true
+      reportFailure(error)
+    } finally {
+      done()
+    }
+  }
+
+  const refreshBelow = () => void router.below?.exposed.loadData?.()
+
+  /** After a change: this order, and the list from which it was opened. */
+  function goRefresh() {
+    void getOrderDetail()
+    refreshBelow()
+  }
+
+  /** What follows each action that has changed the order. */
+  function changed(action: Action, msg: string) {
+    switch (action) {
+      case 'delOrder':
+        toast(msg)
+        refreshBelow()
+        return page.later(0, () => void (router.back() || router.redirect('/expackage/order/list')))
+      case 'confirmReceipt':
+        toast(msg)
+        goRefresh()
+        return page.later(RECEIVED_MS, () =>
+          void router.navigate({ path: '/expackage/order/tradeSuccess', query: { orderSn, sourceType: 'orderDetail' } }),
+        )
+      case 'delayedReceipt':
+        toast(msg)
+        return void page.timeout(goRefresh, PUT_OFF_MS)
+      case 'cancelGift':
+      case 'cancelGift2':
+        toast(msg, { duration: NOTICE_MS })
+        return void getOrderDetail()
+      case 'goShare':
+        return void getOrderDetail()
+      default:
+        toast(msg)
+        goRefresh()
+    }
+  }
+
+  page.on('show', () => void getOrderDetail())
+
+  return { allData, failed, ...countdown, getOrderDetail, goRefresh, changed }
+}

@@ -1,0 +1,91 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const LIST = '/standard/product/list'
+const DETAIL = '/standard/product/detail'
+
+const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
+const tap = (page: Page, name: string) => front(page).getByRole('button', { name }).first().tap()
+const rows = (page: Page) => front(page).locator('article')
+const prices = async (page: Page) => (await rows(page).locator('.price').allInnerTexts()).map((text) => Number(text.replace(/[¥￥\s]/g, '')))
+
+const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
+
+/** Scrolls to a row of a later page, looks at its goods, and comes back to find it where it was. */
+async function lookAt(page: Page, row: Locator) {
+  while (!(await row.count())) await rows(page).last().scrollIntoViewIfNeeded()
+  await row.scrollIntoViewIfNeeded()
+  const [name, place] = [await row.innerText(), await top(row)]
+  await row.tap({ position: { x: 60, y: 40 } })
+  await shows(page, DETAIL)
+  await expect(front(page).getByRole('heading', { level: 1 })).toHaveText(name.split('\n')[0])
+  await tap(page, '返回')
+  await expect(row).toBeVisible()
+  expect([await row.innerText(), await top(row)]).toEqual([name, place])
+}
+
+test('a goods is found by its category, and the list stays where it was', async ({ page, world, faults }) => {
+  await world({ count: 40 })
+  await page.goto('/pages/category/category')
+  await tap(page, '粮油干货')
+  await tap(page, '食用油/调味')
+  await expect(rows(page).filter({ hasText: '油' }).first()).toBeVisible()
+  await tap(page, '价格')
+  await lookAt(page, rows(page).nth(24))
+  await expect(front(page).getByRole('button', { name: '食用油/调味' })).toHaveClass(/current/)
+  await front(page).getByLabel('加入购物车').last().tap()
+  await shows(page, '/user_middle/public/loginMobile')
+  expect(faults).toEqual([])
+})
+
+test('a goods is found by a suggested word, which the search remembers', async ({ page, faults }) => {
+  const field = front(page).getByRole('searchbox')
+  await page.goto('/pages/category/category')
+  await tap(page, '输入关键字搜索')
+  await field.fill('红茶，')
+  await tap(page, '搜索')
+  await expect(page.getByText('不能输入特殊字符')).toBeVisible()
+  await field.fill('红')
+  await front(page).getByText('连城红心红薯').tap()
+  await shows(page, LIST)
+  await expect(rows(page)).toHaveCount(1)
+  await lookAt(page, rows(page).first())
+
+  await tap(page, '连城红心红薯')
+  await shows(page, '/pages/search/search')
+  await expect(field).toHaveValue('连城红心红薯')
+  await tap(page, '清空')
+  await expect(front(page).getByText('搜索历史')).toBeVisible()
+  await tap(page, '连城红心红薯')
+  await shows(page, LIST)
+  await tap(page, '清空')
+  await expect(field).toHaveValue('')
+  await expect(front(page).getByText('热门搜索')).toBeVisible()
+  expect(faults).toEqual([])
+})
+
+test('a goods is found by filter and order', async ({ page, faults }) => {
+  await page.goto(`${LIST}?categoryId=1`)
+  await tap(page, '综合')
+  await tap(page, '价格排序从低到高')
+  await tap(page, '筛选')
+  await front(page).getByLabel('最低价').fill('40')
+  await front(page).getByLabel('最高价').fill('19.999')
+  await tap(page, '柑橘柚橙')
+  await tap(page, '确认')
+  await expect(front(page).getByText('数据加载完毕~')).toBeVisible()
+  const found = await prices(page)
+  expect(found.length).toBeGreaterThan(1)
+  expect(found).toEqual(found.filter((price) => price >= 20 && price <= 40).sort((a, b) => a - b))
+
+  await tap(page, '筛选')
+  await expect(front(page).getByLabel('最低价')).toHaveValue('20.00')
+  await tap(page, '重置')
+  await expect(rows(page)).toHaveCount(10)
+  await lookAt(page, rows(page).nth(14))
+  await tap(page, '网店')
+  await expect(front(page).getByRole('button', { name: '进店' }).first()).toBeVisible()
+  await tap(page, '销量')
+  await expect(rows(page).first()).toContainText('人付款')
+  expect(faults).toEqual([])
+})
