@@ -14,7 +14,7 @@ const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
 /** Scrolls to a row of a later page, looks at its goods, and comes back to find it where it was. */
 async function lookAt(page: Page, row: Locator) {
   while (!(await row.count())) await rows(page).last().scrollIntoViewIfNeeded()
-  await row.scrollIntoViewIfNeeded()
+  await row.evaluate((element) => element.scrollIntoView({ block: 'center' }))
   const [name, place] = [await row.innerText(), await top(row)]
   await row.tap({ position: { x: 60, y: 40 } })
   await shows(page, DETAIL)

@@ -51,6 +51,19 @@ test('answers from before a reload are dropped', async () => {
   expect(list.rows).toEqual(['new'])
 })
 
+test('a reload that failed is tried again from page 1', async () => {
+  const { calls, load } = deferred()
+  const list = usePagedList(load, { pageSize: 2 })
+  calls[0].answer(answer(1, ['a', 'b']))
+  await settled()
+  void list.reload({ keep: true })
+  calls[1].fail({ msg: 'x' })
+  await settled()
+  expect(list.rows).toEqual(['a', 'b'])
+  void list.more()
+  expect(calls[2].current).toBe(1)
+})
+
 test('an empty answer is told apart from a failed one', async () => {
   const { calls, load } = deferred()
   const list = usePagedList(load, { pageSize: 2 })

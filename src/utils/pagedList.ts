@@ -60,7 +60,8 @@ export function usePagedList<Row, Data>(
   const rows = computed(() => pages.value.flat() as Row[])
   const state = shallowRef<ListState>('first_loading')
   const failed = shallowRef(false)
-  let current = 0
+  /** The page to ask for next; after a failure the same again. */
+  let next = 1
   let run = 0
   let busy = false
 
@@ -74,10 +75,10 @@ export function usePagedList<Row, Data>(
       const answer = await load(paging)
       if (own !== run) return
       if (!isOk(answer)) throw answer
-      const next = (read ?? (readListing as unknown as NonNullable<typeof read>))(answer.data, paging)
-      pages.value = page === 1 ? [next.rows] : [...pages.value, next.rows]
-      current = page
-      state.value = next.hasMore ? 'allow_loading_more' : 'no_more_data'
+      const loaded = (read ?? (readListing as unknown as NonNullable<typeof read>))(answer.data, paging)
+      pages.value = page === 1 ? [loaded.rows] : [...pages.value, loaded.rows]
+      next = page + 1
+      state.value = loaded.hasMore ? 'allow_loading_more' : 'no_more_data'
     } catch (error) {
       if (own !== run) return
       failed.value = true
@@ -97,18 +98,19 @@ export function usePagedList<Row, Data>(
 
     reload({ keep = false } = {}) {
       if (!keep) pages.value = []
+      next = 1
       return fetchPage(1, keep)
     },
 
     async more() {
       if (busy || (state.value === 'no_more_data' && !failed.value)) return
-      await fetchPage(current + 1)
+      await fetchPage(next)
     },
 
     reset() {
       run++
       busy = false
-      current = 0
+      next = 1
       pages.value = []
       state.value = 'first_loading'
       failed.value = false
@@ -117,7 +119,7 @@ export function usePagedList<Row, Data>(
 
   if (onBottom) {
     pageOrNull()?.on('bottom', () => {
-      if (current && !failed.value && (onBottom === true || onBottom())) void list.more()
+      if (next > 1 && !failed.value && (onBottom === true || onBottom())) void list.more()
     })
   }
   if (immediate) void list.reload()

@@ -3,13 +3,17 @@ import { router, type Page } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { isOk } from '@/utils/request'
 
+let asking = false
+
 /** Has the member fill in the home address when the backend wants it; for each time that a main page is shown. */
 export async function askForHome(page: Page) {
   const answer = await memberAddressFillPrompt().catch(() => undefined)
-  // By the time of the answer the member may have gone on.
-  if (!isOk(answer) || !page.isTop) return
+  // By the time of the answer the member may have gone on, or come back to a question that is still open.
+  if (!isOk(answer) || !page.isTop || asking) return
   const { forceFill, isAddressEmpty, needPopup } = answer!.data ?? {}
   if (!isAddressEmpty || !needPopup) return
+  asking = true
   const agreed = await modal({ title: '温馨提示', content: '请完善会员信息', showCancel: !forceFill })
+  asking = false
   if (agreed) router.navigate('/user_middle/user/member_address')
 }

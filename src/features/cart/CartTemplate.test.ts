@@ -81,7 +81,6 @@ function backend() {
         lose: after(() => reject(new TypeError('lost'))),
         refuse: after(() => resolve(answer(255, null))),
       }
-      ;(globalThis as any).LOG?.push(`[sent ${path} ${JSON.stringify(data)}]`)
       waiting.push(call)
     })
   })
@@ -133,13 +132,12 @@ afterEach(() => {
 
 test('whatever is tapped and whichever answer comes late, what is ordered is what the buyer saw', async () => {
   let orders = 0
-  for (let seed = 24; seed <= (Number(process.env.SEEDS) || 40); seed++) {
+  for (let seed = 1; seed <= (Number(process.env.SEEDS) || 40); seed++) {
     const roll = dice(seed)
     const { waiting, ordered, total } = backend()
     const cart = open()
     const navigate = vi.spyOn(router, 'navigate').mockImplementation(() => null)
     const steps: string[] = []
-    ;(globalThis as any).LOG = steps
     const step = (text: string, run: () => void) => {
       steps.push(text)
       run()
@@ -163,7 +161,7 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
       else if (act === 1) tap('header .check-mark, .all .check-mark')
       else if (act < 4) tap(roll(3) ? '.plus' : '.minus')
       else if (act === 4) step(`settle ${cart.seen()}`, () => cart.all('.settle')[0]?.click())
-      else if (act === 5) { const ms = roll(2) ? 500 : 100; steps.push(`pass ${ms}`); await pass(ms) }
+      else if (act === 5) await pass(roll(2) ? 500 : 100)
       else if (waiting.length) answer()
       await pass()
       const says = () => `${seed}: ${steps.join(', ')}`
@@ -176,7 +174,7 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
       if (turn > 400) throw new Error(says())
     }
     cart.page.fire('show')
-    for (await pass(); waiting.length; await pass()) {
+    for (await pass(500); waiting.length; await pass()) {
       waiting[0].reach()
       waiting[0].arrive()
     }
@@ -185,4 +183,4 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
   }
   console.log(orders)
   expect(orders).toBeGreaterThan(10)
-}, 60_000)
+}, 600_000)

@@ -153,13 +153,14 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     clearInvalid: (send: () => Promise<CartAnswer>) =>
       change(send, (made) => void (made && (accepted.value = { ...accepted.value, invalidList: [] }))),
 
-    /** Brings the backend up to date; false when it holds another order than the buyer has seen. */
+    /** Brings the backend up to date; answers the order that it holds then, if that is what the buyer has seen. */
     async settle() {
       const seen = order()
       flush()
       await turns.idle()
       if (unsure) await load().catch(nothing)
-      return !unsure && order() === seen
+      const inStep = !unsure && !ticks.size && !counts.size
+      return inStep && order() === seen ? seen : undefined
     },
 
     /** For a member who has left. */

@@ -53,13 +53,14 @@ export function useSettle(cart: CartState) {
   const testConfirmOrder = useSubmit(async () => {
     // A count that is being typed belongs to the order.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    if (!(await member.value?.settle())) return
+    const order = await member.value?.settle()
+    if (!order) return
     const type = cartType.value
     const fields = isTab ? settleFields(tempList.value, type) : tableFields(type, page.query.qrCodeId)
     const answer = await orderOperateCheck(fields).catch(nothing)
     if (!answer || !page.isTop) return
-    // What was changed since the tap is ordered too, or the buyer stays here.
-    if (isOk(answer)) return (await member.value?.settle()) && goOn()
+    // Who has changed the order since the tap stays here.
+    if (isOk(answer)) return (await member.value?.settle()) === order && goOn()
     if (answer.state !== REFUSED || !answer.data) return isTab ? undefined : reportFailure(answer)
     storeMegeMsg.value = isTab ? apartText(answer.data, !!globalData.ccbInfo?.ccbParamSJ) : ''
     if (!storeMegeMsg.value) no_good_info.value = answer.data

@@ -10,9 +10,9 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
-import { isOk } from '@/utils/request'
+import { isOk, reportFailure } from '@/utils/request'
 import { changeCount, firstAddress, firstChoices, takePackets, togglePlatformCoupon, toggleShopCoupon } from './choices'
-import { isAnswer, tellFailure } from './failure'
+import { isAnswer } from './failure'
 import { kind, newOrder, packet, packetKind, promotion, type Choices, type Id, type Invoice, type Order } from './order'
 import type { Act } from './rows'
 import { useDeliveryTypes } from './useDeliveryTypes'
@@ -65,12 +65,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     try {
       const answer = await memberAddressList()
       if (!isAnswer(answer)) throw answer
-      if (!isOk(answer)) tellFailure(answer)
+      if (!isOk(answer)) reportFailure(answer)
       const orderAddress = firstAddress(answer.data?.list ?? [], storage.get(ADDRESS))
       failed.value = !(await pricing.price({ orderAddress }, 1))
     } catch (failure) {
       failed.value = true
-      tellFailure(failure)
+      reportFailure(failure)
     }
     if (!failed.value) void deliveryTypes()
   }

@@ -6,8 +6,7 @@ import { device } from '@/platform/device'
 import { router, usePage, type Query } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { loading } from '@/platform/ui'
-import { isOk } from '@/utils/request'
-import { tellFailure } from './failure'
+import { isOk, reportFailure } from '@/utils/request'
 import { orderFrom, unmarked } from './requests'
 
 const GIFT = memberStorage('giftLog')
@@ -62,7 +61,7 @@ export function useGift() {
     end()
     if (!(answer instanceof Error) && isOk(answer)) return void (data.value = answer.data)
     failed.value = true
-    tellFailure(answer)
+    reportFailure(answer)
   }
 
   async function getCovers() {

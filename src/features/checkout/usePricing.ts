@@ -1,9 +1,8 @@
 import { orderOperateBalanceConfirm, orderOperateConfirm } from '@/api/business/front'
 import type { ConfirmRecord } from '@/api/business/confirm'
 import type { Page } from '@/platform/page'
-import { isOk, type Answer } from '@/utils/request'
+import { type Answer, isOk, reportFailure } from '@/utils/request'
 import { takenBy } from './choices'
-import { tellFailure } from './failure'
 import { showLoading } from './indicator'
 import { isBalance, type Choices, type Order } from './order'
 import { confirmFields } from './requests'
@@ -50,7 +49,7 @@ export function usePricing(order: Order, page: Page, accept: (answer: ConfirmRec
     // A later choice includes this one: its answer decides.
     if ([...asked.keys()].some((other) => other > turn)) return isPriced
     order.choices = accepted
-    if (!isPriced) tellFailure(answer)
+    if (!isPriced) reportFailure(answer)
     return isPriced
   }
 

@@ -12,9 +12,9 @@ import { toast } from '@/platform/ui'
 import { ORDER, payCcb } from '@/utils/bank'
 import { $ryxStatEvent } from '@/utils/stat'
 import { globalData } from '@/utils/globalData'
-import { isOk, type Answer } from '@/utils/request'
+import { type Answer, isOk, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { isAnswer, tellFailure } from './failure'
+import { isAnswer } from './failure'
 import { showLoading } from './indicator'
 import { delivery, isBalance, isBooking, isGift, isTable, kind, packetKind, promotion, reserveRows, stageOf, type Order } from './order'
 import { followPaySerial } from './paySerial'
@@ -65,12 +65,12 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Ret
     const check: (data: Record<string, unknown>) => Promise<Answer> = isBalance(order) ? orderOperateBalanceConfirm : orderOperateCheck
     const answer = await check(checkFields(order))
     if (isOk(answer)) return true
-    if (answer?.state !== REFUSED || !answer.data) return tellFailure(answer)
+    if (answer?.state !== REFUSED || !answer.data) return reportFailure(answer)
     const refusal: CheckRefusal = answer.data
     exception.value = refusal
     if (LISTED.includes(Number(refusal.state))) hooks.explain(0)
     else if (Number(refusal.state) === PROMOTION_CHANGED) hooks.explain(1)
-    else tellFailure({ ...answer, msg: answer.msg || refusal.stateValue })
+    else reportFailure({ ...answer, msg: answer.msg || refusal.stateValue })
   }
 
   async function submit(): Promise<Leave> {
@@ -90,7 +90,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Ret
       return toOrders(NOTICE_MS)
     }
     if (isOk(answer)) return follow(answer.data.paySn)
-    if (answer.state !== REFUSED) return tellFailure(answer)
+    if (answer.state !== REFUSED) return reportFailure(answer)
     forbidProvinceInfoList.value = answer.data?.forbidProvinceInfo ?? []
     hooks.showRegions()
   }
@@ -118,7 +118,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Ret
       if (from === 'button' && !((await isComplete()) && (await isAccepted()))) return
       if (from === 'delNext') {
         const answer = await cartEmptyInvalid()
-        if (!isOk(answer)) return tellFailure(answer)
+        if (!isOk(answer)) return reportFailure(answer)
       }
       // What is ordered now is not what was priced before.
       if (from !== 'button' && !(await price())) return

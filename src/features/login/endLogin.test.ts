@@ -7,6 +7,7 @@ import { guestCartInfo, shortLine } from './guestCart'
 
 const sent = vi.fn()
 const leave = vi.fn()
+const page = { later: (_ms: number, act: () => void) => act() }
 const record = { access_token: 'a', refresh_token: 'r', memberId: 7, spreaderMsg: '已绑定' }
 
 beforeEach(() => {
@@ -22,13 +23,13 @@ beforeEach(() => {
 test('a login binds the promoter once and ends what belonged to guest and seller', () => {
   const gone = { u: 'p1', cart_list: {}, SELLER_INFO: {}, STORE_STATUS: 200 }
   for (const [key, value] of Object.entries(gone)) storage.set(key, value)
-  endLogin(record, { isTuiShou: 1, report: 'activity', leave })
+  endLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
   expect(Object.keys(gone).filter((key) => key in localStorage)).toEqual([])
   expect(storage.get('tuiShouBindStatus')).toBe('已绑定')
   expect(storage.get('userInfo').loginTime % 1000).toBe(0)
   expect(leave).toHaveBeenCalledOnce()
 
-  endLogin(record, { leave })
+  endLogin(page, record, { leave })
   expect(storage.get('tuiShouBindStatus')).toBeUndefined()
   expect(sent.mock.calls).toEqual([
     ['editRelation', 'spreaderMemberId=p1'],
@@ -40,11 +41,11 @@ test('a member who signs in over another one finds nothing of theirs', () => {
   const store = useStore()
   store.login({ ...record, memberId: 6 })
   storage.set('addressId', 5)
-  endLogin(record, { leave })
+  endLogin(page, record, { leave })
   expect(storage.get('addressId')).toBeUndefined()
   expect(storage.get('USER_ACCESS_TOKEN')).toBe('a')
   storage.set('addressId', 5)
-  endLogin(record, { leave })
+  endLogin(page, record, { leave })
   expect(storage.get('addressId')).toBe(5)
 })
 

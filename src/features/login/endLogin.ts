@@ -2,6 +2,7 @@ import { spreaderShareEditRelation } from '@/api/spreader/front'
 import { activityRecordSave } from '@/api/statistics/front'
 import { employeeRecordActivity } from '@/api/system/front'
 import { device } from '@/platform/device'
+import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore, type LoginRecord } from '@/store'
 import { $loginGoPage } from '@/utils/common'
@@ -52,8 +53,11 @@ function bindPromoter() {
   if (spreaderMemberId) spreaderShareEditRelation({ spreaderMemberId }).catch(ignore)
 }
 
-/** Every way to sign in ends here, once the backend has answered with the member's record. */
-export function endLogin(record: LoginRecord, { isTuiShou, report, leave = $loginGoPage }: Ending = {}) {
+/**
+ * Every way to sign in ends here, once the backend has answered with the member's record. Who has closed the login
+ * `page` before a late answer is signed in too, and stays where he is.
+ */
+export function endLogin(page: Pick<Page, 'later'>, record: LoginRecord, { isTuiShou, report, leave = $loginGoPage }: Ending = {}) {
   const store = useStore()
   forgetBefore(record)
   store.setUserCenterData(record)
@@ -63,5 +67,5 @@ export function endLogin(record: LoginRecord, { isTuiShou, report, leave = $logi
   bindPromoter()
   storage.set('tuiShouBindStatus', (isTuiShou && record.spreaderMsg) || undefined)
   if (report) reports[report](record)
-  leave()
+  page.later(0, leave)
 }

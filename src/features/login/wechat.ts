@@ -1,5 +1,5 @@
 import { loginWechatLogin } from '@/api/member/front'
-import { router } from '@/platform/page'
+import { router, type Page } from '@/platform/page'
 import { service, unavailable } from '@/platform/shell'
 import { loading } from '@/platform/ui'
 import { $getLoginClient } from '@/utils/common'
@@ -25,15 +25,16 @@ const { wechatIdentity } = service<Wechat>('login', {
 })
 
 interface Options {
+  page: Page
   invitation: Invitation
   cartInfo?: string
   report?: 'topic' | 'registration'
 }
 
 /** Signs in as the member of the phone's WeChat identity; one without a member binds a mobile first. */
-export async function wechatLogin({ invitation: { isTuiShou, u }, cartInfo = guestCartInfo(), report }: Options) {
+export async function wechatLogin({ page, invitation: { isTuiShou, u }, cartInfo = guestCartInfo(), report }: Options) {
   const identity = await wechatIdentity().catch(() => undefined)
-  if (!identity) return
+  if (!identity || page.closed) return
   const { unionid = '', openid, userInfo } = identity
   const spreaderKey = isTuiShou ? u : undefined
   const done = loading()
@@ -42,8 +43,9 @@ export async function wechatLogin({ invitation: { isTuiShou, u }, cartInfo = gue
     const answer = await loginWechatLogin(data)
     if (!isOk(answer)) return reportFailure(answer)
     const { redirect, bindKey } = answer.data
-    if (!redirect) return endLogin(answer.data, { isTuiShou, report })
-    router.navigate({ path: '/user_middle/public/bindMobile', query: { code: bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined } })
+    if (!redirect) return endLogin(page, answer.data, { isTuiShou, report })
+    const query = { code: bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
+    page.later(0, () => void router.navigate({ path: '/user_middle/public/bindMobile', query }))
   } catch (error) {
     reportFailure(error)
   } finally {
