@@ -33,9 +33,10 @@ function worldOf(name: string, state: string, fresh: boolean) {
   return own
 }
 
+/** The knobs only: other programs on this machine leave cookies here that cannot always be decoded. */
 function cookies(request: IncomingMessage): Record<string, string> {
   return Object.fromEntries(
-    (request.headers.cookie ?? '').split(/; */).filter(Boolean).map((pair) => {
+    (request.headers.cookie ?? '').split(/; */).filter((pair) => pair.startsWith('demo-')).map((pair) => {
       const at = pair.indexOf('=')
       return [pair.slice(0, at), decodeURIComponent(pair.slice(at + 1))]
     }),

@@ -1,24 +1,72 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 
-const path = (page: Page) => new URL(page.url()).pathname
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
+const HOME = '/pages/index/index'
+const GOODS = '/standard/product/detail?goodsId=1001'
+const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 16_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148'
 
-test('tabs, pages on top, the browser\'s back button and a reload', async ({ page }) => {
-  await page.goto('/pages/category/category')
-  await page.locator('.app-tabs button').nth(4).click()
-  await expect.poll(() => path(page)).toBe('/pages/user/user')
+const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).first().tap()
 
-  await page.goto('/transfer')
-  await shows(page, '/pages/index/index')
+/** The page in front, and the address that the browser shows for it. */
+async function shows(page: Page, address: string) {
+  await expect(front(page)).toHaveAttribute('data-path', address.split('?')[0])
+  await expect.poll(() => page.evaluate(() => location.pathname + location.search)).toBe(address)
+}
+
+test('tabs stay as they were left; back closes the page on top, also after a reload', async ({ page, faults }) => {
+  await page.goto('/')
+  await shows(page, HOME)
+  const places = ['/pages/category/category', '/pages/chat/list', '/pages/cart/cart', '/pages/user/user', HOME]
+  for (const [index, path] of places.entries()) {
+    await page.locator('.app-tabs button').nth((index + 1) % 5).tap()
+    await shows(page, path)
+  }
+
+  // The open-screen picture: back takes away what lies over the page before it leaves the page.
+  const picture = front(page).locator('.screen')
+  await expect(picture).toBeVisible()
+  await page.goBack()
+  await expect(picture).toBeHidden()
+
+  const cards = front(page).locator('.goods')
+  await cards.nth(3).scrollIntoViewIfNeeded()
+  const scrolled = () => front(page).locator('.page-scroll').evaluate((box) => box.scrollTop)
+  const place = await scrolled()
+  expect(place).toBeGreaterThan(100)
+  await cards.nth(3).dblclick()
+  await expect(front(page)).toHaveAttribute('data-path', '/standard/product/detail')
+  await page.goBack()
+  await shows(page, HOME)
+  expect(await scrolled()).toBe(place)
+  expect(faults).toEqual([])
 })
 
-test('a pasted address opens with its values, survives a reload and leads home', async ({ page }) => {
-  await page.goto('/wc/job/detail?note=a%26b%3D1%25')
-  await shows(page, '/wc/job/detail')
-  await expect(page).toHaveURL(/note=a%26b%3D1%25/)
+test('a new visitor reaches a shared link after consent and guide', async ({ browser, baseURL }) => {
+  const context = await browser.newContext({ baseURL, userAgent: IPHONE, viewport: { width: 390, height: 844 }, hasTouch: true })
+  const page = await context.newPage()
+  await page.goto(GOODS)
+  await expect(front(page)).toContainText('注册协议及隐私政策')
+  await tap(page, '《隐私政策》')
+  await expect(front(page)).toHaveAttribute('data-path', '/zizhi/index/xieyi')
   await page.reload()
-  await expect(page).toHaveURL(/note=a%26b%3D1%25/)
   await page.goBack()
-  await shows(page, '/pages/index/index')
+  await tap(page, '同意')
+  for (const step of ['下一步', '下一步', '立即体验']) await tap(page, step)
+  await shows(page, GOODS)
+  await page.goBack()
+  await shows(page, HOME)
+
+  await page.goto('/')
+  await shows(page, HOME)
+  await context.close()
+})
+
+test('a pasted address keeps its values and leads home', async ({ page }) => {
+  const address = '/wc/job/detail?note=a%26b%3D1%25&note=2&rest=50%'
+  await page.goto(address)
+  await shows(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
+  await page.reload()
+  await shows(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
+  await page.goBack()
+  await shows(page, HOME)
 })

@@ -49,7 +49,7 @@ export function makeReviews(goods: Goods[]): Review[] {
         specValues: product.specValues,
         memberId: 0,
         memberName: names[pick % names.length],
-        memberAvatar: `/img/avatar/${avatars[pick % avatars.length]}.svg`,
+        memberAvatar: `/img/avatar/${avatars[(pick + at) % avatars.length]}.svg`,
         score,
         content,
         images: pick % 4 === 1 ? one.goodsPics.slice(0, 1 + (pick % 3)) : [],

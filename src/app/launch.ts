@@ -51,9 +51,9 @@ export function launch() {
   readContainerLogin()
 
   openFirstPage()
-  openWantedAfterHome()
   reportPageViews()
-  if (!hasConsent()) return device.closeSplash()
+  openWantedAfterHome()
+  if (!hasConsent() && !storage.get('osAgree')) return device.closeSplash()
   setTimeout(device.closeSplash, SPLASH_MS)
   void checkNetwork()
 }

@@ -1,3 +1,4 @@
+import './olderPhones'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { ENTRY, HOME } from '@/features/boot/start'

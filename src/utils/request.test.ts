@@ -62,6 +62,11 @@ test('an expired login ends the call, but for the answers that callers read them
   await expect(request({ url: 'v3/seller/front/store/getMemberFollowList' })).resolves.toEqual(body)
   await expect(request({ url: '/v3/zozorazor/x' })).resolves.toEqual(body)
   expect(expired).toHaveBeenCalledOnce()
+
+  const late = request({ url: 'v3/member/x' })
+  storage.set('USER_ACCESS_TOKEN', 'of a login meanwhile')
+  await expect(late).rejects.toBeInstanceOf(LoginExpired)
+  expect(expired).toHaveBeenCalledOnce()
 })
 
 test('long integers arrive as texts, texts stay as they are', () => {

@@ -41,6 +41,10 @@ const MATCHMAKING = /^\/?v3\/zozorazor(?=\/|$)/
 const CLIENT_PATHS = ['frontLogin/oauth/token', 'v3/sellerLogin/oauth/token', 'v3/video/front/video/setting/getSettingList']
 const FORM = 'application/x-www-form-urlencoded'
 
+const FOLLOWERS = 'v3/seller/front/store/getMemberFollowList'
+
+const accessToken = () => storage.get<string>('USER_ACCESS_TOKEN')
+
 let loginExpired: () => void = () => {}
 
 /** Start-up says what happens when the backend no longer knows the member. */
@@ -50,7 +54,7 @@ function headersFor(url: string, { header, responseType }: RequestOptions) {
   const headers: Record<string, string> = responseType
     ? { Language: globalData.curLang, ...header }
     : { ...(header ?? { 'Content-Type': FORM, Language: globalData.curLang }) }
-  const token = storage.get<string>('USER_ACCESS_TOKEN')
+  const token = accessToken()
   if (CLIENT_PATHS.some((path) => url.includes(path))) headers.Authorization = `Basic ${globalData.tokenClientCredential}`
   else if (token) headers.Authorization = `Bearer ${token}`
 
@@ -72,6 +76,7 @@ export async function request<T = any>(options: RequestOptions): Promise<Answer<
   const base = seller && !isJobs ? globalData.storeApiUrl : globalData.apiUrl
   const path = isJobs && globalData.workcoreKeepPrefix === false ? url.replace(/^\/?v3\/workcore\/?/i, '') : url
 
+  const asked = accessToken()
   const answer = await http({
     url: base + path,
     data,
@@ -87,11 +92,11 @@ export async function request<T = any>(options: RequestOptions): Promise<Answer<
     storage.set('USER_REFRESH_TOKEN', tokens.refresh_token)
   }
   const expired = body?.code === 266 || body?.state === 266
-  const isOwnAnswer =
-    url.includes('v3/seller/front/store/getMemberFollowList') ||
-    (MATCHMAKING.test(url) && body?.msg === '尚未注册vu账号')
-  if (!expired || isOwnAnswer) return body
-  loginExpired()
+  const isFollowers = url.includes(FOLLOWERS)
+  if (isFollowers) console.log(url)
+  if (!expired || isFollowers || (MATCHMAKING.test(url) && body?.msg === '尚未注册vu账号')) return body
+  // A late answer to a call from before the last login says nothing about that one.
+  if (!accessToken() || accessToken() === asked) loginExpired()
   throw new LoginExpired()
 }
 

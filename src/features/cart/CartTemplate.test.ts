@@ -1,67 +1,58 @@
 import { createPinia } from 'pinia'
-import { createApp, defineComponent, h, nextTick } from 'vue'
+import { createApp, defineComponent, h } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { Page, providePage } from '@/platform/page/page'
 import { router } from '@/platform/page'
+import { Page, providePage } from '@/platform/page/page'
 import { storage } from '@/platform/storage'
 import CartTemplate from './CartTemplate.vue'
 
-/** A small generator, so that a failing order of taps and answers can be repeated. */
-const dice = (seed: number) => (sides: number) => {
-  seed = (seed * 48271) % 2147483647
-  return seed % sides
-}
-
 const GOODS = [
-  { cartId: 1, storeId: 1, price: 19.99, stock: 9 },
-  { cartId: 2, storeId: 1, price: 0.1, stock: 9 },
-  { cartId: 3, storeId: 2, price: 33.33, stock: 4 },
+  { cartId: 1, storeId: 1, productPrice: 19.99, productStock: 9 },
+  { cartId: 2, storeId: 1, productPrice: 0.1, productStock: 9 },
+  { cartId: 3, storeId: 2, productPrice: 33.33, productStock: 4 },
 ]
 
 interface Call {
-  path: string
-  data: Record<string, any>
-  /** The backend does what is asked; its answer stays on the way. */
+  name: string
+  reached: boolean
+  /** The backend does what is asked; its answer is still on the way. */
   reach: () => void
   arrive: () => void
-  lose: () => void
   refuse: () => void
-  reached: boolean
+  lose: () => void
 }
 
-/** A cart whose requests reach it, and are answered, when the test says so. */
-function backend() {
-  const lines = GOODS.map((goods) => ({ ...goods, buyNum: 2, isChecked: 1 }))
+/** A cart with two pieces of everything, whose requests reach it and are answered when the test says so. */
+function backend(first: object = {}) {
+  const lines = GOODS.map((goods, at) => ({ ...goods, buyNum: 2, isChecked: 1, productState: 1, ...(at ? {} : first) }))
   const waiting: Call[] = []
-  const ordered = () => lines.filter((line) => line.isChecked).map((line) => `${line.cartId}x${line.buyNum}`).join()
-  const total = () => lines.reduce((sum, line) => sum + line.isChecked * line.buyNum * Math.round(line.price * 100), 0) / 100
+  const chosen = () => lines.filter((line) => line.isChecked)
+  const total = () => chosen().reduce((cents, line) => cents + line.buyNum * Math.round(line.productPrice * 100), 0) / 100
 
   const record = () => ({
     storeCartGroupList: [1, 2].map((storeId) => {
       const own = lines.filter((line) => line.storeId === storeId)
-      const cartList = own.map(({ cartId, price, stock, buyNum, isChecked }) => ({
-        cartId, productId: cartId, goodsId: cartId, goodsName: `商品${cartId}`, productPrice: price, productStock: stock, buyNum, isChecked, productState: 1,
-      }))
-      return { storeId, storeName: `店${storeId}`, checkedAll: own.every((line) => line.isChecked) ? 1 : 0, promotionCartGroupList: [{ cartList }] }
+      const cartList = own.map((line) => ({ ...line, productId: line.cartId, goodsId: line.cartId, goodsName: `商品${line.cartId}` }))
+      return { storeId, storeName: `店${storeId}`, checkedAll: own.every((line) => line.isChecked), promotionCartGroupList: [{ cartList }] }
     }),
     invalidList: [],
     checkedAll: lines.every((line) => line.isChecked),
     totalAmount: total().toFixed(2),
-    totalCheck: lines.filter((line) => line.isChecked).length,
+    totalCheck: chosen().length,
   })
 
-  function act(path: string, data: Record<string, any>) {
-    const named = lines.filter((line) => String(data.cartIds ?? data.cartId).split(',').includes(String(line.cartId)))
-    if (path === 'cart/checkedCarts') for (const line of named) line.isChecked = Number(data.checked)
-    if (path === 'cart/changeNum') for (const line of named) line.buyNum = Number(data.number)
-    return path === 'cart/changeNum' || path.startsWith('orderOperate') ? null : record()
+  function act(name: string, { cartIds, cartId, checked, number }: Record<string, string>) {
+    const named = lines.filter((line) => (cartIds ?? cartId ?? '').split(',').includes(String(line.cartId)))
+    if (name === 'checkedCarts') for (const line of named) line.isChecked = Number(checked)
+    if (name === 'changeNum') for (const line of named) line.buyNum = Number(number)
+    return ['changeNum', 'check'].includes(name) ? null : record()
   }
 
-  vi.stubGlobal('fetch', (url: string, { body }: RequestInit = {}) => {
-    const { pathname, searchParams } = new URL(url)
-    const path = pathname.replace('/v3/business/front/', '')
-    const answer = (state: number, data: unknown) => ({ status: 200, text: async () => JSON.stringify({ state, msg: 'x', data }) })
-    if (!/cartList|checkedCarts|changeNum|check$/.test(path)) return Promise.resolve(answer(200, { list: [] }))
+  vi.stubGlobal('fetch', (address: string, { body }: RequestInit = {}) => {
+    const { pathname, searchParams } = new URL(address)
+    const name = pathname.split('/').at(-1)!
+    const answer = (state: number, data: unknown) => ({ status: 200, text: async () => JSON.stringify({ state, msg: '', data }) })
+    if (!/cart\/(?!cartNum)|orderOperate/.test(pathname)) return Promise.resolve(answer(200, { list: [] }))
     return new Promise((resolve, reject) => {
       const data = Object.fromEntries(body instanceof URLSearchParams ? body : searchParams)
       const after = (run: () => void) => () => {
@@ -70,117 +61,211 @@ function backend() {
       }
       let made: unknown
       const call: Call = {
-        path,
-        data,
+        name: [name, ...Object.values(data)].join(' '),
         reached: false,
         reach: () => {
-          made = act(path, data)
+          made = act(name, data)
           call.reached = true
         },
         arrive: after(() => resolve(answer(200, made))),
-        lose: after(() => reject(new TypeError('lost'))),
         refuse: after(() => resolve(answer(255, null))),
+        lose: after(() => reject(new TypeError('lost'))),
       }
       waiting.push(call)
     })
   })
-  return { waiting, ordered, total }
-}
-
-function open() {
-  const page = new Page('/pages/cart/cart', {})
-  vi.spyOn(page, 'isTop', 'get').mockReturnValue(true)
-  const place = document.createElement('div')
-  document.body.append(place)
-  const app = createApp(
-    defineComponent(() => {
-      providePage(page)
-      return () => h(CartTemplate, { isTab: true })
-    }),
-  )
-  app.use(createPinia()).mount(place)
-  page.fire('show')
-  const all = (selector: string) => [...place.querySelectorAll<HTMLElement>(selector)]
   return {
-    page,
-    all,
-    /** The order as the screen tells it. */
-    seen: () =>
-      all('article')
-        .filter((line) => line.querySelector('[aria-checked=true]'))
-        .map((line) => `${line.querySelector('[role=checkbox]')!.getAttribute('aria-label')!.slice(2)}x${line.querySelector('input')!.value}`)
-        .join(),
-    amount: () => all('.total .price')[0]?.textContent,
-    close() {
-      app.unmount()
-      place.remove()
+    waiting,
+    /** Lines and counts, and what they come to. */
+    order: () => [chosen().map((line) => `${line.cartId}x${line.buyNum}`).join(), total()],
+    /** Answers everything, and what follows from it. */
+    async quiet() {
+      const names: string[] = []
+      for (await pass(500); waiting.length; await pass(500)) {
+        names.push(waiting[0].name)
+        waiting[0].reach()
+        waiting[0].arrive()
+      }
+      return names
     },
   }
 }
 
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
+let close = () => {}
+
+function open(query = {}, isTab = true) {
+  close()
+  const page = new Page('/pages/cart/cart', query)
+  vi.spyOn(page, 'isTop', 'get').mockReturnValue(true)
+  const place = document.createElement('div')
+  const app = createApp(
+    defineComponent(() => {
+      providePage(page)
+      return () => h(CartTemplate, { isTab })
+    }),
+  )
+  app.use(createPinia()).mount(place)
+  close = () => app.unmount()
+  page.fire('show')
+
+  const all = (selector: string) => [...place.querySelectorAll<HTMLElement>(selector)]
+  const lines = () =>
+    all('article').map((line) => {
+      const mark = line.querySelector('[role=checkbox]')!
+      const text = `${mark.getAttribute('aria-label')!.slice(2)}x${line.querySelector('input')?.value}`
+      return { text, chosen: mark.getAttribute('aria-checked') === 'true' }
+    })
+  return {
+    page,
+    all,
+    tap: (selector: string, at = 0) => all(selector)[at]?.click(),
+    lines: () => lines().map(({ text }) => text).join(),
+    /** The order as the screen tells it. */
+    order: () => [
+      lines().flatMap(({ text, chosen }) => (chosen ? text : [])).join(),
+      Number(all('.total .price')[0]?.textContent?.slice(1)),
+    ],
+  }
+}
 
 beforeEach(() => {
   vi.useFakeTimers()
   storage.set('USER_ACCESS_TOKEN', 'token')
 })
 afterEach(() => {
+  close()
+  storage.clear()
   vi.useRealTimers()
   vi.unstubAllGlobals()
   vi.restoreAllMocks()
 })
 
-test('whatever is tapped and whichever answer comes late, what is ordered is what the buyer saw', async () => {
+/** A small generator, so that a failing order of taps and answers can be repeated. */
+const dice = (seed: number) => (sides: number) => {
+  seed = (seed * 48271) % 2147483647
+  return seed % sides
+}
+
+test('whatever is tapped and whichever answer comes late, what is ordered is what the buyer sees', async () => {
+  const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   let orders = 0
-  for (let seed = 1; seed <= (Number(process.env.SEEDS) || 40); seed++) {
+  for (let seed = 1; seed <= 40; seed++) {
     const roll = dice(seed)
-    const { waiting, ordered, total } = backend()
+    const { waiting, order, quiet } = backend()
     const cart = open()
-    const navigate = vi.spyOn(router, 'navigate').mockImplementation(() => null)
+    navigate.mockClear()
     const steps: string[] = []
+    const says = () => `${seed}: ${steps.join(', ')}`
     const step = (text: string, run: () => void) => {
       steps.push(text)
       run()
     }
     const tap = (selector: string) => {
-      const found = cart.all(selector)
-      const at = found.length && roll(found.length)
-      if (found.length) step(`${selector} ${at}`, () => found[at].click())
+      const at = roll(cart.all(selector).length || 1)
+      step(`${selector} ${at}`, () => cart.tap(selector, at))
     }
-    /** Brings one request further. */
     const answer = () => {
       const call = waiting[roll(waiting.length)]
-      if (!call.reached && roll(12)) return step(`reach ${call.path}`, call.reach)
+      if (!call.reached && roll(12)) return step(`reach ${call.name}`, call.reach)
       const end = !call.reached ? (['lose', 'refuse'] as const)[roll(2)] : roll(12) ? 'arrive' : 'lose'
-      step(`${end} ${call.path}`, call[end])
+      step(`${end} ${call.name}`, call[end])
     }
-    await pass()
-    for (let turn = 0; turn < 60 || waiting.length; turn++) {
-      const act = turn < 60 ? roll(14) : 13
-      if (act === 0) tap('article .check-mark')
-      else if (act === 1) tap('header .check-mark, .all .check-mark')
-      else if (act < 4) tap(roll(3) ? '.plus' : '.minus')
-      else if (act === 4) step(`settle ${cart.seen()}`, () => cart.all('.settle')[0]?.click())
-      else if (act === 5) await pass(roll(2) ? 500 : 100)
-      else if (waiting.length) answer()
+
+    // Who has tapped the order button mostly waits a while.
+    let patience = 0
+    for (let turn = 0; turn < 60; turn++) {
+      const act = patience-- > 0 ? 9 : roll(14)
+      await pass(act === 0 ? 500 : 0)
+      if (act === 1) tap('article .check-mark')
+      else if (act === 2) tap('header .check-mark, .all .check-mark')
+      else if (act < 5) tap(roll(3) ? '.plus' : '.minus')
+      else if (act === 5) {
+        tap('.settle')
+        patience = roll(12)
+      } else if (waiting.length) answer()
       await pass()
-      const says = () => `${seed}: ${steps.join(', ')}`
-      if (navigate.mock.calls.length) {
-        orders++
-        expect([cart.seen(), Number(cart.amount()!.slice(1))], says()).toEqual([ordered(), total()])
-        navigate.mockClear()
-      }
-      if (turn >= 60) await pass(500)
-      if (turn > 400) throw new Error(says())
+      if (!navigate.mock.calls.length) continue
+      expect(cart.order(), says()).toEqual(order())
+      navigate.mockClear()
+      orders++
     }
     cart.page.fire('show')
-    for (await pass(500); waiting.length; await pass()) {
-      waiting[0].reach()
-      waiting[0].arrive()
-    }
-    expect([cart.seen(), Number(cart.amount()!.slice(1))], `${seed}: ${steps.join(', ')}`).toEqual([ordered(), total()])
-    cart.close()
+    await quiet()
+    expect(cart.order(), says()).toEqual(order())
   }
-  console.log(orders)
   expect(orders).toBeGreaterThan(10)
-}, 600_000)
+}, 60_000)
+
+test('each line has a pending count of its own, and settling sends them first', async () => {
+  const { waiting, quiet } = backend()
+  const cart = open()
+  await quiet()
+  cart.tap('.plus', 0)
+  cart.tap('.plus', 0)
+  cart.tap('.minus', 2)
+  cart.tap('.settle')
+  await pass()
+  expect(waiting.map(({ name }) => name)).toEqual(['changeNum 1 1 4'])
+  expect(await quiet()).toEqual(['changeNum 1 1 4', 'changeNum 1 3 1', 'cartList 1', 'check'])
+})
+
+test.each(['refuse', 'lose'] as const)('a count that fails (%s) goes back, also one that was lowered to the stock', async (end) => {
+  const { waiting, quiet } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
+  const cart = open()
+  await pass()
+  waiting[0].reach()
+  waiting[0].arrive()
+  await pass()
+  cart.tap('.plus', 1)
+  await pass(500)
+  expect(cart.lines()).toBe('1x9,2x3,3x2')
+  waiting[0][end]()
+  await pass()
+  waiting.find(({ name }) => name.startsWith('changeNum'))![end]()
+  await pass()
+  expect(cart.lines()).toBe('1x12,2x2,3x2')
+  expect(await quiet()).toEqual(end === 'lose' ? ['cartList 1'] : [])
+})
+
+test('what is selected while the cart is managed is neither sent nor ordered', async () => {
+  const { quiet, order } = backend({ buyNum: 1, productStock: 0, productState: 3, isChecked: 0 })
+  const cart = open()
+  await quiet()
+  cart.tap('nav .manage')
+  await pass()
+  expect(cart.order()[0]).toBe('1xundefined,2xundefined,3xundefined')
+  cart.tap('article .check-mark', 1)
+  cart.tap('nav .manage')
+  expect(await quiet()).toEqual([])
+  expect(cart.order()).toEqual(order())
+})
+
+test('a line of the gift basket that is moved to the collection leaves the basket open', async () => {
+  const { quiet } = backend()
+  const cart = open({ cartType: '2' })
+  await quiet()
+  cart.tap('.act')
+  expect(await quiet()).toEqual(['moveToCollection token 1', 'cartList 2'])
+})
+
+test('a guest has a cart on the phone, and nobody sees that of a member who has left', async () => {
+  const { quiet } = backend()
+  const cart = open()
+  await quiet()
+  storage.remove('USER_ACCESS_TOKEN')
+  const line = { goodsId: 1, goodsName: '商品8', productPrice: '2.50', isChecked: 1 }
+  const cartList = [{ ...line, productId: 8, buyNum: 1 }, { ...line, productId: 9, goodsName: '商品9', buyNum: 3 }]
+  storage.set('cart_list', { storeCartGroupList: [{ storeId: 1, storeName: '店', checkedAll: true, promotionCartGroupList: [{ cartList }] }], checkedAll: true, invalidList: [] })
+  cart.page.fire('show')
+  await pass()
+  expect(cart.lines()).toBe('')
+
+  const own = open({ source: 'live' }, false)
+  await pass()
+  own.tap('.plus')
+  own.tap('article .check-mark', 1)
+  await pass()
+  expect(own.order()).toEqual(['8x2', 5])
+  expect(storage.get('cart_list')).toMatchObject({ totalAmount: '5.00', totalCheck: 1, checkedAll: false })
+})

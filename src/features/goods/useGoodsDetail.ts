@@ -53,6 +53,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   function settle(product: Product, kinds: ActivityKind[], found: Found, otherProduct: boolean) {
     takeActivities(state, kinds, found, otherProduct)
     state.pricing = false
+    if (otherProduct) state.seckillStock = 1
     const own = ++prices
     if (!found.some(({ kind }) => kind === 'seckill')) return
     source.stock(product).then((answer) => own === prices && (state.seckillStock = Number(answer.data?.stock) || 0), noAnswer)

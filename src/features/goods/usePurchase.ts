@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { cartAdd, orderOperateCheck } from '@/api/business/front'
 import type { CheckRefusal } from '@/api/business/types'
-import { router } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { loading, toast } from '@/platform/ui'
 import { isOk, reportFailure } from '@/utils/request'
@@ -27,6 +27,7 @@ interface Hooks {
 
 /** Puts the product in use into the cart, or has the purchase checked and goes on to the order. */
 export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPage, hooks: Hooks) {
+  const page = usePage()
   const exception = shallowRef<CheckRefusal | null>(null)
   let toOrder = () => {}
 
@@ -75,6 +76,7 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
     storage.set('addressId', state.sourceId)
     const end = loading()
     const answer = await orderOperateCheck(checkFields(state)).finally(end)
+    if (page.closed) return
     if (isOk(answer)) return toOrder()
     if (answer.state !== REFUSED_GOODS || !answer.data) return reportFailure(answer)
     // What the page shows is out of date.

@@ -8,6 +8,15 @@ export function endWithScope(end: () => void) {
   return end
 }
 
+/** A listener that fails keeps neither the others from hearing nor the app from going on. */
+export function hear<T>(listener: () => T): T | undefined {
+  try {
+    return listener()
+  } catch (error) {
+    reportError(error)
+  }
+}
+
 export class Bus {
   private listeners = new Map<string, Set<Listener>>()
 
@@ -19,7 +28,7 @@ export class Bus {
 
   emit(event: string, data?: unknown) {
     const all = this.listeners.get(event)
-    all?.forEach((listener) => listener(data))
+    all?.forEach((listener) => hear(() => listener(data)))
     return !!all?.size
   }
 }

@@ -8,7 +8,8 @@ import type { Page } from './page'
  */
 const base = import.meta.env.BASE_URL.replace(/\/$/, '')
 const LONGEST_QUERY = 1500
-const WRITE_EVERY_MS = 100
+/** Safari throws at the hundredth change within 30 seconds, others ignore it. */
+const WRITE_EVERY_MS = 350
 
 let places: Place[] = []
 let at: 'app' | 'guard' | 'returning' = 'app'
@@ -33,13 +34,14 @@ function write() {
   at = 'app'
 }
 
-/** Browsers ignore address changes that come too fast, so quick moves share one. */
+/** Quick moves share one change of the address. */
 export function writeHistory(pages: readonly Page[]) {
   places = pages.map(({ path, query }) => ({ path, query: { ...query } }))
   const wait = lastWrite + WRITE_EVERY_MS - Date.now()
   if (wait <= 0) write()
   else timer ??= setTimeout(write, wait)
 }
+addEventListener('pagehide', () => timer && write())
 
 /** Answers the pages that were open before a reload, and the page that the address names. */
 export function startHistory(userBack: () => void) {
@@ -48,7 +50,6 @@ export function startHistory(userBack: () => void) {
     history.replaceState({ guard: true }, '')
     at = 'guard'
   }
-  addEventListener('pagehide', () => timer && write())
   addEventListener('popstate', ({ state }) => {
     if (state?.places) {
       at = 'app'

@@ -1,7 +1,7 @@
 import { hasInjectionContext, inject, provide, shallowRef, type InjectionKey } from 'vue'
 import { appPages } from './registry'
 import type { Query } from './address'
-import { Channel, endWithScope } from './bus'
+import { Channel, endWithScope, hear } from './bus'
 
 export interface ShareCard {
   title?: string
@@ -36,10 +36,12 @@ export class Page {
   /** What the page's component exposes. */
   exposed: Record<string, any> = {}
   scroller: HTMLElement | null = null
-  /** Falls asleep when the app reloads while other pages cover it; woken when it is shown. */
+  /** Falls asleep when the app reloads while other pages cover it; woken when it or the page on it is shown. */
   readonly awake = shallowRef(true)
   readonly covered = shallowRef(false)
   readonly pulling = shallowRef(false)
+  /** Slides in over the page that opened it. */
+  entering = false
   mounted = false
   closed = false
   private hooks = new Map<keyof PageHooks, Set<any>>()
@@ -62,7 +64,7 @@ export class Page {
   }
 
   fire<K extends keyof PageHooks>(event: K, ...values: Parameters<PageHooks[K]>): ReturnType<PageHooks[K]>[] {
-    return [...(this.hooks.get(event) ?? [])].map((hook) => hook(...values))
+    return [...(this.hooks.get(event) ?? [])].map((hook) => hear(() => hook(...values)))
   }
 
   hears(event: keyof PageHooks) {
@@ -83,6 +85,7 @@ export class Page {
   }
 
   timeout(run: () => void, ms: number) {
+    if (this.closed) return () => {}
     const timer = setTimeout(() => {
       this.timers.delete(stop)
       run()
@@ -96,6 +99,7 @@ export class Page {
   }
 
   interval(run: () => void, ms: number) {
+    if (this.closed) return () => {}
     const timer = setInterval(run, ms)
     const stop = () => {
       clearInterval(timer)

@@ -4,10 +4,18 @@ import type { Page } from './page'
 const RELEASE_AT = 60
 const LONGEST = 100
 
+/** Whether the finger moves the page itself: between them nothing has scrolled, and nothing lies over the page. */
+function isAtTop(touched: Element, scroller: HTMLElement) {
+  for (let box: Element | null = touched; box && box !== scroller; box = box.parentElement) {
+    if (box.scrollTop > 0 || getComputedStyle(box).position === 'fixed') return false
+  }
+  return scroller.scrollTop <= 0
+}
+
 /** Pull-down refresh by touch: the indicator above the content grows with the finger. */
 export function usePullDown(page: Page, scroller: Ref<HTMLElement | undefined>) {
   const height = ref(0)
-  let startY = 0
+  let start = { clientX: 0, clientY: 0 }
   let following = false
 
   watch(page.pulling, (pulling) => (height.value = pulling ? RELEASE_AT : 0))
@@ -15,13 +23,17 @@ export function usePullDown(page: Page, scroller: Ref<HTMLElement | undefined>) 
 
   const listeners = {
     touchstart(event: TouchEvent) {
-      following = !page.pulling.value && scroller.value!.scrollTop <= 0 && page.hears('pullDown')
-      startY = event.touches[0].clientY
+      following = !page.pulling.value && page.hears('pullDown') && isAtTop(event.target as Element, scroller.value!)
+      const { clientX, clientY } = event.touches[0]
+      start = { clientX, clientY }
     },
     touchmove(event: TouchEvent) {
       if (!following) return
-      const way = event.touches[0].clientY - startY
-      if (way <= 0 || scroller.value!.scrollTop > 0) {
+      const { clientX, clientY } = event.touches[0]
+      const way = clientY - start.clientY
+      // A finger that sets out sideways turns a carousel.
+      if (!height.value && Math.abs(clientX - start.clientX) > Math.abs(way)) following = false
+      if (!following || way <= 0 || scroller.value!.scrollTop > 0) {
         height.value = 0
         return
       }

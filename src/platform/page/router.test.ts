@@ -1,6 +1,7 @@
 import { createApp, defineComponent, h, nextTick, ref, watchEffect } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { PageHost, parseAddress, registerViews, router, usePage } from '.'
+import { PageHost, parseAddress, registerViews, router, setInFront, usePage } from '.'
+import { runtime, userBack } from './router'
 
 const log: string[] = []
 const shared = ref(0)
@@ -24,8 +25,11 @@ const ready = async () => {
   await new Promise((resolve) => setTimeout(resolve, 5))
 }
 
+/** Holds back the files of pages that open from now on. */
+let files = Promise.resolve()
+
 beforeAll(() => {
-  const load = async () => ({ default: view })
+  const load = async () => (await files, { default: view })
   registerViews(new Proxy({}, { get: () => load }))
   router.relaunch('/pages/index/index')
   const root = document.body.appendChild(document.createElement('div'))
@@ -78,6 +82,29 @@ test('each page hears its life in order', async () => {
   ])
 })
 
+test('another app in front counts as leaving the page', async () => {
+  setInFront(false)
+  router.navigate('/pages/search/search?name=pushed')
+  await ready()
+  setInFront(true)
+  expect(log).toEqual(['hide home', 'load pushed', 'show pushed'])
+})
+
+test('a page may move on while it is being left', async () => {
+  const errors = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+  router.navigate('/pages/search/search?name=old')!.on('unload', () => void router.navigate('/pages/search/search?name=late'))
+  router.current.on('unload', () => {
+    throw new Error('of one listener')
+  })
+  router.redirect('/pages/search/search?name=new')
+  await ready()
+  expect(router.pages.map((page) => page.query.name)).toEqual(['home', 'new', 'late'])
+  expect(runtime.live.value).toEqual(router.pages)
+  expect(log.filter((line) => line.startsWith('show'))).toEqual(['show late'])
+  expect(errors).toHaveBeenCalledOnce()
+  errors.mockRestore()
+})
+
 test('tab pages live on until a relaunch', async () => {
   const home = router.current
   router.navigate('/pages/search/search')
@@ -99,6 +126,12 @@ test('goes back by count and by route, and a page can refuse', async () => {
   expect(router.current.query.name).toBe('c')
   expect(router.back(9)).toBe(true)
   expect(router.current.path).toBe('/pages/index/index')
+})
+
+test('a page that goes elsewhere in place of back stays there', () => {
+  router.navigate('/pages/search/search?name=asking')!.on('back', () => void router.navigate('/pages/transfer/index'))
+  userBack()
+  expect(router.pages.map((page) => page.path)).toEqual(['/pages/index/index', '/pages/search/search', '/pages/transfer/index'])
 })
 
 test('a page reaches the one below and answers it', async () => {
@@ -127,6 +160,25 @@ test('a covered page draws nothing until it is shown again', async () => {
   vi.useRealTimers()
 })
 
+test('a page that loads while it is covered rests as well', async () => {
+  vi.useFakeTimers()
+  let resolve = () => {}
+  files = new Promise((done) => (resolve = done))
+  router.navigate('/wc/job/detail?name=slow')
+  router.navigate('/pages/search/search?name=top')
+  await vi.advanceTimersByTimeAsync(400)
+  resolve()
+  await vi.advanceTimersByTimeAsync(10)
+  expect(log).toContain('load slow')
+  shared.value++
+  await nextTick()
+  expect(drawn.slow).toBe(shared.value - 1)
+  router.back()
+  await nextTick()
+  expect(drawn.slow).toBe(shared.value)
+  vi.useRealTimers()
+})
+
 test('a delayed step back waits for what the reader has opened since', async () => {
   vi.useFakeTimers()
   const form = router.navigate('/pages/search/search?name=form')!
@@ -138,5 +190,12 @@ test('a delayed step back waits for what the reader has opened since', async () 
   router.back()
   await vi.advanceTimersByTimeAsync(10)
   expect(router.current.query.name).toBe('home')
+
+  // What an answer starts after the page was closed.
+  const late = vi.fn()
+  form.timeout(late, 10)
+  form.interval(late, 10)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(late).not.toHaveBeenCalled()
   vi.useRealTimers()
 })

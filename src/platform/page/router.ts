@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { formatAddress, parseAddress, safeDecode, type Address, type Place } from './address'
+import { hear } from './bus'
 import { leaveApp, startHistory, writeHistory } from './history'
 import { findTopWith, Page } from './page'
 import { appPages, tabPages } from './registry'
@@ -38,22 +39,23 @@ function close(pages: Page[]) {
   }
 }
 
-function move(next: Page[]) {
+function move(next: Page[], gone: Page[] = []) {
   const from = top() ?? nowhere
-  const opening = next.length > stack.value.length
+  const to = next[next.length - 1]
   stack.value = next
-  const to = top()
-  if (!to) return
-  to.awake.value = true
-  cover(opening)
-  document.title = to.title.value || 'Selvaro'
+  // The page above may call methods of the one below.
+  next.slice(-2).forEach((page) => (page.awake.value = true))
+  // What pages do as they close finds the new stack, and may go on from there.
+  close(gone)
+  cover()
+  document.title = router.current.title.value || 'Selvaro'
   writeHistory(stack.value)
   settle()
-  if (to !== from) moveHooks.forEach((hook) => hook(to, from))
+  if (to !== from) moveHooks.forEach((hook) => hear(() => hook(to, from)))
 }
 
-/** Hides what lies under the top page and pauses it; while a page opens, only after its entrance. */
-function cover(opening: boolean) {
+/** Hides what lies under the top page and pauses it; while a page slides in, only after its entrance. */
+function cover() {
   clearTimeout(coverTimer)
   const apply = () => {
     const visible = new Set<Page>()
@@ -62,10 +64,13 @@ function cover(opening: boolean) {
       page.awake.value = true
       if (!page.settings.seeThrough) break
     }
-    for (const page of live.value) page.covered.value = !visible.has(page)
+    for (const page of live.value) {
+      page.covered.value = !visible.has(page)
+      page.entering = false
+    }
   }
-  if (!opening) return apply()
-  coverTimer = setTimeout(apply, OPENING_MS)
+  if (router.current.entering) coverTimer = setTimeout(apply, OPENING_MS)
+  else apply()
 }
 
 /** Tells pages which of them is in front now; a page whose component is still loading hears it once mounted. */
@@ -125,6 +130,7 @@ export const router = {
     const to = place(address, 'page')
     if (!to) return null
     const page = open(to)
+    page.entering = true
     move([...stack.value, page])
     return page
   },
@@ -132,11 +138,8 @@ export const router = {
   redirect(address: Address): Page | null {
     const to = place(address, 'page')
     if (!to) return null
-    const gone = leaving(stack.value.slice(-1))
     const page = open(to)
-    const next = [...stack.value.slice(0, -1), page]
-    close(gone)
-    move(next)
+    move([...stack.value.slice(0, -1), page], leaving(stack.value.slice(-1)))
     return page
   },
 
@@ -146,8 +149,7 @@ export const router = {
     const gone = live.value
     tabs.clear()
     const page = openAny(to)
-    close(gone)
-    move([page])
+    move([page], gone)
     return page
   },
 
@@ -155,8 +157,7 @@ export const router = {
     const to = place(address, 'tab')
     if (!to) return null
     const page = openTab(to)
-    close(leaving(stack.value))
-    move([page])
+    move([page], leaving(stack.value))
     return page
   },
 
@@ -179,24 +180,29 @@ export const router = {
   },
 }
 
+/** Whether the top page keeps the app from going back: it refuses, or has gone elsewhere instead. */
+function holds(from: 'user' | 'code') {
+  const before = stack.value
+  return router.current.fire('back', from).includes(true) || stack.value !== before
+}
+
 function goBack(n: number, from: 'user' | 'code') {
-  if (stack.value.length < 2 || n < 1) return false
-  if (top()!.fire('back', from).includes(true)) return false
-  const keep = Math.max(1, stack.value.length - n)
-  const gone = leaving(stack.value.slice(keep))
-  const next = stack.value.slice(0, keep)
-  close(gone)
-  move(next)
+  const before = stack.value
+  if (before.length < 2 || n < 1) return false
+  if (holds(from)) return stack.value !== before
+  const keep = Math.max(1, before.length - n)
+  move(before.slice(0, keep), leaving(before.slice(keep)))
   return true
 }
 
 /** The phone's back key, the browser's back button and the title bar's arrow. */
 export function userBack() {
-  if (closeTopLayer(top())) return
+  const page = router.current
+  if (closeTopLayer(page)) return
   if (stack.value.length > 1) return void goBack(1, 'user')
-  if (top()?.fire('back', 'user').includes(true)) return
-  if (!top()?.settings.isQuit) return void router.relaunch('/pages/index/index')
-  leaveApp()
+  if (holds('user')) return
+  if (page.settings.isQuit) leaveApp()
+  else router.relaunch('/pages/index/index')
 }
 
 /** Opens what the browser remembers of this visit, or the page that the address names; false when neither exists. */
@@ -209,8 +215,8 @@ export function restorePages(): boolean {
   }
   if (!known.length) return false
   const pages = known.map(openAny)
-  // The page directly below is ready for "back"; deeper ones wake when they are reached.
-  pages.slice(0, -2).forEach((page) => (page.awake.value = false))
+  // Moving wakes the page in front and the one below; deeper ones wait until they are reached.
+  pages.forEach((page) => (page.awake.value = false))
   move(pages)
   return true
 }

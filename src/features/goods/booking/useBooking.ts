@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { BookableDay, PresetStay, ProductAnswer } from '@/api/goods/types'
 import { toast } from '@/platform/ui'
-import type { GoodsPage } from '../state'
+import type { GoodsPage, StayDay } from '../state'
 import { buildMonths, complaint, presetOf, select, stayDays, stayOf, type Cell, type Month, type Selected } from './calendar'
 
 export type Booking = ReturnType<typeof useBooking>
@@ -14,16 +14,29 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   const allSelected = computed(() => stayOf(calendar.value, selected.value))
   const show = ref(false)
 
-  /** The product is read again for the stay: it may cost something else. */
-  function onCalendarConfirm(days: Cell[]) {
-    state.calendarData = stayDays(days)
-    if (state.product?.getSpecValueIds) void selectSpecVal(null, false)
+  /** The stay that the price on show is for. */
+  let priced: { days: StayDay[]; selected: Selected } | null = null
+
+  /** The product is read again for the stay, since it costs something else; when that fails, the stay before holds. */
+  async function onCalendarConfirm() {
+    const { product } = state
+    const stay = { days: stayDays(allSelected.value), selected: selected.value }
+    state.calendarData = stay.days
+    if (!product?.getSpecValueIds) return
+    await selectSpecVal(null, false)
+    if (state.calendarData !== stay.days) return
+    if (state.product !== product) priced = stay
+    else if (priced) {
+      state.calendarData = priced.days
+      selected.value = priced.selected
+    }
   }
 
   function setData(days: BookableDay[], preset?: PresetStay | null) {
     calendar.value = days.length ? buildMonths(days) : []
     selected.value = presetOf(calendar.value, preset)
-    if (selected.value.length) onCalendarConfirm(allSelected.value)
+    priced = null
+    if (selected.value.length) void onCalendarConfirm()
   }
 
   const take = ({ productPeriodList, defaultProductPeriod }: ProductAnswer) => setData(productPeriodList ?? [], defaultProductPeriod)
@@ -46,7 +59,7 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     const told = complaint(calendar.value, selected.value)
     if (told) return toast(told)
     close()
-    onCalendarConfirm(allSelected.value)
+    void onCalendarConfirm()
   }
 
   return reactive({ calendar, selected, allSelected, show, setShowCalendar, close, onSelect, confirm })

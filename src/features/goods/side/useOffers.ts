@@ -24,8 +24,8 @@ export function useOffers({ state, onLoaded, isMember }: GoodsPage) {
   const rondomDes = shallowRef<TakenCoupon | null>(null)
   const couponModel = ref(false)
 
-  /** A refusal is told and leaves the list as it was; so does a later question. */
-  function list<Row, Data>(rows: ShallowRef<Row[]>, ask: () => Promise<Answer<Data>>, read: (data: Data) => Row[] | null) {
+  /** Only the newest question is answered; a refusal is told and leaves the list as it was. */
+  function reader<Row, Data>(rows: ShallowRef<Row[]>, ask: () => Promise<Answer<Data>>, read: (data: Data) => Row[] | null | undefined) {
     let asked = 0
     return async () => {
       const own = ++asked
@@ -36,12 +36,13 @@ export function useOffers({ state, onLoaded, isMember }: GoodsPage) {
     }
   }
 
-  const getCouponList = list(
+  const getCouponList = reader(
     couponList,
     () => couponStoreCouponList({ storeId: state.goodsData?.storeInf?.storeId ?? '', productId: state.productId, current: 1, pageSize: 10 }),
-    (data) => data.list,
+    // "10.00" is shown as 10.
+    ({ list }) => list?.map((coupon) => ({ ...coupon, publishValue: Number(coupon.publishValue) })),
   )
-  const fullDiscountList = list(
+  const fullDiscountList = reader(
     fullDisList,
     () => goodsActivityList({ productId: state.productId }),
     (data) => data,

@@ -1,0 +1,25 @@
+/*
+ * What browsers of the last years have and those of older phones lack. The build translates the language only, down
+ * to the browsers of 2020; without these few functions the app would not even start there.
+ */
+function fill(owner: object, name: string, value: unknown) {
+  if (!(name in owner)) Object.defineProperty(owner, name, { value, writable: true, configurable: true })
+}
+
+function at(this: ArrayLike<unknown>, index: number) {
+  return this[index < 0 ? this.length + index : index]
+}
+
+fill(Array.prototype, 'at', at)
+fill(String.prototype, 'at', at)
+fill(String.prototype, 'replaceAll', function (this: string, found: string, by: string) {
+  return this.split(found).join(by)
+})
+fill(Object, 'hasOwn', (owner: object, name: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, name))
+// Only records as storage holds them are cloned.
+fill(globalThis, 'structuredClone', (value: unknown) => JSON.parse(JSON.stringify(value)))
+fill(globalThis, 'reportError', (error: unknown) => {
+  setTimeout(() => {
+    throw error
+  })
+})

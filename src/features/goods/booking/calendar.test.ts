@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest'
+import { parseTime } from '@/utils/countdown'
+import { buildMonths, complaint, presetOf, select, stayDays, stayOf, type Selected } from './calendar'
+
+const NOW = parseTime('2026-05-10 12:00:00')
+
+/** May 8 to June 20 at 100 yuan; nothing free on May 14 and 15, and the 18th costs nothing. */
+const days = Array.from({ length: 44 }, (_, at) => new Date(2026, 4, 8 + at))
+  .map((day) => ({ useDate: `2026-0${day.getMonth() + 1}-${String(day.getDate()).padStart(2, '0')}`, periodPrice: day.getDate() === 18 ? 0 : '100' }))
+  .filter(({ useDate }) => !/05-1[45]/.test(useDate))
+const months = buildMonths(days, NOW)
+const dayOf = (date: string) => months.flatMap((month) => month.date).find(({ timeStamp }) => timeStamp === parseTime(`2026-${date}`))!
+const textOf = (selected: Selected) => selected.map(({ timeStamp }) => new Date(timeStamp).getDate()).join('-')
+
+test('ends with the month of the last bookable day, when that is one of the following six', () => {
+  const lengthUntil = (useDate: string) => buildMonths([{ useDate }], NOW).map(({ month }) => month)
+  expect(lengthUntil('2026-07-01')).toEqual([5, 6, 7])
+  expect(lengthUntil('2026-11-30')).toHaveLength(7)
+  for (const none of ['2026-05-31', '2026-04-01', '2026-12-01', '2027-05-10']) expect(lengthUntil(none)).toHaveLength(7)
+  expect(buildMonths([{ useDate: '2027-01-05' }], parseTime('2026-12-31')).map(({ year, month, blanks }) => [year, month, blanks])).toEqual([
+    [2026, 12, 2],
+    [2027, 1, 5],
+  ])
+})
+
+test('days are over, free or full', () => {
+  const stateOf = (date: string) => {
+    const { expire, disabled, price } = dayOf(date)
+    return [expire && 'over', disabled && 'full', price].filter(Boolean)
+  }
+  expect(['05-09', '05-10', '05-14', '05-18', '06-21'].map(stateOf)).toEqual([['over'], [100], ['full'], [], ['full']])
+})
+
+const NO_ROOM = '你选择的时间暂时无房'
+const AGAIN = '你选择的时间暂时无房，请重新选择'
+
+test.each([
+  ['a first and a last day', ['05-11', '05-13'], '11-13', '', ''],
+  ['the earlier one becomes the first', ['05-13', '05-11'], '11-13', '', ''],
+  ['one day is no stay yet', ['05-11'], '11', '', '请选择结束时间'],
+  ['the first day again starts over', ['05-11', '05-11'], '11', '', '请选择结束时间'],
+  ['a further day starts over', ['05-11', '05-13', '05-12'], '12', '', '请选择结束时间'],
+  ['one leaves on a full day', ['05-12', '05-14'], '12-14', '', ''],
+  ['but does not stay over it', ['05-12', '05-16'], '12-16', AGAIN, AGAIN],
+  ['nor begins on one', ['05-14'], '', NO_ROOM, '请选择开始时间'],
+  ['nor from behind', ['05-16', '05-14'], '14-16', AGAIN, AGAIN],
+  ['a full day does not end a whole stay', ['05-11', '05-13', '05-14'], '11-13', NO_ROOM, ''],
+  ['days that are over are not there', ['05-09'], '', '', '请选择开始时间'],
+  ['today can be', ['05-10', '05-11'], '10-11', '', ''],
+])('%s', (_, taps, chosen, told, refusal) => {
+  let state = { selected: [] as Selected, told: '' }
+  for (const tap of taps) state = select(months, state.selected, dayOf(tap), NOW)
+  expect([textOf(state.selected), state.told, complaint(months, state.selected)]).toEqual([chosen, told, refusal])
+})
+
+test('a full today cannot even be asked for', () => {
+  const full = buildMonths([{ useDate: '2026-05-11' }], NOW)
+  const today = full[0].date[9]
+  expect(select(full, [], today, NOW)).toEqual({ selected: [], told: '' })
+})
+
+test('the preset holds while its last day is shown', () => {
+  const preset = (useDateStart: string, useDateEnd: string) => textOf(presetOf(months, { useDateStart, useDateEnd }))
+  expect(preset('2026-05-11', '2026-05-14')).toBe('11-14')
+  expect(preset('2026-06-28', '2026-07-02')).toBe('')
+  expect(presetOf(months)).toEqual([])
+})
+
+test('every day of a stay goes to the order, the last one included', () => {
+  const stay = (from: string, to: string) => stayDays(stayOf(months, [dayOf(from), dayOf(to)]), NOW)
+  expect(stay('05-10', '05-11')).toEqual([
+    { useDate: '2026-05-10', periodPrice: '100.00', desc: '今天' },
+    { useDate: '2026-05-11', periodPrice: '100.00', desc: '明天' },
+  ])
+  expect(stay('05-11', '05-12').map(({ desc }) => desc)).toEqual(['周一', '周二'])
+  expect(stay('05-12', '05-14').map(({ periodPrice }) => periodPrice)).toEqual(['100.00', '100.00', '0.00'])
+  expect(stay('05-17', '05-18')[1].periodPrice).toBe('0.00')
+})

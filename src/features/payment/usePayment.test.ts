@@ -1,0 +1,136 @@
+import { createApp, defineComponent, h } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { TransportFailure } from '@/platform/http'
+import { router } from '@/platform/page'
+import { providePage } from '@/platform/page/page'
+import { shownToast } from '@/platform/ui'
+import { usePayment } from './usePayment'
+
+const wallet = vi.hoisted(() => {
+  const phone = { pay: async () => {} }
+  window.appShell = { payment: { pay: () => phone.pay() } }
+  return phone
+})
+
+const PAID = { state: 267, data: null }
+const DUE = { state: 200, data: { paySn: '1', dealState: 3 } }
+const ACCEPTED = { state: 200, data: { payData: {} } }
+const SECOND = 1000
+
+/** A cashier whose backend answers what the test says, question by question. */
+function open() {
+  const page = router.relaunch('/expackage/order/pay')!
+  const questions: ((answer: unknown) => void)[] = []
+  const leave = vi.fn()
+  let payment!: ReturnType<typeof usePayment>
+  const Inner = defineComponent(() => {
+    payment = usePayment({ ask: () => new Promise<any>((resolve) => questions.push(resolve)), onInfo: () => {}, leave })
+    return () => h('i')
+  })
+  createApp({ setup: () => (providePage(page), () => h(Inner)) }).mount(document.createElement('div'))
+  const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+  return {
+    page,
+    payment,
+    questions,
+    leave,
+    after,
+    async pay(answer: unknown, method = 'balance') {
+      const send = async () => {
+        const given = await answer
+        if (given instanceof Error) throw given
+        return given as any
+      }
+      return payment.pay(method, send, false)
+    },
+    async answer(answer: unknown, question = questions.length - 1) {
+      questions[question](answer)
+      await after(0)
+    },
+  }
+}
+
+function late() {
+  let reply!: (answer: unknown) => void
+  return { answer: new Promise((resolve) => (reply = resolve)), reply: (answer: unknown) => reply(answer) }
+}
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  wallet.pay = async () => {}
+  vi.useRealTimers()
+})
+
+test('a refused payment can be tried again at once', async () => {
+  const { payment, pay, questions, after } = open()
+  expect(await pay({ state: 255, msg: '支付密码错误', data: null })).toBe('refused')
+  expect([payment.ableClick.value, shownToast.value?.text]).toEqual([true, '支付密码错误'])
+  await after(5 * SECOND)
+  expect(questions).toHaveLength(0)
+})
+
+test.each([
+  ['no answer', new TransportFailure('')],
+  ['a page of the gateway', '<html>'],
+  ['a server in trouble', { state: 500, msg: '系统繁忙', data: null }],
+  ['"already paid"', PAID],
+])('after %s only a later "unpaid" frees the cashier', async (_, lost) => {
+  const { payment, pay, answer, after, leave } = open()
+  const request = late()
+  const paying = pay(request.answer)
+  await after(SECOND)
+  request.reply(lost)
+  await paying
+  await answer(DUE, 0)
+  expect(payment.ableClick.value, 'asked before the answer was lost').toBe(false)
+  expect(await pay(ACCEPTED), 'no second payment meanwhile').toBe('unknown')
+  await after(SECOND)
+  await answer(DUE)
+  expect(payment.ableClick.value).toBe(true)
+  expect(leave).not.toHaveBeenCalled()
+})
+
+test('a payment whose answer was lost leads on as soon as the backend knows it', async () => {
+  const { pay, answer, after, leave } = open()
+  await pay(new TransportFailure(''))
+  await after(SECOND)
+  await answer(PAID)
+  expect(leave).toHaveBeenCalledOnce()
+})
+
+test('the page is left once, though the answer and the poll both tell of the payment', async () => {
+  const { payment, pay, answer, after, leave } = open()
+  const request = late()
+  void pay(request.answer)
+  await after(SECOND)
+  request.reply(ACCEPTED)
+  await after(0)
+  await answer(PAID)
+  payment.shown(true)
+  await after(5 * SECOND)
+  expect(leave.mock.calls).toEqual([[true]])
+})
+
+test.each([
+  [PAID, 1, undefined],
+  [DUE, 0, '支付失败,请重试～'],
+])('a wallet that reports a failure is checked with the backend: %j', async (state, left, text) => {
+  const { pay, answer, after, leave } = open()
+  wallet.pay = () => Promise.reject(new Error())
+  shownToast.value = null
+  await pay(ACCEPTED, 'wx')
+  await after(0)
+  expect(shownToast.value).toBeNull()
+  await answer(state)
+  expect([leave.mock.calls.length, (shownToast.value as { text: string } | null)?.text]).toEqual([left, text])
+})
+
+test('asking stops while the page is hidden and goes on for a payment under way', async () => {
+  const { page, payment, pay, questions, after } = open()
+  await pay(new TransportFailure(''))
+  page.fire('hide')
+  await after(5 * SECOND)
+  expect(questions).toHaveLength(0)
+  payment.shown(false)
+  expect(questions).toHaveLength(1)
+})
