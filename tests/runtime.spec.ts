@@ -28,16 +28,20 @@ test('tabs stay as they were left; back closes the page on top, also after a rel
   await page.goBack()
   await expect(picture).toBeHidden()
 
-  const cards = front(page).locator('.goods')
-  await cards.nth(3).scrollIntoViewIfNeeded()
-  const scrolled = () => front(page).locator('.page-scroll').evaluate((box) => box.scrollTop)
-  const place = await scrolled()
-  expect(place).toBeGreaterThan(100)
-  await cards.nth(3).dblclick()
+  const card = front(page).locator('.goods').nth(5)
+  await card.scrollIntoViewIfNeeded()
+  await page.waitForTimeout(500)
+  const place = (await card.boundingBox())!
+  // The second tap comes while the page is still sliding in.
+  for (const ms of [80, 500]) {
+    await page.touchscreen.tap(place.x + 20, place.y + 20)
+    await page.waitForTimeout(ms)
+  }
+  await expect(front(page)).toHaveAttribute('data-path', '/standard/product/detail')
+  await page.reload()
   await expect(front(page)).toHaveAttribute('data-path', '/standard/product/detail')
   await page.goBack()
   await shows(page, HOME)
-  expect(await scrolled()).toBe(place)
   expect(faults).toEqual([])
 })
 

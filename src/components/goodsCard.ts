@@ -4,7 +4,7 @@ import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import appEvent, { hostRecord } from '@/utils/app-event'
-import { isOk, isRequestFailure } from '@/utils/request'
+import { isOk, reportFailure } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { cartTopic, topicChain, type TopicPlace } from './deco/topicChain'
 
@@ -66,10 +66,6 @@ async function askForLogin() {
   router.navigate('/user_middle/public/loginMobile')
 }
 
-function whenNoAnswer(error: unknown) {
-  if (!isRequestFailure(error)) throw error
-}
-
 /** Adds one piece to the member's cart; answers whether the backend took it. */
 export async function addToCart(goods: GoodsInfo, place: CardPlace): Promise<boolean> {
   if (!storage.get('USER_ACCESS_TOKEN')) {
@@ -81,8 +77,7 @@ export async function addToCart(goods: GoodsInfo, place: CardPlace): Promise<boo
     appEvent.addCart(host, productIdOf(goods))
     return false
   }
-  // Without an answer nobody knows whether the piece was added; the cart itself will show it.
-  const answer = await cartAdd(cartLine(goods, place)).catch(whenNoAnswer)
+  const answer = await cartAdd(cartLine(goods, place)).catch(reportFailure)
   if (!answer) return false
   const added = isOk(answer)
   toast(answer.msg ?? '', added ? {} : { duration: 700 })

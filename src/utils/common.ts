@@ -103,7 +103,7 @@ export function getPageSizeConfig() {
   return { navbar: TITLE_BAR_PX + device.statusBarHeight, top: device.statusBarHeight, bottom }
 }
 
-const isOnSale = (goods: { state?: number | string } | undefined) => !Number(goods?.state) || Number(goods?.state) === 3
+export const isOnSale = (goods: { state?: number | string | null } | undefined) => !Number(goods?.state) || Number(goods?.state) === 3
 
 /** Takes goods that are no longer sold out of decoration items, and items that are empty then. */
 export function $filterInvalidGoods<T extends { data?: any }>(items: T[]): T[] {

@@ -1,4 +1,4 @@
-import { router } from '@/platform/page'
+import { formatAddress, parseAddress, router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 
 const HOME = '/pages/index/index'
@@ -23,8 +23,11 @@ export function $loginGoPage() {
   storage.remove('fromurl')
   if (!url) return backOr(HOME)
   if (LOGIN_PAGES.includes(url)) return void router.relaunch(HOME)
-  const opened = TAB_RETURNS.includes(url) ? router.switchTab(url) : router.redirect({ path: url, query })
-  if (!opened) router.relaunch(HOME)
+  if (TAB_RETURNS.includes(url)) return void (router.switchTab(url) || router.relaunch(HOME))
+  const address = { path: url, query }
+  // The page that asked still lies below as the guest saw it; "back" must not lead to it again.
+  if (router.below && formatAddress(router.below) === formatAddress(parseAddress(address))) router.back()
+  if (!router.redirect(address)) router.relaunch(HOME)
 }
 
 const locked = new WeakSet<object>()

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { isOk, reportFailure } from '@/utils/request'
 import { addAsGuest } from './guestCart'
-import { linkCallers, openLink, tapOf } from './links'
+import { linkCallers, openLink, tapOf, type LinkCaller } from './links'
 import { useMarketDay } from './marketDay'
 import { handOnTopicChain } from './topicChain'
 import type { DecoGoods, DecoLink, Id, LinkPlace, Tap } from './types'
@@ -29,7 +29,7 @@ export interface HostEvents {
 }
 
 /** What the blocks of one decorated page share: where they stand, and what a tap on them does. */
-export function provideDeco(host: HostPage, { needLogin, cartUpdate }: HostEvents) {
+export function provideDeco(host: HostPage, { needLogin, cartUpdate }: HostEvents, caller: LinkCaller = linkCallers.renderer) {
   const page = usePage()
   const market = useMarketDay(host)
 
@@ -61,8 +61,8 @@ export function provideDeco(host: HostPage, { needLogin, cartUpdate }: HostEvent
     swiperCurrent: shallowRef(0),
     todayData: market.todayData,
 
-    skipTo: (tap: Partial<Tap>) => openLink(linkCallers.renderer, { info: {}, link: {}, item: {}, ...tap }, place()),
-    skipToNew: (link: DecoLink, item: object = link) => openLink(linkCallers.renderer, tapOf(link, item), place()),
+    skipTo: (tap: Partial<Tap>) => openLink(caller, { info: {}, link: {}, item: {}, ...tap }, place()),
+    skipToNew: (link: DecoLink, item: object = link) => openLink(caller, tapOf(link, item), place()),
 
     toGoodsDetail({ productId, defaultProductId, goodsId }: DecoGoods) {
       const query = { productId: productId || defaultProductId, goodsId }

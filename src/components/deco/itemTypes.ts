@@ -1,4 +1,4 @@
-import type { Component } from 'vue'
+import { defineAsyncComponent, type Component } from 'vue'
 import Blank from './items/Blank.vue'
 import Divider from './items/Divider.vue'
 import Goods from './items/Goods.vue'
@@ -12,11 +12,13 @@ import Search from './items/Search.vue'
 import Shops from './items/Shops.vue'
 import Slides from './items/Slides.vue'
 import TabbedGoods from './items/TabbedGoods.vue'
-import Text from './items/Text.vue'
 import TopCarousel from './items/TopCarousel.vue'
 import Videos from './items/Videos.vue'
-import Votes from './items/Votes.vue'
 import type { DecoItem } from './types'
+
+// What no first screen begins with comes with the page that has it.
+const Text = defineAsyncComponent(() => import('./items/Text.vue'))
+const Votes = defineAsyncComponent(() => import('./items/Votes.vue'))
 
 export interface ItemType {
   view: Component

@@ -46,10 +46,11 @@ function oneAndTwo([first, second, third]: DecoEntry[]): Box[] {
   return [left, upper, { ...upper, top: upper.top + upper.height + GAP, height: heightAt(HALF, third ?? {}, half) }]
 }
 
+/** Two rows of two; a further picture is wide and has a row of its own. */
 function narrowAndWide(entries: DecoEntry[]): Box[] {
   return entries.map((_, index) => {
-    const row = Math.floor(index / 2)
-    const left = index % 2 === 0 ? GAP : index === 3 ? 500 : 270
+    const row = index < 4 ? Math.floor(index / 2) : index - 2
+    const left = [GAP, 270, GAP, 500][index] ?? GAP
     return { left, top: GAP + row * (230 + GAP), width: index === 0 || index === 3 ? 230 : 460, height: 230 }
   })
 }

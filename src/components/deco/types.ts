@@ -89,6 +89,3 @@ export interface Tap {
   /** The block that holds the link, or the tapped video or live entry. */
   item: Record<string, any>
 }
-
-/** Goods off sale stay in the decoration data and are left out of the page. */
-export const onSale = ({ state }: { state?: Id | null }) => !state || Number(state) === 3

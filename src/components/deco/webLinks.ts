@@ -61,7 +61,7 @@ function openOwnPage(address: string) {
 export async function openWebLink({ value, link }: Tap, place: Pick<LinkPlace, 'needLogin'>, chain = (): Query => ({})) {
   if (!value) return
   const { address, query } = readLink(value)
-  if (globalData.jBrenlow) {
+  if (Number(globalData.jBrenlow)) {
     if (openCampusTotal(query) || openInCampusApp(address, link.title)) return
   } else if (query.totalType) {
     return void router.navigate('/user_middle/doverivi')
@@ -99,7 +99,7 @@ function showWebPage(address: string, query: Record<string, string>, title?: str
 export function openPagerWebLink({ value, link }: Tap, _: unknown, chain: () => Query) {
   if (!value) return
   const { address } = readLink(value)
-  if (globalData.jBrenlow && openInCampusApp(address, link.name, sites.campusHome.slice(0, 1))) return
+  if (Number(globalData.jBrenlow) && openInCampusApp(address, link.name, sites.campusHome.slice(0, 1))) return
   const chained = withKeys(address, chain())
   if (!openOwnPage(chained)) openInBrowser(chained)
 }

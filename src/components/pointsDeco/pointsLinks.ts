@@ -10,22 +10,22 @@ const entryRules: LinkRules = {
   category: { to: '/standard/point/search/good_list', query: ({ value, info }) => ({ labelId: value, type: info.labelName }) },
 }
 
-const callers = {
-  entry: { rules: entryRules },
-  openScreen: {
-    rules: {
-      ...entryRules,
-      goods: { ...entryRules.goods, query: ({ info }) => ({ productId: info.productId }) },
-      keyword: { ...entryRules.keyword, query: ({ value }) => ({ keyword: encodeURIComponent(value), source: 'search' }) },
-      category: { ...entryRules.category, query: ({ info }) => ({ labelId: info.labelId, type: info.labelName }) },
-    },
+/** Entries of the decoration and of the labels' banners. */
+export const pointsEntry: LinkCaller = { rules: entryRules }
+
+const openScreen: LinkCaller = {
+  rules: {
+    ...entryRules,
+    goods: { ...entryRules.goods, query: ({ info }) => ({ productId: info.productId }) },
+    keyword: { ...entryRules.keyword, query: ({ value }) => ({ keyword: encodeURIComponent(value), source: 'search' }) },
+    category: { ...entryRules.category, query: ({ info }) => ({ labelId: info.labelId, type: info.labelName }) },
   },
-} satisfies Record<string, LinkCaller>
+}
 
 const open = (caller: LinkCaller, link: DecoLink) => openLink(caller, tapOf(link), { needLogin() {} })
 
-export const openPointsLink = (link: DecoLink) => open(callers.entry, link)
+export const openPointsLink = (link: DecoLink) => open(pointsEntry, link)
 
 /** Open-screen pictures name the parts of their link differently. */
 export const diyNavToOfIntegral = ({ link_type, link_value, info }: OpenScreenPicture) =>
-  open(callers.openScreen, { url_type: link_type, url: link_value, info })
+  open(openScreen, { url_type: link_type, url: link_value, info })

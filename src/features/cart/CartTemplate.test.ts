@@ -210,6 +210,41 @@ test('each line has a pending count of its own, and settling sends them first', 
   expect(await quiet()).toEqual(['changeNum 1 1 4', 'changeNum 1 3 1', 'cartList 1', 'check'])
 })
 
+test('a load that a change has overtaken is dropped', async () => {
+  const { waiting, quiet, order } = backend()
+  const cart = open()
+  await quiet()
+  cart.page.fire('show')
+  await pass()
+  const [load] = waiting
+  load.reach()
+  cart.tap('article .check-mark')
+  await pass()
+  waiting[1].reach()
+  waiting[1].arrive()
+  await pass()
+  load.arrive()
+  await pass()
+  expect(cart.order()).toEqual(order())
+})
+
+test('after an answer was lost the cart is read before it is ordered', async () => {
+  const { waiting, quiet, order } = backend()
+  const cart = open()
+  await quiet()
+  cart.tap('.plus')
+  await pass(500)
+  waiting[0].reach()
+  waiting[0].lose()
+  await pass()
+  waiting[0].lose()
+  await pass()
+  expect(cart.lines()).toBe('1x2,2x2,3x2')
+  cart.tap('.settle')
+  expect(await quiet()).toEqual(['cartList 1'])
+  expect([cart.lines(), cart.order()]).toEqual(['1x3,2x2,3x2', order()])
+})
+
 test.each(['refuse', 'lose'] as const)('a count that fails (%s) goes back, also one that was lowered to the stock', async (end) => {
   const { waiting, quiet } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
   const cart = open()

@@ -156,6 +156,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     /** Brings the backend up to date; answers the order that it holds then, if that is what the buyer has seen. */
     async settle() {
       const seen = order()
+      flush()
       await turns.idle()
       if (unsure) await load().catch(nothing)
       const inStep = !unsure && !ticks.size && !counts.size

@@ -9,8 +9,9 @@ import { useOrderCountdown } from './countdown'
 import { showLoading } from './indicator'
 import { activity, state } from './record'
 
-/** A quick answer needs no indicator. */
+/** A quick answer needs no indicator; after an action its outcome is read first. */
 const SLOW_MS = 300
+const READ_MS = 1600
 const PUT_OFF_MS = 1500
 const RECEIVED_MS = 1000
 const NOTICE_MS = 2000
@@ -37,10 +38,10 @@ export function useOrderDetail(orderSn: string) {
   const countdown = useOrderCountdown(() => void getOrderDetail())
   let loads = 0
 
-  async function getOrderDetail() {
+  async function load(indicatorAfter: number) {
     const own = ++loads
     failed.value = false
-    const done = showLoading(page, '加载中', { mask: false, after: SLOW_MS })
+    const done = showLoading(page, '加载中', { mask: false, after: indicatorAfter })
     try {
       const answer = await orderInfoDetail({ orderSn })
       if (own !== loads || page.closed) return
@@ -56,11 +57,12 @@ export function useOrderDetail(orderSn: string) {
     }
   }
 
+  const getOrderDetail = () => load(SLOW_MS)
   const refreshBelow = () => void router.below?.exposed.loadData?.()
 
   /** After a change: this order, and the list from which it was opened. */
   function goRefresh() {
-    void getOrderDetail()
+    void load(READ_MS)
     refreshBelow()
   }
 
@@ -82,10 +84,9 @@ export function useOrderDetail(orderSn: string) {
         return void page.timeout(goRefresh, PUT_OFF_MS)
       case 'cancelGift':
       case 'cancelGift2':
-        toast(msg, { duration: NOTICE_MS })
-        return void getOrderDetail()
       case 'goShare':
-        return void getOrderDetail()
+        toast(msg, { duration: NOTICE_MS })
+        return void load(READ_MS)
       default:
         toast(msg)
         goRefresh()

@@ -2,17 +2,21 @@ import { parseAddress, type Place } from './address'
 import type { Page } from './page'
 
 /*
- * The browser keeps two entries for the app: a guard, and on it the entry that shows the open pages. The
- * user's "back" lands on the guard; the app closes what is on top and steps forward again. One entry per
- * page would not hold: browsers keep 50 and lose the address when many are closed at once.
+ * The browser keeps three entries for the app: two guards, and on them the entry that shows the open pages. The
+ * user's "back" lands on a guard; the app closes what is on top and steps forward again. The second guard is for
+ * whoever goes back twice before that step is done. One entry per page would not hold: browsers keep 50 and lose
+ * the address when many are closed at once.
  */
+const APP = 2
 const base = import.meta.env.BASE_URL.replace(/\/$/, '')
 const LONGEST_QUERY = 1500
-/** Safari throws at the hundredth change within 30 seconds, others ignore it. */
-const WRITE_EVERY_MS = 350
+const WRITE_EVERY_MS = 100
 
 let places: Place[] = []
-let at: 'app' | 'guard' | 'returning' = 'app'
+/** The entry that the browser is on: a guard (0, 1) or the app's. */
+let at = APP
+/** On the way to another entry, as the app has asked. */
+let stepping: 'forward' | 'out' | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
 let lastWrite = 0
 
@@ -26,15 +30,15 @@ function addressOf({ path, query }: Place) {
 function write() {
   clearTimeout(timer)
   timer = undefined
-  const top = places.at(-1)
-  if (!top || at === 'returning') return
+  const top = places[places.length - 1]
+  if (!top || stepping) return
   lastWrite = Date.now()
-  if (at === 'guard') history.pushState({ places }, '', addressOf(top))
-  else history.replaceState({ places }, '', addressOf(top))
-  at = 'app'
+  if (at === APP) return history.replaceState({ places }, '', addressOf(top))
+  while (++at < APP) history.pushState({ guard: at }, '')
+  history.pushState({ places }, '', addressOf(top))
 }
 
-/** Quick moves share one change of the address. */
+/** Browsers ignore address changes that come too fast, so quick moves share one. */
 export function writeHistory(pages: readonly Page[]) {
   places = pages.map(({ path, query }) => ({ path, query: { ...query } }))
   const wait = lastWrite + WRITE_EVERY_MS - Date.now()
@@ -47,25 +51,32 @@ addEventListener('pagehide', () => timer && write())
 export function startHistory(userBack: () => void) {
   const saved: Place[] = history.state?.places ?? []
   if (!saved.length) {
-    history.replaceState({ guard: true }, '')
-    at = 'guard'
+    history.replaceState({ guard: 0 }, '')
+    at = 0
   }
   addEventListener('popstate', ({ state }) => {
+    const before = at
     if (state?.places) {
-      at = 'app'
-      write()
-    } else if (state?.guard && at === 'app') {
-      at = 'returning'
-      userBack()
-      if (at === 'returning') history.forward()
+      at = APP
+      stepping = undefined
+      return write()
     }
+    if (state?.guard === undefined) return
+    at = state.guard
+    if (stepping === 'out') return stepOut()
+    const isUsers = at < before
+    stepping = 'forward'
+    if (isUsers) userBack()
+    if (stepping === 'forward') history.go(APP - at)
   })
   const path = location.pathname.slice(base.length)
   return { places: saved, address: path.length > 1 ? parseAddress(path + location.search) : null }
 }
 
-/** Where nothing lies before the app it stays open, and its next move makes a new entry on the guard. */
-export function leaveApp() {
-  if (at === 'returning') at = 'guard'
+function stepOut() {
+  stepping = at > 0 ? 'out' : undefined
   history.back()
 }
+
+/** Where nothing lies before the app it stays open, and its next move makes new entries on the first guard. */
+export const leaveApp = stepOut

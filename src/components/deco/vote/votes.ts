@@ -19,6 +19,8 @@ export const TOTAL_RANKING = -1
 /** The vote campaign of a topic page: its figures, and the entries of the marked award by pages. */
 export function provideVotes() {
   const { query } = usePage()
+  // A campaign that was opened before must not show in the forms of this page's.
+  storage.remove('VOTE_ACTIVITY_CONFIG_DATA')
   const voteTotalInfo = shallowRef<Partial<VoteSummary>>({})
   const voteRewardList = shallowRef<NonNullable<VoteSummary['voteRewardDecoList']>>([])
   const activeIndex = ref(TOTAL_RANKING)

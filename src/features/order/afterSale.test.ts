@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import type { BuyerOrder, OrderProduct } from '@/api/business/order'
+import { afterSaleButtons, applyPlace } from './afterSale'
+import { mapAddresses } from './mapApps'
+import { lineOf, orderOf } from './testing'
+
+const booked = { afsButton: 100, afterSaleService: 1, useState: 2 }
+
+test.each<[string, Partial<BuyerOrder>, Partial<OrderProduct>, string]>([
+  ['paid', { orderState: 20 }, { afsButton: 100 }, 'apply'],
+  ['without a code', { orderState: 20 }, { afsButton: null }, ''],
+  ['paid with a red packet', { orderState: 20, lotteryAmount: '5.00' }, { afsButton: 100 }, ''],
+  ['completed', { orderState: 40 }, { afsButton: 100 }, ''],
+  ['completed with seven days', { orderState: 40 }, { afsButton: 100, isSupportSevenDayReturn: 1 }, 'apply'],
+  ['closed with a case', { orderState: 50 }, { afsButton: 401 }, 'view'],
+  ['gift', { orderState: 20, giftOrderType: 2 }, { afsButton: 100 }, ''],
+  ['free line', { orderState: 20 }, { afsButton: 100, isGift: 1 }, ''],
+  ['booking', { orderState: 20, isVirtualGoods: 5 }, { afsButton: 100 }, ''],
+  ['confirmed booking', { orderState: 20, isVirtualGoods: 5 }, booked, 'apply'],
+  ['confirmed booking with a case', { orderState: 20, isVirtualGoods: 5 }, { ...booked, afsButton: 301 }, 'view apply'],
+])('%s', (_, order, line, expected) => {
+  const { canView, canApply } = afterSaleButtons(orderOf(order), lineOf(line))
+  expect([canView && 'view', canApply && 'apply'].filter(Boolean).join(' ')).toBe(expected)
+})
+
+test.each<[Partial<BuyerOrder>, Partial<OrderProduct>, string]>([
+  [{ orderState: 20 }, {}, 'applyRefund'],
+  [{ orderState: 30 }, {}, 'selectService'],
+  [{ orderState: 40, isVirtualGoods: 5 }, booked, 'applyRefund'],
+])('%o leads on', (order, line, page) => {
+  expect(applyPlace(orderOf(order), lineOf(line))?.path).toBe(`/expackage/order/${page}`)
+})
+
+test('a name cannot change the address of a map', () => {
+  for (const isAndroid of [true, false]) {
+    for (const address of mapAddresses(28.4, 119.5, '老街&lat=1#2', isAndroid)) {
+      const { searchParams, hash } = new URL(address)
+      expect(searchParams.get('poiname') ?? searchParams.get('title')).toBe('老街&lat=1#2')
+      expect(searchParams.get('lat') ?? '28.4').toBe('28.4')
+      expect(hash).toBe('')
+    }
+  }
+})

@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { BuyerOrder } from '@/api/business/order'
+import { formatDuring, strtotime, useOrderCountdown } from './countdown'
+import { onPage, orderOf } from './testing'
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 4, 1, 12, 0, 0) }))
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  [59, '59秒'],
+  [61, '01 分钟 1秒'],
+  [119.6, '01 分钟 59秒'],
+  [3661, '1 小时 01 分钟 1秒'],
+  [90061, '1 天 1 小时 01 分钟 1秒'],
+])('%s seconds', (seconds, text) => expect(formatDuring(seconds * 1000)).toBe(text))
+
+test('deadlines are read to the minute', () => {
+  expect(strtotime('2026-05-01', '10:30:45')).toBe(new Date(2026, 4, 1, 10, 30).getTime())
+  expect(strtotime('2026-05-01')).toBe(new Date(2026, 4, 1).getTime())
+  expect(strtotime('soon')).toBe(Date.now())
+})
+
+const ladder = { orderSubState: 101, advanceDeposit: 5, needAdvanceDeposit: 5, remainEndTime: 900 }
+
+/** What the page shows at each of the next ticks, and how often it asked for the order. */
+function follow(order: Partial<BuyerOrder>, ticks: number) {
+  const reload = vi.fn()
+  const { result: countdown, close } = onPage(() => useOrderCountdown(reload))
+  countdown.start(orderOf(order))
+  const shown = Array.from({ length: ticks }, () => {
+    vi.advanceTimersByTime(1000)
+    return countdown.stateTime.value
+  })
+  close()
+  return { shown, reloads: reload.mock.calls.length, isPayOver: countdown.isPayOver.value }
+}
+
+test('a seckill runs out and is loaded once', () => {
+  expect(follow({ orderType: 104, remainTime: 3 }, 6)).toMatchObject({ shown: ['3秒', '2秒', '1秒', '', '', ''], reloads: 1 })
+})
+
+test('a ladder deposit that runs out can no longer be paid', () => {
+  const order = { orderType: 105, orderSubState: 101, ladderGroupDetailInfo: ladder }
+  expect(follow({ ...order, remainTime: 1 }, 3)).toEqual({ shown: ['1秒', '', ''], reloads: 0, isPayOver: true })
+  expect(follow({ ...order, remainTime: 0 }, 1).isPayOver).toBe(true)
+})
+
+test.each<[string, Partial<BuyerOrder>, string]>([
+  ['a day for an ordinary order, to the minute', { createTime: '2026-05-01 10:30:45' }, '22 小时 29 分钟 59秒'],
+  ['a pin group by its own time', { orderType: 102, createTime: '2026-05-01 11:50:00', remainTime: 1800 }, '19 分钟 59秒'],
+  ['a deadline long passed is not asked about', { createTime: '2026-04-01 10:30:45' }, ''],
+  ['the balance of a ladder group in the making', { orderType: 105, ladderGroupDetailInfo: { ...ladder, orderSubState: 102, depositRemainTime: 30 } }, '01 分钟 30秒'],
+  ['the balance of a presale that is not open', { orderType: 103, presellInfo: { orderSubState: 102, depositAmount: 5, needDepositAmount: 5, remainEndTime: 60 } }, ''],
+  ['the receipt, whatever the order was', { orderType: 105, orderState: 30, autoReceiveTime: '2026-05-01 12:05:00', ladderGroupDetailInfo: ladder }, '04 分钟 59秒'],
+])('%s', (_, order, text) => {
+  expect(follow(order, 1)).toMatchObject({ shown: [text], reloads: 0 })
+})
+
+test('an order whose deadline passes while it is shown is loaded once', () => {
+  expect(follow({ orderState: 30, autoReceiveTime: '2026-05-01 12:01:00' }, 65)).toMatchObject({ reloads: 1 })
+})

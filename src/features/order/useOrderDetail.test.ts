@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest'
+import type { BuyerOrder } from '@/api/business/order'
+import { detailButtons } from './buttons'
+import { onPage, orderOf } from './testing'
+import { useOrderDetail } from './useOrderDetail'
+
+const answers = vi.hoisted(() => [] as ((order: BuyerOrder) => void)[])
+vi.mock('@/api/business/front', () => ({
+  orderInfoDetail: () => new Promise((resolve) => answers.push((data) => resolve({ state: 200, data }))),
+}))
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('the last question counts, whichever answer comes last', async () => {
+  const { result, close } = onPage(() => useOrderDetail('1'))
+  void result.getOrderDetail()
+  void result.getOrderDetail()
+  answers[1](orderOf({ orderState: 20 }))
+  await settled()
+  answers[0](orderOf({ orderState: 10 }))
+  await settled()
+  expect(result.allData.value?.orderState).toBe(20)
+  close()
+})
+
+test('a seckill order out of time is closed at once', async () => {
+  const { result, close } = onPage(() => useOrderDetail('1'))
+  void result.getOrderDetail()
+  answers.at(-1)!(orderOf({ orderType: 104, remainTime: 0 }))
+  await settled()
+  const order = result.allData.value!
+  expect(order).toMatchObject({ orderStateValue: '交易关闭', refuseReason: '支付超时系统自动取消秒杀订单' })
+  expect(detailButtons(order)).toEqual(['delOrder'])
+  close()
+})

@@ -1,0 +1,90 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { OrderQuestion, OrderRow } from '@/api/business/order'
+import { rowOf, onPage } from './testing'
+import { useOrderList } from './useOrderList'
+
+interface Request {
+  question: OrderQuestion
+  answer: (rows: OrderRow[], total?: number) => Promise<void>
+}
+const requests = vi.hoisted(() => [] as Request[])
+
+vi.mock('@/api/business/front', () => ({
+  orderInfoList: (question: OrderQuestion) =>
+    new Promise((resolve) => {
+      const answer = (list: OrderRow[], total = list.length) => {
+        resolve({ state: 200, data: { list, pagination: { current: question.current, pageSize: question.pageSize, total } } })
+        return new Promise<void>((done) => setTimeout(done))
+      }
+      requests.push({ question, answer })
+    }),
+}))
+beforeEach(() => void (requests.length = 0))
+
+const rows = (count: number, first = 0, orderState = 10) =>
+  Array.from({ length: count }, (_, at) => rowOf({ orderSn: String(first + at), orderState }))
+const asked = () => requests.splice(0)
+
+async function openList(query = {}) {
+  const { page, result } = onPage(() => useOrderList(() => {}), query)
+  page.fire('show')
+  return { page, list: result, sns: () => result.current.value.rows.map(({ orderSn }) => orderSn).join() }
+}
+
+test('each tab asks for its own orders, once', async () => {
+  const { list } = await openList({ state: '2' })
+  list.showTab(5)
+  list.showTab(0)
+  const [confirming, reviewing, all] = asked()
+  expect(confirming.question).toMatchObject({ orderState: 20, isConfirmOrderState: 1, giftOrderType: 1, time: 0 })
+  expect(reviewing.question).toMatchObject({ orderState: 40, evaluateState: 1 })
+  expect(all.question).not.toHaveProperty('orderState')
+  await Promise.all([confirming, reviewing, all].map(({ answer }) => answer(rows(2))))
+  list.showTab(5)
+  expect(asked()).toHaveLength(0)
+})
+
+test('answers to an earlier question are dropped', async () => {
+  const { list, sns } = await openList()
+  list.giftOrderTypeChange(2)
+  const [ordinary, gifts] = asked()
+  await gifts.answer(rows(1, 7))
+  await ordinary.answer(rows(2))
+  expect(sns()).toBe('7')
+})
+
+test('coming back renews all pages on screen, and then the tabs that have become out of date', async () => {
+  const { page, list, sns } = await openList()
+  await asked()[0].answer(rows(10), 12)
+  void list.current.value.more()
+  await asked()[0].answer(rows(2, 10), 12)
+  list.showTab(1)
+  await asked()[0].answer(rows(1))
+  list.showTab(0)
+
+  page.fire('show')
+  const [first, second, ...others] = asked()
+  expect([first.question.current, second.question.current, others.length]).toEqual([1, 2, 0])
+  await second.answer([rowOf({ orderSn: '10' }), rowOf({ orderSn: '11', orderState: 0 })], 13)
+  expect(sns()).toBe('0,1,2,3,4,5,6,7,8,9,10,11')
+  await first.answer(rows(10), 13)
+  expect(list.current.value.rows[11].orderState).toBe(0)
+
+  list.showTab(1)
+  expect(asked().map(({ question }) => question.orderState)).toEqual([10])
+})
+
+test('a search starts at the first page and keeps the rows until its answer is there', async () => {
+  const { page, list, sns } = await openList()
+  await asked()[0].answer(rows(10), 20)
+  void list.current.value.more()
+  await asked()[0].answer(rows(10, 10), 20)
+  list.keyword.value = '鸡蛋'
+  page.fire('show')
+  const [search, ...others] = asked()
+  expect(search.question).toMatchObject({ current: 1, keyword: '鸡蛋' })
+  expect(others).toHaveLength(0)
+  expect(list.current.value.rows).toHaveLength(20)
+  await search.answer(rows(1, 3))
+  expect(sns()).toBe('3')
+})
