@@ -28,10 +28,11 @@ test('tabs stay as they were left; back closes the page on top, also after a rel
   await page.goBack()
   await expect(picture).toBeHidden()
 
-  const card = front(page).locator('.goods').nth(5)
-  await card.scrollIntoViewIfNeeded()
+  await page.waitForLoadState('networkidle')
+  const cards = front(page).locator('.goods')
+  await cards.nth(5).scrollIntoViewIfNeeded()
   await page.waitForTimeout(500)
-  const place = (await card.boundingBox())!
+  const place = (await cards.nth(2).boundingBox())!
   // The second tap comes while the page is still sliding in.
   for (const ms of [80, 500]) {
     await page.touchscreen.tap(place.x + 20, place.y + 20)
@@ -73,4 +74,43 @@ test('a pasted address keeps its values and leads home', async ({ page }) => {
   await shows(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
   await page.goBack()
   await shows(page, HOME)
+})
+
+test('sixty pages deep, and home again as fast as a thumb can press', async ({ page, faults }) => {
+  await page.goto('/')
+  await shows(page, HOME)
+  await page.evaluate((home) => {
+    const deep = Array.from({ length: 60 }, (_, at) => ({ path: '/wc/job/detail', query: { at: String(at) } }))
+    history.replaceState({ places: [{ path: home, query: {} }, ...deep] }, '')
+  }, HOME)
+  await page.reload()
+  await shows(page, '/wc/job/detail?at=59')
+  for (let left = 59; left > 0; left--) {
+    await page.goBack()
+    await page.waitForTimeout(100)
+  }
+  await shows(page, '/wc/job/detail?at=0')
+  await page.goBack()
+  await shows(page, HOME)
+  expect(faults).toEqual([])
+})
+
+test('starts on a phone whose browser is some years old', async ({ page, faults }) => {
+  await page.addInitScript(() => {
+    for (const [owner, names] of [
+      [Array.prototype, ['at', 'findLast', 'toSorted']],
+      [String.prototype, ['at', 'replaceAll']],
+      [Object, ['hasOwn']],
+      [Element.prototype, ['inert']],
+      [HTMLElement.prototype, ['inert']],
+      [window, ['structuredClone', 'reportError']],
+    ] as const) {
+      for (const name of names) delete (owner as any)[name]
+    }
+  })
+  await page.goto('/')
+  await expect(front(page).locator('.goods').first()).toBeVisible()
+  await page.locator('.app-tabs button').nth(3).tap()
+  await shows(page, '/pages/cart/cart')
+  expect(faults).toEqual([])
 })

@@ -75,7 +75,7 @@ const tabs = (world: World) => [
 const home = (world: World): DecoPage => ({
   decoId: 7,
   name: '首页',
-  showTip: [{ imgUrl: poster('red-envelope-rose', '冬藏年货节', '满99减10'), width: 560, height: 800, link_type: 'topic', info: { decoId: 21 } }],
+  showTip: [{ imgUrl: poster('red-envelope-rose', '冬藏年货节', '满99减10'), width: 540, height: 960, link_type: 'topic', info: { decoId: 21 } }],
   items: [
     block('top_cat_nav', {
       swiper_bg_style: 2,
@@ -119,7 +119,7 @@ const home = (world: World): DecoPage => ({
 const topic = (world: World): DecoPage => ({
   decoId: 21,
   name: '冬藏年货节',
-  showTip: [{ imgUrl: poster('red-paper-lantern-rose', '年货节开墟', '腊月廿八前都能到家'), width: 560, height: 800, rate: 1, link_type: 'voucher_center' }],
+  showTip: [{ imgUrl: poster('red-paper-lantern-rose', '年货节开墟', '腊月廿八前都能到家'), width: 540, height: 960, rate: 1, link_type: 'voucher_center' }],
   items: [
     block('lunbo', {
       data: [

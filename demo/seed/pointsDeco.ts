@@ -19,7 +19,7 @@ export function pointsMall(world: World): DecoPage {
   return {
     decoId: 8,
     name: '积分商城',
-    showTip: [{ imgUrl: poster('coin-cream', '积分当钱花', '每天签到都有积分'), width: 560, height: 800, link_type: 'category', info: { labelId: 1, labelName: labels[0].labelName } }],
+    showTip: [{ imgUrl: poster('coin-cream', '积分当钱花', '每天签到都有积分'), width: 540, height: 960, link_type: 'category', info: { labelId: 1, labelName: labels[0].labelName } }],
     items: [
       block('top_cat_nav', {
         ...wide,

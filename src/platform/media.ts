@@ -56,10 +56,12 @@ export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, sc
   },
 
   async saveImage(address) {
-    const file = await (await fetch(address)).blob()
+    const answer = await fetch(address)
+    if (!answer.ok) throw new Error(`picture not found: ${address}`)
+    const file = await answer.blob()
     const link = document.createElement('a')
     link.href = URL.createObjectURL(file)
-    link.download = `${Date.now()}.${file.type.split('/')[1] ?? 'png'}`
+    link.download = `${Date.now()}.${/^image\/(\w+)/.exec(file.type)?.[1] ?? 'png'}`
     link.click()
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
   },

@@ -27,8 +27,12 @@ export interface PagedList<Row = any> {
   readonly failed: boolean
   /** Nothing to show, and the backend said so. */
   readonly empty: boolean
+  /** The rows on screen are those of before the last `reload({ keep: true })`. */
+  readonly stale: boolean
   /** Page 1 anew in place of all rows; `keep` leaves the rows on screen until the answer is there. */
   reload(options?: { keep?: boolean }): Promise<void>
+  /** All loaded pages anew, behind the reader's back and without moving his place. */
+  refresh(): Promise<void>
   /** The next page, or the one that failed. */
   more(): Promise<void>
   /** Forgets rows and running answers without asking anew. */
@@ -60,27 +64,34 @@ export function usePagedList<Row, Data>(
   const rows = computed(() => pages.value.flat() as Row[])
   const state = shallowRef<ListState>('first_loading')
   const failed = shallowRef(false)
-  /** The page to ask for next; after a failure the same again. */
+  const stale = shallowRef(false)
+  /** The page to ask for next. */
   let next = 1
+  /** Asks again for what failed last. */
+  let retry: (() => Promise<void>) | undefined
   let run = 0
   let busy = false
 
-  async function fetchPage(page: number, quiet = false) {
+  async function fetchPages(first: number, count = 1, quiet = false) {
     const own = ++run
-    const paging = { current: page, pageSize }
+    const asked = Array.from({ length: count }, (_, at) => ({ current: first + at, pageSize }))
     busy = true
     failed.value = false
-    if (!quiet) state.value = page === 1 ? 'first_loading' : 'loading'
+    if (!quiet) state.value = first === 1 ? 'first_loading' : 'loading'
     try {
-      const answer = await load(paging)
+      const answers = await Promise.all(asked.map(load))
       if (own !== run) return
-      if (!isOk(answer)) throw answer
-      const loaded = (read ?? (readListing as unknown as NonNullable<typeof read>))(answer.data, paging)
-      pages.value = page === 1 ? [loaded.rows] : [...pages.value, loaded.rows]
-      next = page + 1
-      state.value = loaded.hasMore ? 'allow_loading_more' : 'no_more_data'
+      const refusal = answers.find((answer) => !isOk(answer))
+      if (refusal) throw refusal
+      const readPage = read ?? (readListing as unknown as NonNullable<typeof read>)
+      const loaded = answers.map(({ data }, at) => readPage(data, asked[at]))
+      pages.value = [...pages.value.slice(0, first - 1), ...loaded.map(({ rows }) => rows)]
+      next = first + count
+      stale.value = false
+      state.value = loaded[count - 1].hasMore ? 'allow_loading_more' : 'no_more_data'
     } catch (error) {
       if (own !== run) return
+      retry = () => fetchPages(first, count, quiet)
       failed.value = true
       state.value = 'allow_loading_more'
       reportFailure(error)
@@ -94,26 +105,30 @@ export function usePagedList<Row, Data>(
     rows,
     state,
     failed,
+    stale,
     empty: computed(() => !pages.value[0]?.length && state.value === 'no_more_data'),
 
     reload({ keep = false } = {}) {
       if (!keep) pages.value = []
+      stale.value = !!pages.value.length
       next = 1
-      return fetchPage(1, keep)
+      return fetchPages(1, 1, keep)
     },
 
+    refresh: () => fetchPages(1, Math.max(1, pages.value.length), true),
+
     async more() {
-      if (busy || (state.value === 'no_more_data' && !failed.value)) return
-      await fetchPage(next)
+      if (busy) return
+      if (failed.value) await retry?.()
+      else if (state.value !== 'no_more_data') await fetchPages(next)
     },
 
     reset() {
       run++
-      busy = false
+      busy = failed.value = stale.value = false
       next = 1
       pages.value = []
       state.value = 'first_loading'
-      failed.value = false
     },
   })
 

@@ -37,7 +37,8 @@ const phone = { type: 'kefu', is_show: 1, text: '客服：', tel: '110' }
 
 test('blocks without content and unknown ones leave a clean gap', async () => {
   const types = [...Object.keys(itemTypes), 'of another time']
-  const bare = types.flatMap((type) => [{ type, is_show: 1 }, { type, is_show: 1, id: 1, data: null, info: null }, { type, is_show: 1, data: { info: [{}] } }])
+  const contents = [{}, { id: 1, data: null, info: null }, { data: { info: [{}] } }, { text: null, top_bg_img: null, data: [{ name: null, img: null }] }]
+  const bare = types.flatMap((type) => contents.map((content) => ({ type, is_show: 1, ...content })))
   expect((await draw([...bare, phone])).textContent).toContain('客服：110')
 })
 
@@ -67,6 +68,7 @@ test.each([
 test.each([
   [null, { is_show_top: true }, '首页暂未装修'],
   [[], { is_show_top: false, topicNotExit: true }, '专题页不存在'],
+  [[], { is_show_top: false, topic_name: '年货节' }, '专题页暂未装修'],
 ])('%o on %o says "%s"', async (items, page, text) => {
   expect((await draw(items, page)).textContent).toContain(text)
 })

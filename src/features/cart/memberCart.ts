@@ -166,6 +166,8 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     /** For a member who has left. */
     close() {
       timers.forEach(clearTimeout)
+      ticks.clear()
+      counts.clear()
       newest++
     },
   }

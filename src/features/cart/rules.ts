@@ -54,6 +54,11 @@ export function changeLines(cart: CartRecord, change: (line: CartLine) => CartLi
 export const withoutLines = (cart: CartRecord, ids: string[]) =>
   changeLines(cart, (line) => (ids.includes(idOf(line)) ? null : line))
 
+export function firstLines(cart: CartRecord, count: number) {
+  let left = count
+  return changeLines(cart, (line) => (left-- > 0 ? line : null))
+}
+
 /** What the buyer has chosen, by line id. */
 export interface Choices {
   ticks?: ReadonlyMap<string, number>

@@ -34,8 +34,8 @@ export function useSettle(cart: CartState) {
       settingGetBlessingCoverList({ pageSize: 1000 }).catch(nothing),
       settingGetSettings({ names: 'blessing_words' }).catch(nothing),
     ])
-    if (isOk(covers)) blessingCoverList.value = covers?.data.list ?? []
-    if (isOk(words)) blessingNotes.value = defaultNotes.value = words?.data[0] ?? ''
+    if (isOk(covers)) blessingCoverList.value = covers?.data?.list ?? []
+    if (isOk(words)) blessingNotes.value = defaultNotes.value = words?.data?.[0] ?? ''
   }
   if (!isTab || token.value) void getBlessings()
 
@@ -51,16 +51,17 @@ export function useSettle(cart: CartState) {
   }
 
   const testConfirmOrder = useSubmit(async () => {
+    const own = member.value
+    const isHere = () => page.isTop && member.value === own
     // A count that is being typed belongs to the order.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    const order = await member.value?.settle()
-    if (!order) return
-    const type = cartType.value
-    const fields = isTab ? settleFields(tempList.value, type) : tableFields(type, page.query.qrCodeId)
+    const order = await own?.settle()
+    if (!order || !isHere()) return
+    const fields = isTab ? settleFields(tempList.value, cartType.value) : tableFields(cartType.value, page.query.qrCodeId)
     const answer = await orderOperateCheck(fields).catch(nothing)
-    if (!answer || !page.isTop) return
     // Who has changed the order since the tap stays here.
-    if (isOk(answer)) return (await member.value?.settle()) === order && goOn()
+    if (isOk(answer) && (await own?.settle()) === order && isHere()) return goOn()
+    if (!answer || isOk(answer) || !isHere()) return
     if (answer.state !== REFUSED || !answer.data) return isTab ? undefined : reportFailure(answer)
     storeMegeMsg.value = isTab ? apartText(answer.data, !!globalData.ccbInfo?.ccbParamSJ) : ''
     if (!storeMegeMsg.value) no_good_info.value = answer.data

@@ -29,6 +29,7 @@ test.each([
   ['12.346', '12.35'],
   ['1.005', '1.01'],
   ['12.3', '12.3'],
+  ['12.', '12'],
   ['', ''],
 ])('a typed price %s', (typed, kept) => expect(roundPrice(typed)).toBe(kept))
 

@@ -97,9 +97,9 @@ export function estimateOf({ goodsPrice, goodsCouponVO }: { goodsPrice?: Id | nu
   return estimate >= 0 && estimate < Number(goodsPrice) ? estimate.toFixed(2) : undefined
 }
 
-/** A typed price with more than two decimals, to the nearest hundredth. */
+/** A typed price, to the nearest hundredth. */
 export const roundPrice = (text: string) =>
-  /\.\d{2,}$/.test(text) ? (Math.round(Number(`${text}e2`)) / 100).toFixed(2) : text
+  /\.\d{2,}$/.test(text) ? (Math.round(Number(`${text}e2`)) / 100).toFixed(2) : text.replace(/\.$/, '')
 
 /** One of a category's pictures, with the link that it carries. */
 export interface Banner {

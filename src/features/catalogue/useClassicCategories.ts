@@ -11,7 +11,8 @@ export function useClassicCategories() {
   const current = computed(() => leftData.value.find(({ categoryId }) => categoryId === currentId.value))
 
   const rightData = usePagedList<SecondCategory, SecondCategory[] | null>(
-    () => goodsCategoryBottomCategory({ categoryId1: currentId.value }),
+    // Whatever state it carries: an answer without rows means that there is no second level.
+    async () => ({ state: 200, data: (await goodsCategoryBottomCategory({ categoryId1: currentId.value })).data }),
     { immediate: false, onBottom: false, read: (data) => ({ rows: data ?? [], hasMore: false }) },
   )
 

@@ -33,13 +33,16 @@ export function useGoodsList(page: Page) {
     { onBottom: () => !showStoreList.value },
   )
 
-  const stores = usePagedList<PlacedStore, Listing<StoreInfo>>((paging) => storeList(storeRequest(searchParams, paging)), {
+  const stores: PagedList<PlacedStore> = usePagedList<PlacedStore, Listing<StoreInfo>>((paging) => storeList(storeRequest(searchParams, paging)), {
     immediate: false,
     onBottom: () => showStoreList.value,
-    read: ({ list, pagination }, { current, pageSize }) => ({
-      rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: (current - 1) * pageSize + at })),
-      hasMore: $checkPaginationHasMore(pagination),
-    }),
+    read({ list, pagination }, { current }) {
+      const before = current === 1 ? 0 : stores.rows.length
+      return {
+        rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: before + at })),
+        hasMore: $checkPaginationHasMore(pagination),
+      }
+    },
   })
   bus.on('uploadCollect', ({ index, state }: { index: number | string; state: boolean }) => {
     const store = stores.rows[Number(index)]

@@ -18,7 +18,7 @@ export function useSearch(page: Page) {
   const historyKey = fromOrder ? 'order_keyword' : 'his_keyword'
 
   const input_val = ref(fromOrder ? (query.key ?? '') : safeDecode(safeDecode(query.search)))
-  const history_val = ref(storage.get<string>(historyKey)?.split('~').filter((word) => word.trim()) ?? [])
+  const history_val = ref(String(storage.get(historyKey) ?? '').split('~').filter((word) => word.trim()))
   const hotSearchData = shallowRef<string[]>([])
   const SAList = shallowRef<Suggestion[]>([])
 

@@ -131,7 +131,7 @@ test.each<[string, Order, string]>([
 ])('rows of %s', (_, order, expected) => expect(titles(order)).toBe(expected.trim()))
 
 const tipOf = (title: string, order: Order) =>
-  shopRows(order, order.allData.storeGroupList[0]).flatMap((row) => (typeof row !== 'string' && row.title === title ? row.tip : []))[0]
+  shopRows(order, order.allData.storeGroupList[0]).flatMap((row) => (typeof row !== 'string' && row.title === title ? row.tip + (row.end ?? '') : []))[0]
 const withCoupons = (more: Partial<StoreGroup>) => orderOf(one, { storeGroupList: [{ ...group, availableCouponList: [coupon], ...more }] })
 
 test.each<[string, Order, string]>([

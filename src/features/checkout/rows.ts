@@ -13,6 +13,8 @@ export type Act = 'shopCoupons' | 'platformCoupons' | 'moneyPackets' | 'goodsPac
 export interface Row {
   title: string
   tip: string
+  /** Follows the tip, and stays when that is too long. */
+  end?: string
   act?: Act
   /** Money off stands out; what cannot be used steps back. */
   tone?: 'off' | 'dull' | 'sum'
@@ -21,7 +23,7 @@ export interface Row {
 /** Places in a shop's list that are more than a title and a text. */
 export type Part = 'gifts' | 'remark' | 'stages'
 
-export const NO_INVOICE = '不需要发票'
+const NO_INVOICE = '不需要发票'
 const GOODS_DETAIL = 1
 
 /** An amount with its decimals: two at least, more where the backend sends them. */
@@ -35,8 +37,9 @@ export function barParts(value: Amount): [whole: string, decimals: string] {
 
 function invoiceRow({ choices }: Order): Row {
   const { invoice_info, invoice_content } = choices.invoice
-  const content = Number(invoice_content) === GOODS_DETAIL ? '商品明细' : '商品类别'
-  return { title: '发票', tip: invoice_info ? `${invoice_info}${content}` : NO_INVOICE, act: 'invoice' }
+  const row = { title: '发票', act: 'invoice' } as const
+  if (!invoice_info) return { ...row, tip: NO_INVOICE }
+  return { ...row, tip: invoice_info, end: Number(invoice_content) === GOODS_DETAIL ? '商品明细' : '商品类别' }
 }
 
 function platformCouponRow({ allData }: Order): Row {

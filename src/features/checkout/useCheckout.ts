@@ -54,7 +54,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   })
 
   const deliveryTypes = useDeliveryTypes(order, pricing)
-  const { isPreventClick, ...submitting } = useSubmitOrder(order, page, pricing, {
+  let addressRead: Promise<void> | undefined
+  const settled = async () => {
+    await addressRead
+    return pricing.settled()
+  }
+  const { isPreventClick, ...submitting } = useSubmitOrder(order, page, { ...pricing, settled }, {
     deliveryTypes,
     explain,
     showRegions: () => (sheet.value = 'regions'),
@@ -82,6 +87,24 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   // While an order is being submitted it stays as it is.
   const choose = async (change: Partial<Choices>) => !isPreventClick.value && pricing.price(change)
   const note = (change: Partial<Choices>) => void (isPreventClick.value || pricing.note(change))
+
+  /** Reads the shown address anew; one that is gone is no longer shown. */
+  async function readAddress({ orderAddress }: Choices) {
+    const answer = await memberAddressList().catch(() => undefined)
+    if (!isOk(answer)) return
+    const now = firstAddress(answer!.data.list ?? [], orderAddress?.addressId)
+    if (JSON.stringify(now) !== JSON.stringify(orderAddress)) await pricing.price({ orderAddress: now })
+  }
+
+  function operateAddress() {
+    const { choices } = order
+    const query = { source: 1, sourceId: choices.orderAddress?.addressId ?? '' }
+    const list = router.navigate({ path: '/expackage/address/list', query })
+    // Without a choice there, the address may still have been edited or deleted.
+    list?.on('unload', () => {
+      if (!page.closed && order.choices.orderAddress === choices.orderAddress) addressRead = readAddress(choices)
+    })
+  }
 
   function toInvoice() {
     router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice: order.allData.isVatInvoice ?? true } })
@@ -155,8 +178,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     toCopyAPP: (text: string) => copyText(text).then(() => toast('已复制地址，可前往地图导航粘贴'), () => {}),
     goStoreDetail: ({ unionStoreId, storeId }: StoreGroup) =>
       router.navigate({ path: '/standard/store/shopHomePage', query: { vid: unionStoreId || storeId, ...(query.qrCodeId && { qrCodeId: query.qrCodeId }) } }),
-    operateAddress: () =>
-      router.navigate({ path: '/expackage/address/list', query: { source: 1, sourceId: order.choices.orderAddress?.addressId ?? '' } }),
+    operateAddress,
     /** The address list hands the chosen one back. */
     changeAddress(orderAddress: OrderAddress) {
       storage.set(ADDRESS, orderAddress.addressId)

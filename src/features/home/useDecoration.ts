@@ -48,8 +48,8 @@ export function useDecoration(page: Page) {
     about.home_is_show_top_cat = !items.length || items[0].type === 'top_cat_nav'
     Object.assign(about, openScreenOf(record ?? {}))
 
-    if (isNew || from === 'refresh') void mark(items)
     blocks.fillBlocks({ anew: from === 'refresh', known: from !== 'cache' })
+    if (isNew || from === 'refresh') void mark(items)
   }
 
   /** Answers whether a decoration exists; only the campus sibling app is told. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BuyerOrder, OrderProduct } from '@/api/business/order'
 import { afterSaleButtons, applyPlace } from './afterSale'
-import { mapAddresses } from './mapApps'
+import { mapAddresses } from '@/utils/mapApps'
 import { lineOf, orderOf } from './testing'
 
 const booked = { afsButton: 100, afterSaleService: 1, useState: 2 }

@@ -102,5 +102,5 @@ export function useOrderCountdown(reload: () => void) {
     countup(order)
   }
 
-  return { stateTime, isPayOver, start, clear }
+  return { stateTime, isPayOver, start }
 }

@@ -10,7 +10,7 @@ import { activity, isBalanceOf, isDetail, isGift, linesOf, state, type Order } f
 const BANK_APP = 2
 
 /** The balance of a presale or ladder group is priced anew before it is paid. */
-export function isBalanceDue(order: Order) {
+function isBalanceDue(order: Order) {
   if (isDetail(order)) {
     if (isBalanceOf(order, activity.LADDER)) return Number(order.ladderGroupDetailInfo?.depositRemainTime) === 0
     return isBalanceOf(order, activity.PRESALE) && Number(order.presellInfo?.remainEndTime) > 0

@@ -35,7 +35,7 @@ export function useOrderDetail(orderSn: string) {
   const page = usePage()
   const allData = shallowRef<BuyerOrder>()
   const failed = ref(false)
-  const countdown = useOrderCountdown(() => void getOrderDetail())
+  const { stateTime, isPayOver, start } = useOrderCountdown(() => void getOrderDetail())
   let loads = 0
 
   async function load(indicatorAfter: number) {
@@ -47,7 +47,7 @@ export function useOrderDetail(orderSn: string) {
       if (own !== loads || page.closed) return
       if (!isOk(answer)) throw answer
       allData.value = withPlainBlessing(withTimeOver(answer.data))
-      countdown.start(allData.value)
+      start(allData.value)
     } catch (error) {
       if (own !== loads || page.closed) return
       failed.value = true
@@ -95,5 +95,5 @@ export function useOrderDetail(orderSn: string) {
 
   page.on('show', () => void getOrderDetail())
 
-  return { allData, failed, ...countdown, getOrderDetail, goRefresh, changed }
+  return { allData, failed, stateTime, isPayOver, getOrderDetail, goRefresh, changed }
 }

@@ -2,8 +2,8 @@ import { computed, ref } from 'vue'
 import { orderInfoList } from '@/api/business/front'
 import type { OrderQuestion, OrderRow } from '@/api/business/order'
 import { usePage } from '@/platform/page'
+import { usePagedList } from '@/utils/pagedList'
 import { state } from './record'
-import { useOrderTab } from './useOrderTab'
 
 export const tabs: { label: string; ask: Pick<OrderQuestion, 'orderState' | 'isConfirmOrderState' | 'evaluateState'> }[] = [
   { label: '全部', ask: {} },
@@ -32,7 +32,9 @@ export function useOrderList(toTop: (tab: number) => void) {
   const isShow = ref(false)
 
   const question = () => ({ time: timeState.value, giftOrderType: giftOrderType.value, ...(keyword.value && { keyword: keyword.value }) })
-  const lists = tabs.map(({ ask }) => useOrderTab((paging) => orderInfoList({ ...paging, ...question(), ...ask })))
+  const lists = tabs.map(({ ask }) =>
+    usePagedList((paging) => orderInfoList({ ...paging, ...question(), ...ask }), { immediate: false, onBottom: false }),
+  )
   /** The question that each tab's rows answer. */
   const answered = tabs.map(() => '')
   const current = computed(() => lists[tabCurrentIndex.value])
@@ -46,7 +48,7 @@ export function useOrderList(toTop: (tab: number) => void) {
     const isSame = answered[at] === asked
     answered[at] = asked
     if (!isSame) toTop(at)
-    await (isSame ? list.refresh() : list.reload())
+    await (isSame ? list.refresh() : list.reload({ keep: true }))
     if (list.state !== 'first_loading' && !list.failed) isShow.value = true
     if (isSame && printOf(list.rows) !== before) answered.forEach((_, other) => other !== at && (answered[other] = ''))
   }

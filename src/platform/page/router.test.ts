@@ -1,6 +1,6 @@
 import { createApp, defineComponent, h, nextTick, ref, watchEffect } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { PageHost, parseAddress, registerViews, router, setInFront, usePage } from '.'
+import { PageHost, parseAddress, registerViews, restorePages, router, setInFront, usePage } from '.'
 import { runtime, userBack } from './router'
 
 const log: string[] = []
@@ -198,4 +198,16 @@ test('a delayed step back waits for what the reader has opened since', async () 
   await vi.advanceTimersByTimeAsync(100)
   expect(late).not.toHaveBeenCalled()
   vi.useRealTimers()
+})
+
+test('after a reload the page in front finds the one below, however far the reader goes back', async () => {
+  const places = ['a', 'b', 'c'].map((name) => ({ path: '/pages/search/search', query: { name } }))
+  history.replaceState({ places: [{ path: '/pages/index/index', query: {} }, ...places] }, '')
+  expect(restorePages()).toBe(true)
+  await ready()
+  expect(log.filter((line) => !line.startsWith('hide'))).toEqual(['load b', 'load c', 'show c'])
+  router.back()
+  await ready()
+  router.below!.exposed.rename('changed from above')
+  expect(router.below!.title.value).toBe('changed from above')
 })

@@ -1,1 +1,0 @@
-export { getCartNum } from '@/utils/cartBadge'
