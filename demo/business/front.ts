@@ -5,6 +5,7 @@ import { balanceLines, complaintAbout, wantedBy, type Complaint } from '../rules
 import { confirmRecord } from '../rules/confirm'
 import { productOf, storeOf } from '../rules/find'
 import { giftFreight, giftOf, giveGift, takeBackGift } from '../rules/gifts'
+import { priceNow } from '../rules/goods'
 import { cancelOrder, extendReceipt, isBalanceOpen, keepTime, receiveOrder, refundOrder } from '../rules/orders'
 import { giftRecord, orderDetail, orderRow } from '../rules/orderViews'
 import { doPay, METHODS, payInfo } from '../rules/payment'
@@ -34,13 +35,14 @@ const change =
     return say(msg)
   }
 
-function complain(world: World, { lines = [], ...complaint }: Complaint): never {
+function complain({ world, data }: Call, { lines = [], ...complaint }: Complaint): never {
   const productList = lines.flatMap(({ productId, buyNum }) => {
     const found = productOf(world, productId)
     if (!found) return []
     const { goods, product } = found
     const { productImage: image, specValues } = product
-    return [{ productId, image, goodsName: goods.goodsName, specValues, buyNum, price: yuan(cents(product.productPrice)) }]
+    const price = yuan(cents(priceNow(world, product, Number(data.promotionId) || undefined)))
+    return [{ productId, image, goodsName: goods.goodsName, specValues, buyNum, price }]
   })
   refuse(267, complaint.stateValue, { unMergeStoreList: [], unMergeGoodsList: [], ...complaint, productList })
 }
@@ -111,7 +113,7 @@ export default {
 
   'POST orderOperate/check': (call) => {
     const complaint = complaintAbout(call, call.member(), wantedBy(call, call.member()))
-    if (complaint) complain(call.world, complaint)
+    if (complaint) complain(call, complaint)
   },
   'POST orderOperate/confirm': (call) => {
     const { world, data } = call

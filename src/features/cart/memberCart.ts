@@ -71,10 +71,10 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       if (!call) return
       const answer = await call.catch(() => undefined)
       const made = isOk(answer)
+      if (!answer) unsure = true
       ended(made)
       if (made && answer?.data) accept(answer.data)
       else if (made || !answer) reload()
-      if (!answer) unsure = true
       return answer
     })
 

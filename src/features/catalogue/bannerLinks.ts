@@ -4,12 +4,12 @@ import { toOpenLoginBox } from '@/features/goods/login'
 import type { Banner } from './rules'
 
 const { renderer, banner, pager } = linkCallers
-const { category, goods, live, svideo }: LinkRules = banner.rules
+const { goods, live, svideo }: LinkRules = banner.rules
 
 /** Where a category's banners lead: they know no shop, and carry shops and areas as records in `link_value`. */
 const rules: LinkRules = {
   ...renderer.rules,
-  category,
+  category: { to: '/standard/product/list', query: ({ info }) => ({ categoryId: info.categoryId }) },
   goods,
   live,
   svideo,

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { Query } from '@/platform/page'
+import { router, type Query } from '@/platform/page'
 import { shownToast } from '@/platform/ui'
 import { toCents } from '@/utils/money'
 import { amountDue } from './order'
@@ -148,6 +148,18 @@ test('an order that exists is followed until it is decided', async () => {
   expect(waiting.map(({ path }) => path)).toContain('payInfo')
   await calm()
   expect([made().length, checkout.isPreventClick.value]).toEqual([1, true])
+  close()
+})
+
+test('an order goes to no address that was deleted in the list meanwhile', async () => {
+  const { checkout, order, close, world, made } = openCheckout('', apples)
+  await calm()
+  checkout.operateAddress()
+  world.addresses = world.addresses.filter(({ addressId }) => addressId !== order.choices.orderAddress!.addressId)
+  router.current.close()
+  void checkout.testConfirmOrder()
+  await calm()
+  expect([order.choices.orderAddress, made()]).toEqual([null, []])
   close()
 })
 

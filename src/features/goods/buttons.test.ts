@@ -58,6 +58,13 @@ test.each<[OpenMode, string]>([
   expect(finalButtons(state).map(({ text, price }) => `${text}:${price}`).join(' ')).toBe(expected)
 })
 
+test('before a group activity starts, what was opened to add does not linger', () => {
+  const state = inActivity('pin announced')
+  openPopup(state, 'add')
+  openPopup(state)
+  expect(texts(finalButtons(state))).toBe('立即购买')
+})
+
 test('to buy, the product of the last load must be in stock; to look or to add, not', () => {
   const opens = (['buy', undefined, 'add', ''] as const).map((mode) => openPopup(goodsState({}, { productStock: 0 }), mode))
   expect(opens).toEqual([false, false, true, true])

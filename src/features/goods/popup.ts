@@ -12,10 +12,10 @@ export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   const free = mode !== undefined && mode !== 'buy'
   if (!free && !Number(state.defaultProduct?.productStock)) return false
 
-  if (mode === 'add' || mode === 'buy') state.showSpecModelType = mode
-  else if (mode === 'joinLeague') state.pinButState = 3
-  else if (state.pinInfo) state.pinButState = ({ pinAlone: 0, pinLeague: 1, '': 2 } as const)[mode ?? '']
-  else state.showSpecModelType = ''
+  const named = mode === 'add' || mode === 'buy'
+  state.showSpecModelType = named ? mode : ''
+  if (mode === 'joinLeague') state.pinButState = 3
+  else if (!named && state.pinInfo) state.pinButState = ({ pinAlone: 0, pinLeague: 1, '': 2 } as const)[mode ?? '']
   state.currentSpecNum = 1
   state.noEdit = false
   return true

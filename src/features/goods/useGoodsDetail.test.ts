@@ -65,6 +65,7 @@ function open(colour: Colour = 'red') {
         ask(`${kind}:${productId}`, {
           productId,
           ...(kind === 'seckill' && { state: 2, seckillPrice: 15 }),
+          ...(kind === 'usual' && { state: 2, usualPrice: 8 }),
           ...(kind === 'preSell' && { type: 1, firstMoney: 5, startTime: '2020-01-01 00:00:00', endTime: '2099-01-01 00:00:00' }),
         }),
       stock: () => Promise.resolve({ state: 200, data: { stock: 3 } }),
@@ -156,6 +157,19 @@ test('an activity of another product is not kept when its successor is refused',
   await page.settle('product:green')
   await page.settle('preSell:3', 'refuse')
   expect([page.buys(), page.state.secKillInfo, page.state.preSellInfo]).toEqual([['green', 30], null, null])
+})
+
+test("a link's activity price is there again when its product is", async () => {
+  const page = await opened()
+  page.state.preParam = { ...page.state.preParam, promotionId: '9', promotionType: '106' }
+  page.tap('green')
+  await page.settle('product:green')
+  await page.settle('preSell:3')
+  expect(page.buys()).toEqual(['green', 5])
+  page.tap('red')
+  await page.settle('product:red')
+  await page.settle('usual:1')
+  expect(page.buys()).toEqual(['red', 8])
 })
 
 /** A small generator, so that a failing order of answers can be repeated. */

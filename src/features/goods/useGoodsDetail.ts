@@ -2,7 +2,7 @@ import type { GoodsData, Product, ProductAnswer } from '@/api/goods/types'
 import { usePage } from '@/platform/page'
 import { isOk, reportFailure, type Answer } from '@/utils/request'
 import { activitiesOf, takeActivities, type ActivityKind, type Found } from './activity'
-import { chosenIds, mark, takeChoice, takeGoods } from './product'
+import { chosenIds, mark, same, takeChoice, takeGoods } from './product'
 import type { GoodsPage, GoodsState, Tap } from './state'
 
 /** Where a goods page reads from. */
@@ -92,7 +92,9 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
       if (own !== choices) return
       if (!isOk(answer)) throw answer
       const product = answer.data.defaultProduct
-      const kinds = activitiesOf(product)
+      // The activity price of a link holds for the product that it names; a stay has prices of its own.
+      const isNamed = !forStay && same(product.productId, state.preParam.productId)
+      const kinds = activitiesOf(product, isNamed ? state.preParam.promotionType : '')
       const found = await readActivities(product, kinds)
       if (own !== choices) return
       const otherProduct = takeChoice(state, answer.data, forStay)

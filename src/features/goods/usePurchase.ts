@@ -33,6 +33,7 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
 
   const addCart = useSubmit(async () => {
     if (isSettling(state) || !isMember()) return
+    settleQuantity()
     const answer = await cartAdd(cartFields(state))
     if (!isOk(answer)) return reportFailure(answer)
     hooks.done()

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { device } from '@/platform/device'
 import { usePage } from '@/platform/page'
 
 const BAR_FROM = 50
@@ -14,6 +15,7 @@ export function useSections() {
   const isNavShow = ref(false)
   const noOpcity = ref(false)
   const currentNav = ref<Section>(0)
+  const covered = BAR_HEIGHT + device.statusBarHeight
   /** A tapped tab stays marked while the page scrolls to it, until the next touch. */
   let dis = false
 
@@ -21,7 +23,7 @@ export function useSections() {
     const element = page.scroller?.querySelector(`[data-section="${section}"]`)
     if (!element) return Infinity
     const top = element.getBoundingClientRect().top - page.scroller!.getBoundingClientRect().top
-    return top + page.scrollTop - BAR_HEIGHT
+    return top + page.scrollTop - covered
   }
 
   page.on('scroll', (top) => {

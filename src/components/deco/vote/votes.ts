@@ -11,7 +11,7 @@ import {
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { usePagedList } from '@/utils/pagedList'
-import { isOk, reportFailure } from '@/utils/request'
+import { isOk } from '@/utils/request'
 import type { Id } from '../types'
 
 export const TOTAL_RANKING = -1
@@ -26,9 +26,20 @@ export function provideVotes() {
   const activeIndex = ref(TOTAL_RANKING)
   const shared = shallowRef<VoteApplication | null>(null)
   let keyword = ''
+  /** Ids of the awards whose figures are still to come. */
+  let rewardIds: Id | null = null
+
+  async function loadSummary() {
+    const answer = await voteDecoIndex({ decoId: query.id, rewardIds: rewardIds! })
+    if (!isOk(answer)) throw answer
+    voteTotalInfo.value = answer.data
+    voteRewardList.value = answer.data.voteRewardDecoList ?? []
+    rewardIds = null
+  }
 
   const lists = usePagedList<VoteApplication, VotePage>(
-    ({ current }) => {
+    async ({ current }) => {
+      if (rewardIds !== null) await loadSummary()
       const award = voteRewardList.value[activeIndex.value]
       const rewardId = award ? award.rewardId : voteRewardList.value.map((one) => one.rewardId).join(',')
       const data = { rewardId, keyword: keyword || undefined, current }
@@ -50,16 +61,9 @@ export function provideVotes() {
     /** The page was opened from a link shared by a host app, which shares on its own. */
     canShare: !query.app,
 
-    async getVoteSortLists(vote_ids: Id) {
-      try {
-        const answer = await voteDecoIndex({ decoId: query.id, rewardIds: vote_ids })
-        if (!isOk(answer)) return
-        voteTotalInfo.value = answer.data
-        voteRewardList.value = answer.data.voteRewardDecoList ?? []
-        await lists.reload()
-      } catch (error) {
-        reportFailure(error)
-      }
+    getVoteSortLists(vote_ids: Id) {
+      rewardIds = vote_ids
+      return lists.reload()
     },
     changeNav(index: number) {
       activeIndex.value = index

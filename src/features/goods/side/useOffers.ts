@@ -45,7 +45,7 @@ export function useOffers({ state, onLoaded, isMember }: GoodsPage) {
   const fullDiscountList = reader(
     fullDisList,
     () => goodsActivityList({ productId: state.productId }),
-    (data) => data,
+    (data) => data?.filter(({ descriptionList }) => descriptionList?.length),
   )
 
   async function queryBestCoupon() {

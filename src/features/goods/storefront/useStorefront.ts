@@ -1,15 +1,14 @@
 import { shallowRef } from 'vue'
-import { cartCartNum } from '@/api/business/front'
 import { goodsRecommendList, goodsShareGetPostersParam } from '@/api/goods/front'
 import type { GoodsInfo } from '@/api/goods/types'
 import { productLookLogAdd } from '@/api/member/front'
 import { bargainGoodsGetLimitNum, cashbackProductCashInfo, seckillIsRemind } from '@/api/promotion/front'
 import { spreaderShareEditRelation } from '@/api/spreader/front'
 import { videoUpdateGoodsClickNum } from '@/api/video/front'
-import { guestLineCount } from '@/features/cart/guestCart'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { loading, toast } from '@/platform/ui'
+import { getCartNum } from '@/utils/cartBadge'
 import { isOk, reportFailure, type Answer } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
@@ -40,11 +39,10 @@ export function useStorefront() {
   const failed = shallowRef(false)
   let spreaderMemberId = ''
 
-  const signedIn = () => !!storage.get('USER_ACCESS_TOKEN')
   const tell = (answer: Answer) => void (isOk(answer) || reportFailure(answer))
 
   function isMember() {
-    if (signedIn()) return true
+    if (storage.get('USER_ACCESS_TOKEN')) return true
     toOpenLoginBox(page)
     return false
   }
@@ -56,12 +54,10 @@ export function useStorefront() {
     else storage.set('u', spreaderMemberId)
   }
 
-  async function getCartNum() {
-    if (!signedIn()) return void (cartNum.value = guestLineCount())
-    const { preParam } = state
-    const answer = await cartCartNum(isTable(preParam) ? { cartType: CATERING_CART, storeId: preParam.storeId } : undefined)
-    if (isOk(answer)) cartNum.value = Number(answer.data) || 0
-    else tell(answer)
+  async function countCart() {
+    const { storeId = '' } = state.preParam
+    const table = isTable(state.preParam) ? { cartType: CATERING_CART, storeId } : undefined
+    cartNum.value = (await getCartNum({ onTab: false, table })) ?? cartNum.value
   }
 
   let cashReads = 0
@@ -100,7 +96,7 @@ export function useStorefront() {
       ryxStatEvent({ behaviorType: 'gpv', goodsId: answer.goodsId, storeId, unionStoreId, recommendType })
     }
     getRecommended().catch(nothing)
-    getCartNum().catch(nothing)
+    void countCart()
     void getLimitNum()
   })
   goods.onChosen(({ defaultProduct }) => {
@@ -122,7 +118,7 @@ export function useStorefront() {
     const { goodsId, goodsData, preParam } = state
     const { recommendType = '' } = preParam
     ryxStatEvent({ behaviorType: 'cart', goodsId, storeId: goodsData?.storeInf?.storeId, recommendType })
-    getCartNum().catch(nothing)
+    void countCart()
   }
 
   async function readEntry() {
@@ -171,6 +167,8 @@ export function useStorefront() {
     page.on('show', () => {
       bindSpreader()
       if (state.showState) goods.getGoodsDetailDynamic().catch(nothing)
+      // Something may have gone into the cart on a page above.
+      else if (state.goodsData) void countCart()
     })
   }
 
