@@ -97,7 +97,9 @@ const kinds: Record<string, (wanted: Wanted, query: URLSearchParams) => string> 
   cover: (wanted) => frame(wanted, 600, 360, put(96, 300, 130, -14) + put(508, 70, 110, 12) + put(300, 180, 210)),
   banner: (wanted, query) => {
     const ink = `fill="${wanted.tint[2]}"`
-    const text = line(query.get('text'), 44, query.has('small') ? 142 : 166, 50, `${ink} font-weight="700"`)
+    const title = query.get('text') ?? ''
+    const size = Math.min(50, 410 / title.length)
+    const text = line(title, 44, query.has('small') ? 142 : 166, size, `${ink} font-weight="700"`)
     const circle = '<circle cx="580" cy="150" r="190" fill="#fff" opacity=".38"/>'
     const things = shadow(584, 250, 230) + put(690, 84, 84, 16) + put(580, 148, 220)
     return frame(wanted, 750, 300, circle + things + text + line(query.get('small'), 46, 194, 26, `${ink} opacity=".8"`))

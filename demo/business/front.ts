@@ -12,7 +12,7 @@ import { doPay, METHODS, payInfo } from '../rules/payment'
 import { reviewOrder } from '../rules/reviews'
 import { addressOf, changeAddress, submit, submitBalance } from '../rules/submit'
 import { reasons } from '../seed/reasons'
-import type { Order, World } from '../world'
+import type { Order } from '../world'
 
 const DAY = 86_400_000
 

@@ -3,8 +3,6 @@ import { pages, type PageSettings } from '@/config/pages'
 
 export const appPages: Record<string, PageSettings | undefined> = pages
 
-export const tabPages = Object.keys(pages).filter((path) => pages[path].isTabBar)
-
 type View = { default: Component }
 let views: Record<string, () => Promise<unknown>> = {}
 const loaded = new Map<string, Component>()

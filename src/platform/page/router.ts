@@ -3,7 +3,7 @@ import { formatAddress, parseAddress, safeDecode, type Address, type Place } fro
 import { hear } from './bus'
 import { leaveApp, startHistory, writeHistory } from './history'
 import { findTopWith, Page } from './page'
-import { appPages, tabPages } from './registry'
+import { appPages } from './registry'
 import { closeTopLayer } from '../ui/layers'
 
 /** Every page with a live DOM, in the order of opening; the screen stacks them by their place in `stack`. */
@@ -224,6 +224,5 @@ export function restorePages(): boolean {
 const decodeQuery = (query: Place['query']) =>
   Object.fromEntries(Object.entries(query).map(([key, value]) => [safeDecode(key), safeDecode(value)]))
 
-export const tabIndex = (path: string) => tabPages.indexOf(path)
 export const currentAddress = () => formatAddress(router.current)
 export const runtime = { live, stack }
