@@ -9,8 +9,9 @@ const HOME_POPUP = 10
 /** Coupons that lists show; those of shop visits come with the visit. */
 const offered = ({ world, guest }: Call) =>
   world.coupons.filter((coupon) => !coupon.isVisit).map((coupon) => couponRow(world, coupon, guest()))
-/** Welcome coupons that the member has not taken. */
-const welcome = (call: Call) => offered(call).slice(0, 2).filter((row) => !row.storeId && row.isReceive === 1)
+/** Welcome coupons that the member has not taken; the first is for new members. */
+const welcome = (call: Call) =>
+  offered(call).slice(0, 2).map((row, at) => ({ ...row, publishCrowd: at + 1 })).filter((row) => row.isReceive === 1)
 
 /** An activity's record for the product of the call. */
 const detail = (promotionType: number) => (call: Call) => {

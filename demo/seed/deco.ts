@@ -213,7 +213,7 @@ const long = (world: World): DecoPage => ({
     pictures(2, cardsOf(world, undefined, at * 5, 8).map(({ mainImage, goodsId }) => ({ img: mainImage, width: 1, height: 1, ...link('goods', goodsId) }))),
     videoBlock('five'),
     seckillBlock(world, 3, true),
-    block('lunbo', { data: ['tea', 'egg', 'fish'].map((name) => ({ img: banner(`${name}-cream`, '逛不完的墟'), ...link('rank') })) }),
+    block('lunbo', { data: ['teapot', 'egg', 'fish'].map((name) => ({ img: banner(`${name}-cream`, '逛不完的墟'), ...link('rank') })) }),
     goodsBlock(cardsOf(world, undefined, at * 4, 6), 'list'),
   ]).flat(),
 })

@@ -12,6 +12,8 @@ export interface CartCalls {
   load: () => Promise<Answer<CartRecord>>
   select: (ids: string[], checked: number) => Promise<CartAnswer>
   count: (id: string, number: number) => Promise<Answer>
+  /** Changes are answered with lines of other carts, too; the cart is loaded after each. */
+  mixed?: boolean
 }
 
 const nothing = () => {}
@@ -63,17 +65,17 @@ export function memberCart(calls: CartCalls, turns: Turns) {
 
   /**
    * Makes a change in its turn. `ended` hears whether it was made, together with the new record, so that nothing in
-   * between is ever shown. An answer without a record is followed by a load.
+   * between is ever shown. An answer without a record is followed by a load, a missing one is told to the buyer.
    */
   const change = (send: () => Promise<CartAnswer> | undefined, ended: (made: boolean) => void = nothing) =>
     turns.take(async () => {
       const call = send()
       if (!call) return
-      const answer = await call.catch(() => undefined)
+      const answer = (await call.catch(reportFailure)) || undefined
       const made = isOk(answer)
       if (!answer) unsure = true
       ended(made)
-      if (made && answer?.data) accept(answer.data)
+      if (made && answer?.data && !calls.mixed) accept(answer.data)
       else if (made || !answer) reload()
       return answer
     })
@@ -94,7 +96,11 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       sent = [...ticks.keys()].filter((id) => ticks.get(id) === value)
       return calls.select(sent, value)
     }
-    report(await change(send, () => done(ticks, sent, value)))
+    const ended = (made: boolean) => {
+      if (made) accepted.value = withChoices(accepted.value, { ticks: new Map(sent.map((id) => [id, value])) })
+      done(ticks, sent, value)
+    }
+    report(await change(send, ended))
   }
 
   async function sendCount(id: string) {
@@ -156,9 +162,11 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     /** Brings the backend up to date; answers the order that it holds then, if that is what the buyer has seen. */
     async settle() {
       const seen = order()
+      const wasSure = !unsure
       flush()
       await turns.idle()
-      if (unsure) await load().catch(nothing)
+      // Of a change that has failed since, the buyer has heard.
+      if (unsure) await load().catch(wasSure ? nothing : reportFailure)
       const inStep = !unsure && !ticks.size && !counts.size
       return inStep && order() === seen ? seen : undefined
     },

@@ -52,7 +52,7 @@ export function useCartState({ isTab = false }: CartOptions) {
     }
     const select = (ids: string[], checked: number) => cartCheckedCarts({ cartType: type, cartIds: ids.join(), checked })
     const count = (cartId: string, number: number) => cartChangeNum({ cartType: type, cartId, number })
-    return memberCart({ load, select, count }, turns)
+    return memberCart({ load, select, count, mixed: type === TABLE }, turns)
   }
 
   /** Another member, or none, sees nothing of the one before. */
@@ -97,7 +97,7 @@ export function useCartState({ isTab = false }: CartOptions) {
     const own = ++asked
     const setBadge = (lines: number) => tabBar.setBadge(tabBar.CART_TAB, lines)
     if (!signedIn()) return setBadge(guestLineCount())
-    const ofPage = isTab || source === 'live' ? {} : { storeId: storeId ?? '' }
+    const ofPage = isTab ? {} : { storeId: isTable || source === 'live' ? storeId : '' }
     const answer = await cartCartNum({ cartType: cartType.value, ...ofPage }).catch(() => undefined)
     if (!answer || own !== asked) return
     if (isOk(answer)) setBadge(Number(answer.data))

@@ -3,6 +3,7 @@ import { cartDeleteCarts, cartEmptyInvalid, cartMoveToCollection } from '@/api/b
 import type { CartLine, CartShop } from '@/api/business/types'
 import { modal, toast } from '@/platform/ui'
 import { isOk, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
 import { countOf, idOf, linesOf, linesOfShop, selectedLines } from './rules'
 import type { CartState } from './state'
 
@@ -57,20 +58,20 @@ export function useEditing(cart: CartState) {
     return true
   }
 
-  async function batchDelete() {
+  const batchDelete = useSubmit(async () => {
     const ids = selectedLines(tempList.value).map(idOf)
     if (!ids.length) return toast('请选择删除的商品！')
     if (!(await modal({ title: '提示', content: `确定删除${ids.length}件商品?` }))) return
     const call = () => withoutCart(cartDeleteCarts({ cartType: cartType.value, cartIds: ids.join() }))
     if (await remove(ids, call)) toast('删除成功！', { icon: 'success' })
-  }
+  })
 
-  async function batchCollect() {
+  const batchCollect = useSubmit(async () => {
     const ids = selectedLines(tempList.value).map(idOf)
     if (!ids.length) return toast('请选择收藏的商品！')
     const call = () => cartMoveToCollection({ cartType: cartType.value, cartIds: ids.join() })
     if (await remove(ids, call)) toast('收藏成功', { icon: 'success' })
-  }
+  })
 
   const underWay = new Set<string>()
   async function operateCartGoods(kind: 'move' | 'del', line: CartLine) {
@@ -87,7 +88,8 @@ export function useEditing(cart: CartState) {
   }
 
   function showOperate(line: CartLine) {
-    if (!editFlag.value) curOperateId.value = idOf(line)
+    if (editFlag.value) return false
+    curOperateId.value = idOf(line)
   }
   const closeMask = () => void (curOperateId.value = '')
 
@@ -97,12 +99,12 @@ export function useEditing(cart: CartState) {
     cart.getCartData().catch(() => {})
   }
 
-  async function clearFailureGoods() {
+  const clearFailureGoods = useSubmit(async () => {
     if (!(await modal({ title: '提示', content: '确定清空所有失效商品?' }))) return
     if (isOk(await member.value?.clearInvalid(() => cartEmptyInvalid({ cartType: cartType.value })))) {
       toast('清除成功！', { icon: 'success' })
     }
-  }
+  })
 
   return {
     topRightText,

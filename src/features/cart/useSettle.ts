@@ -58,16 +58,16 @@ export function useSettle(cart: CartState) {
     const order = await own?.settle()
     if (!order || !isHere()) return
     const fields = isTab ? settleFields(tempList.value, cartType.value) : tableFields(cartType.value, page.query.qrCodeId)
-    const answer = await orderOperateCheck(fields).catch(nothing)
+    const answer = await orderOperateCheck(fields)
     // Who has changed the order since the tap stays here.
     if (isOk(answer) && (await own?.settle()) === order && isHere()) return goOn()
-    if (!answer || isOk(answer) || !isHere()) return
+    if (isOk(answer) || !isHere()) return
     if (answer.state !== REFUSED || !answer.data) return isTab ? undefined : reportFailure(answer)
     storeMegeMsg.value = isTab ? apartText(answer.data, !!globalData.ccbInfo?.ccbParamSJ) : ''
     if (!storeMegeMsg.value) no_good_info.value = answer.data
   })
 
-  async function createOrder() {
+  const createOrder = useSubmit(async () => {
     if (!token.value) {
       const texts = { title: '提示', content: '需要先登录才能下单哦~', confirmText: '去登录', cancelText: '我再看看' }
       if (await modal(texts)) cart.navToLogin()
@@ -77,15 +77,11 @@ export function useSettle(cart: CartState) {
     if (!buyable.length) return toast('您还没有选中商品')
     if (cartType.value === GIFT_BASKET) isShowGiftPopup.value = true
     else await testConfirmOrder()
-  }
+  })
 
   function refreshCartInfo() {
     no_good_info.value = null
-    cart.getCartData().catch(nothing)
-  }
-
-  function blessingCoverChange(index: number) {
-    blessingCoverActiveIndex.value = blessingCoverActiveIndex.value === index ? -1 : index
+    cart.getCartData().catch(reportFailure)
   }
 
   return {
@@ -96,7 +92,6 @@ export function useSettle(cart: CartState) {
     blessingCoverActiveIndex,
     defaultNotes,
     blessingNotes,
-    blessingCoverChange,
     testConfirmOrder,
     createOrder,
     refreshCartInfo,

@@ -149,7 +149,7 @@ test('a page reaches the one below and answers it', async () => {
 test('a covered page draws nothing until it is shown again', async () => {
   vi.useFakeTimers()
   router.navigate('/pages/search/search?name=top')
-  await vi.advanceTimersByTimeAsync(400)
+  await vi.advanceTimersByTimeAsync(700)
   shared.value++
   await nextTick()
   expect(drawn.top).toBe(shared.value)
@@ -166,7 +166,7 @@ test('a page that loads while it is covered rests as well', async () => {
   files = new Promise((done) => (resolve = done))
   router.navigate('/wc/job/detail?name=slow')
   router.navigate('/pages/search/search?name=top')
-  await vi.advanceTimersByTimeAsync(400)
+  await vi.advanceTimersByTimeAsync(700)
   resolve()
   await vi.advanceTimersByTimeAsync(10)
   expect(log).toContain('load slow')

@@ -20,8 +20,8 @@ const nowhere: Place = { path: '', query: {} }
 const top = () => stack.value.at(-1)
 findTopWith(top)
 
-/** How long a page below stays on screen while the new one slides over it. */
-const OPENING_MS = 240
+/** A page below stays on screen until the new one has slid over it, but no longer than this. */
+const OPENING_MS = 600
 
 function open(place: Place) {
   const page = new Page(place.path, place.query)
@@ -47,30 +47,28 @@ function move(next: Page[], gone: Page[] = []) {
   next.slice(-2).forEach((page) => (page.awake.value = true))
   // What pages do as they close finds the new stack, and may go on from there.
   close(gone)
-  cover()
+  clearTimeout(coverTimer)
+  if (router.current.entering) coverTimer = setTimeout(cover, OPENING_MS)
+  else cover()
   document.title = router.current.title.value || 'Selvaro'
   writeHistory(stack.value)
   settle()
   if (to !== from) moveHooks.forEach((hook) => hear(() => hook(to, from)))
 }
 
-/** Hides what lies under the top page and pauses it; while a page slides in, only after its entrance. */
-function cover() {
+/** Hides what lies under the top page and pauses it. */
+export function cover() {
   clearTimeout(coverTimer)
-  const apply = () => {
-    const visible = new Set<Page>()
-    for (const page of [...stack.value].reverse()) {
-      visible.add(page)
-      page.awake.value = true
-      if (!page.settings.seeThrough) break
-    }
-    for (const page of live.value) {
-      page.covered.value = !visible.has(page)
-      page.entering = false
-    }
+  const visible = new Set<Page>()
+  for (const page of [...stack.value].reverse()) {
+    visible.add(page)
+    page.awake.value = true
+    if (!page.settings.seeThrough) break
   }
-  if (router.current.entering) coverTimer = setTimeout(apply, OPENING_MS)
-  else apply()
+  for (const page of live.value) {
+    page.covered.value = !visible.has(page)
+    page.entering = false
+  }
 }
 
 /** Tells pages which of them is in front now; a page whose component is still loading hears it once mounted. */

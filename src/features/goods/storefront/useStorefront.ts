@@ -145,6 +145,9 @@ export function useStorefront() {
     }
   }
 
+  /** A code that could not be read has named no goods: the page begins anew. */
+  const retry = () => void (state.goodsId || state.productId ? getGoods() : router.redirect({ path: page.path, query }))
+
   async function enter() {
     LEFTOVERS.forEach((key) => storage.remove(key))
     const entry = await readEntry()
@@ -172,5 +175,5 @@ export function useStorefront() {
     })
   }
 
-  return { ...goods, state, isMember, enter, getGoods, failed, recommendedList, cartNum, added, secKillPreview }
+  return { ...goods, state, isMember, enter, retry, failed, recommendedList, cartNum, added, secKillPreview }
 }

@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+// As the goods cards of shops and topics fill it for a guest.
+const line = (productId: number, goodsName: string, productPrice: number) => ({
+  buyNum: 1, goodsId: Math.floor(productId / 100), productId, goodsName, isChecked: 1, productPrice,
+})
+const shop = (storeId: number, ...cartList: object[]) => ({ storeId, storeName: '网店', checkedAll: true, promotionCartGroupList: [{ cartList }] })
+const guestCart = {
+  storeCartGroupList: [shop(102, line(100101, '洛川红富士苹果', 32.8), line(100201, '丑苹果', 25.9)), shop(101, line(101001, '脐橙', 29.9))],
+  checkedAll: true,
+  invalidList: [],
+}
+
+const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).last().tap()
+const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).tap()
+const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
+const row = (page: Page, name: string) => front(page).getByRole('article').filter({ has: page.getByRole('checkbox', { name }) })
+const counts = async (page: Page, wanted: Record<string, number>) => {
+  for (const [name, count] of Object.entries(wanted)) await expect(row(page, name).getByLabel('数量')).toHaveValue(String(count))
+}
+
+test('what a guest has chosen is still there after the login, and what is ticked is ordered', async ({ page, faults }) => {
+  await page.goto('/pages/cart/cart_live?source=live')
+  await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
+  await page.reload()
+  await row(page, '洛川').getByRole('button', { name: '+' }).tap()
+  await row(page, '脐橙').getByLabel('数量').fill('3')
+  await expect(front(page).locator('.total')).toHaveText('合计:￥181.20')
+  await tap(page, '结算(3)')
+  await answer(page, '去登录')
+
+  await shows(page, '/user_middle/public/loginMobile')
+  await tap(page, '密码登录')
+  await front(page).getByLabel('账号或手机号').fill('13800138000')
+  await front(page).getByLabel('密码', { exact: true }).fill('market2026')
+  await front(page).getByRole('checkbox', { name: '同意协议' }).tap()
+  await tap(page, '登录')
+
+  await shows(page, '/pages/cart/cart_live')
+  await counts(page, { 洛川: 2, 丑苹果: 1, 脐橙: 3 })
+  await tap(page, '管理')
+  await row(page, '洛川').getByRole('checkbox').tap()
+  await row(page, '脐橙').getByRole('checkbox').tap()
+  await tap(page, '删除所选')
+  await expect(page.getByRole('alertdialog')).toContainText('确定删除1件商品?')
+  await answer(page, '确定')
+  await expect(row(page, '丑苹果')).toHaveCount(0)
+
+  await tap(page, '完成')
+  await row(page, '洛川').getByRole('checkbox').tap()
+  await row(page, '脐橙').getByRole('button', { name: '-' }).tap()
+  await tap(page, '结算(1)')
+  await shows(page, '/expackage/order/confirmOrder')
+  await expect(front(page).getByText('脐橙')).toBeVisible()
+  await expect(front(page).getByText('洛川')).toHaveCount(0)
+  await expect(front(page)).toContainText('59.80')
+
+  await page.goBack()
+  await counts(page, { 洛川: 2, 脐橙: 2 })
+  expect(faults).toEqual([])
+})
