@@ -50,13 +50,17 @@ async function evaluate(page: Page) {
   const album = page.waitForEvent('filechooser')
   await front(page).getByRole('button', { name: '添加图片' }).tap()
   await page.getByText('从相册选择').tap()
-  await (await album).setFiles('public/icons/icon-192.png')
+  await (await album).setFiles('public/icons/192.png')
   await expect(front(page).getByLabel('删除图片')).toBeVisible()
   await tap(page, '发布')
 }
 
 /** What a buyer does on each page to get on to the next one. */
 const steps: Record<string, (page: Page) => Promise<unknown>> = {
+  '/pages/iosPrivacy/iosPrivacy': (page) => tap(page, '同意'),
+  '/pages/index/guidePage': async (page) => {
+    for (const name of ['下一步', '下一步', '立即体验']) await tap(page, name)
+  },
   '/pages/index/index': async (page) => {
     await closeOffers(page)
     await front(page).locator('.goods', { hasText: '贵妃芒' }).tap({ position: { x: 40, y: 40 } })
@@ -95,18 +99,43 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
   '/expackage/order/publishEvaluation': evaluate,
 }
 
-test('x', async ({ page, world, faults }) => {
-  await world({ state: 'no-orders,no-addresses' })
-  page.setDefaultTimeout(10_000)
-  await page.goto('/')
+test.use({ known: false })
+
+/** Goes from page to page until the order is evaluated; `retry` is what the buyer does when a page lets him down. */
+async function walk(page: Page, retry?: (path: string) => Promise<void>) {
   const road: string[] = []
   for (;;) {
     const path = (await front(page).getAttribute('data-path'))!
     road.push(path)
-    console.log(path)
-    if (path === DETAIL && (await front(page).getByRole('status').getByText('已完成').isVisible())) break
-    await steps[path](page)
-    await expect(front(page)).not.toHaveAttribute('data-path', path)
+    console.log(Date.now() % 1e6, path)
+    if (path === DETAIL && (await front(page).getByRole('status').getByText('已完成').isVisible())) return road
+    try {
+      await steps[path](page)
+      await expect(front(page)).not.toHaveAttribute('data-path', path)
+    } catch (error) {
+      console.log(String(error).slice(0, 300), await page.locator('[role=status]').allInnerTexts())
+      if (!retry || road.length > 60) throw error
+      await retry(path)
+    }
   }
+}
+
+test('plain', async ({ page, world, faults }) => {
+  await world({ state: 'no-orders,no-addresses' })
+  page.setDefaultTimeout(10_000)
+  await page.goto('/')
+  await walk(page)
+  expect(faults).toEqual([])
+})
+
+test('rough', async ({ page, world, faults }) => {
+  test.setTimeout(240_000)
+  await world({ state: 'no-orders,no-addresses', delay: 300, fail: 10 })
+  page.setDefaultTimeout(4_000)
+  await page.goto('/')
+  await walk(page, async () => {
+    const again = front(page).getByRole('button', { name: /^(重试|重新加载)$/ })
+    if (await again.first().isVisible()) await again.first().tap()
+  })
   expect(faults).toEqual([])
 })

@@ -74,6 +74,8 @@ const states: Record<string, (world: World) => void> = {
       world.carts.push({ ...ids, cartType: 1, buyNum: 1, isChecked: 0, promotionId: 0, promotionType: 0 })
     }
   },
+  /** For measuring: the home tab has 60 blocks with 400 pictures. */
+  'long-home': ({ settings }) => void (settings.home_topic = '99'),
   /** A presale whose deposit is paid and whose balance is due now. */
   'balance-due': (world) => {
     const { promotionId } = bought(world, '大樱桃', 1)

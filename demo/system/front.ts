@@ -34,7 +34,7 @@ export default {
     ),
   'POST system/employee/recordActivity': () => null,
   'GET deco/index': ({ world, data }) => ({
-    ...decoAnswer(data.type === 'integral' ? pointsMall(world) : decoPages.home(world)),
+    ...decoAnswer(data.type === 'integral' ? pointsMall(world) : (topics[world.settings.home_topic] ?? decoPages.home)(world)),
     siteName: world.settings.basic_site_name,
   }),
   'GET recommend/index/type': ({ member }) => !!member(),

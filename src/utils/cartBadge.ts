@@ -10,8 +10,8 @@ interface Options {
   muted?: () => boolean
   /** A refusal is not told. */
   quiet?: boolean
-  /** Counts the lines of a visit by a shop's table code. */
-  table?: { cartType: number; storeId: number | string }
+  /** Which cart is counted; the ordinary one if none is named. */
+  cart?: { cartType: number; storeId?: number | string }
 }
 
 /** A visitor's lines count once each, however many pieces they hold. */
@@ -23,11 +23,11 @@ function getNoLoginCartNum(): number {
 let asked = 0
 
 /** Reads how many lines the cart holds and writes it on the cart's tab. Answers undefined when the backend did not say. */
-export async function getCartNum({ onTab = true, muted = () => false, quiet = false, table }: Options = {}) {
+export async function getCartNum({ onTab = true, muted = () => false, quiet = false, cart }: Options = {}) {
   const own = onTab ? ++asked : 0
   let count = 0
   if (storage.get('USER_ACCESS_TOKEN')) {
-    const answer = await get<number>('v3/business/front/cart/cartNum', table).catch((error) => {
+    const answer = await get<number>('v3/business/front/cart/cartNum', cart).catch((error) => {
       if (!isRequestFailure(error)) throw error
     })
     if (!answer) return undefined

@@ -39,7 +39,6 @@ export const orderInfoGiftSharePoster = (data: { orderSn: string; currentUrl: st
 export const orderInfoGiftShare = (data: { orderSn: string }) => get('v3/business/front/orderInfo/giftShare', data)
 export const orderInfoGetShareInfo = (data: { orderSn: string }) =>
   get<{ shareLink: string; goodsName: string; coverPathValue: string }>('v3/business/front/orderInfo/getShareInfo', data)
-export const cartCartNum = (data?: { cartType: number; storeId?: string }) => get<number>('v3/business/front/cart/cartNum', data)
 /** State 267 with a CheckRefusal when the goods cannot be bought as asked. */
 export const orderOperateCheck = (data: Record<string, unknown>) =>
   postJson<CheckRefusal | null>('v3/business/front/orderOperate/check', data)

@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { fairToday } from '@/api/promotion/front'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { loading } from '@/platform/ui'
 import { isOk } from '@/utils/request'
 import { sites } from './sites'
 
@@ -29,7 +30,9 @@ export function useMarketDay(host: { openWxId?: string; mpAppId?: string }) {
     const toShops = () => void router.navigate({ path: SHOPS, query: { openWxId: id } })
     if (Date.now() < FIRST_CHECKED_DAY) return toShops()
     const page = router.current
+    const done = loading()
     const answer = await fairToday({ miniAppId: id }).catch(() => undefined)
+    done()
     if (router.current !== page) return
     if (isOk(answer) && !answer!.data?.fairDay) todayData.value = answer!.data ?? {}
     else toShops()

@@ -2,6 +2,7 @@ import { decoLubotuAuth } from '@/api/system/front'
 import { openInBrowser } from '@/platform/browser'
 import { launchMiniProgram } from '@/platform/miniProgram'
 import { parseQuery, router } from '@/platform/page'
+import { loading } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { isOk, reportFailure } from '@/utils/request'
@@ -72,6 +73,7 @@ export async function openWebLink({ value, link }: Tap, place: Pick<LinkPlace, '
   const marked = withKeys(address, { isQuenbry: hostOf(address) === sites.fishTrade && sites.fishTrade ? 1 : 0 })
   if (!link.login_check || !link.lunbo_check_id) return showWebPage(withKeys(marked, chain()), query, link.title)
   const page = router.current
+  const done = loading()
   try {
     const answer = await decoLubotuAuth({ lunboCheckId: link.lunbo_check_id, urlType: link.url_type, os: 'app' })
     if (!isOk(answer) || router.current !== page) return
@@ -79,6 +81,8 @@ export async function openWebLink({ value, link }: Tap, place: Pick<LinkPlace, '
     else place.needLogin()
   } catch (error) {
     reportFailure(error)
+  } finally {
+    done()
   }
 }
 

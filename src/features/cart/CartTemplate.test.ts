@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { Page, providePage } from '@/platform/page/page'
 import { storage } from '@/platform/storage'
+import { shownToast } from '@/platform/ui'
 import CartTemplate from './CartTemplate.vue'
 
 const GOODS = [
@@ -245,7 +246,7 @@ test('after an answer was lost the cart is read before it is ordered', async () 
   expect([cart.lines(), cart.order()]).toEqual(['1x3,2x2,3x2', order()])
 })
 
-test.each(['refuse', 'lose'] as const)('a count that fails (%s) goes back, also one that was lowered to the stock', async (end) => {
+test.each(['refuse', 'lose'] as const)('a count that fails (%s) goes back and is told, also one that was lowered to the stock', async (end) => {
   const { waiting, quiet } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
   const cart = open()
   await pass()
@@ -255,8 +256,10 @@ test.each(['refuse', 'lose'] as const)('a count that fails (%s) goes back, also 
   cart.tap('.plus', 1)
   await pass(500)
   expect(cart.lines()).toBe('1x9,2x3,3x2')
+  shownToast.value = null
   waiting[0][end]()
   await pass()
+  expect(shownToast.value).toMatchObject({ text: '网络不给力，请稍后再试' })
   waiting.find(({ name }) => name.startsWith('changeNum'))![end]()
   await pass()
   expect(cart.lines()).toBe('1x12,2x2,3x2')
@@ -282,6 +285,15 @@ test('a line of the gift basket that is moved to the collection leaves the baske
   await quiet()
   cart.tap('.act')
   expect(await quiet()).toEqual(['moveToCollection token 1', 'cartList 2'])
+})
+
+test('a table shows the goods of its own shop, whatever a change is answered with', async () => {
+  const { quiet } = backend()
+  const cart = open({ source: 'catering', storeId: '7', qrCodeId: '5' }, false)
+  await quiet()
+  cart.tap('article .check-mark')
+  expect(await quiet()).toEqual(['checkedCarts 3 1 0', 'cartList 3 7'])
+  expect(cart.order()[0]).toBe('2x2,3x2')
 })
 
 test('a guest has a cart on the phone, and nobody sees that of a member who has left', async () => {

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/types'
 import { storage } from '@/platform/storage'
-import { calcTotal, emptyCart, linesOf, withChoices, withoutLines } from './rules'
+import { calcTotal, emptyCart, withChoices, withoutLines } from './rules'
 
 const KEY = 'cart_list'
 
@@ -9,8 +9,6 @@ function read(): CartRecord {
   const stored = storage.get<CartRecord>(KEY)
   return stored?.storeCartGroupList?.length ? calcTotal({ ...emptyCart, ...stored }) : emptyCart
 }
-
-export const guestLineCount = () => linesOf(read()).length
 
 /** What a visitor has put into the cart; it lives on the phone. */
 export function guestCart() {

@@ -1,11 +1,12 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
-import { cartCartList, cartCartNum, cartChangeNum, cartCheckedCarts } from '@/api/business/front'
-import { router, tabBar, usePage } from '@/platform/page'
+import { cartCartList, cartChangeNum, cartCheckedCarts } from '@/api/business/front'
+import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import appEvent from '@/utils/app-event'
+import { getCartNum as markTab } from '@/utils/cartBadge'
 import { isOk, reportFailure } from '@/utils/request'
-import { guestCart, guestLineCount } from './guestCart'
+import { guestCart } from './guestCart'
 import { memberCart, type MemberCart } from './memberCart'
 import { emptyCart, managedCart } from './rules'
 import { NORMAL, TABLE } from './settle'
@@ -92,17 +93,11 @@ export function useCartState({ isTab = false }: CartOptions) {
     }
   }
 
-  let asked = 0
-  async function getCartNum() {
-    const own = ++asked
-    const setBadge = (lines: number) => tabBar.setBadge(tabBar.CART_TAB, lines)
-    if (!signedIn()) return setBadge(guestLineCount())
-    const ofPage = isTab ? {} : { storeId: isTable || source === 'live' ? storeId : '' }
-    const answer = await cartCartNum({ cartType: cartType.value, ...ofPage }).catch(() => undefined)
-    if (!answer || own !== asked) return
-    if (isOk(answer)) setBadge(Number(answer.data))
-    else reportFailure(answer)
-  }
+  /** Loads what the buyer has asked to see. Where there is nothing to show, the page itself says why. */
+  const refresh = () => getCartData().catch((error) => void (loaded.value && reportFailure(error)))
+
+  const ofPage = isTab ? {} : { storeId: isTable || source === 'live' ? storeId : '' }
+  const getCartNum = () => markTab({ cart: { cartType: cartType.value, ...ofPage } })
 
   function cartTypeChange(type: number) {
     // A guest has one cart; the tab, which does not show it, opens the chosen one after the login.
@@ -110,7 +105,7 @@ export function useCartState({ isTab = false }: CartOptions) {
     if (!signedIn()) return navToLogin()
     managed.clear()
     page.scrollTo(0)
-    getCartData().catch(() => {})
+    void refresh()
   }
 
   return {
@@ -131,6 +126,7 @@ export function useCartState({ isTab = false }: CartOptions) {
     empty,
     navToLogin,
     getCartData,
+    refresh,
     getCartNum,
     cartTypeChange,
   }

@@ -50,7 +50,7 @@ export function useCart(options: CartOptions = {}) {
   page.on('unload', () => end?.())
   // The page that comes next may show the same lines, or order them.
   for (const leaving of ['hide', 'unload'] as const) page.on(leaving, () => state.member.value?.flush())
-  page.on('pullDown', getCartData)
+  page.on('pullDown', state.refresh)
   if (isTab) page.on('scroll', (top) => top > 0 && editing.closeMask())
 
   provide(cartKey, cart)

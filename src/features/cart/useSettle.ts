@@ -81,7 +81,7 @@ export function useSettle(cart: CartState) {
 
   function refreshCartInfo() {
     no_good_info.value = null
-    cart.getCartData().catch(reportFailure)
+    void cart.refresh()
   }
 
   return {

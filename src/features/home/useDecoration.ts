@@ -7,7 +7,7 @@ import { device } from '@/platform/device'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
-import { isOk } from '@/utils/request'
+import { isOk, reportFailure } from '@/utils/request'
 import { useLiveBlocks } from './blocks'
 import { goodsToMark, itemsOf, keepDrawn, markGoods, openScreenOf, prepareItems } from './rules'
 
@@ -56,7 +56,10 @@ export function useDecoration(page: Page) {
   async function loadData({ refresh = false } = {}): Promise<boolean> {
     const inBrenlow = !!Number(globalData.jBrenlow)
     failed.value = false
-    const answer = await decoIndex({ os: device.isIos ? 'ios' : 'android' }).catch((error) => console.log('loadData 请求失败:', error))
+    const answer = await decoIndex({ os: device.isIos ? 'ios' : 'android' }).catch((error) => {
+      console.log('loadData 请求失败:', error)
+      if (refresh) reportFailure(error)
+    })
     const record = answer && isOk(answer) ? answer.data : null
     if (isEmpty(record) || (inBrenlow && !('data' in record!))) {
       failed.value = !deco_data.value

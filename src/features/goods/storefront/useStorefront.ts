@@ -57,7 +57,7 @@ export function useStorefront() {
   async function countCart() {
     const { storeId = '' } = state.preParam
     const table = isTable(state.preParam) ? { cartType: CATERING_CART, storeId } : undefined
-    cartNum.value = (await getCartNum({ onTab: false, table })) ?? cartNum.value
+    cartNum.value = (await getCartNum({ onTab: false, cart: table })) ?? cartNum.value
   }
 
   let cashReads = 0
