@@ -44,6 +44,7 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
+    testTimeout: 20_000,
     include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
     setupFiles: ['src/app/testing.ts'],
     // The kit's components import their styles.

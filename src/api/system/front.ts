@@ -17,6 +17,10 @@ export interface DecoPage {
   siteName?: string
   title?: string
   subTitle?: string
+  /** Of a topic: 1 with the floating cart. */
+  cartButton?: number | string | null
+  /** Of a topic: the picture it is shared with. */
+  posterImg?: string | null
 }
 
 export const decoIndex = (data: { os: string; type?: 'integral' }) => get<DecoPage | null>('v3/system/front/deco/index', data)

@@ -5,12 +5,6 @@ import { PageHost, registerViews, router } from '@/platform/page'
 import HomeDeco from './HomeDeco.vue'
 import { itemTypes } from './itemTypes'
 
-vi.mock('vant/es/empty/style/index', () => ({}))
-vi.mock('vant/es/icon/style/index', () => ({}))
-vi.mock('vant/es/loading/style/index', () => ({}))
-vi.mock('vant/es/notice-bar/style/index', () => ({}))
-vi.mock('vant/es/popup/style/index', () => ({}))
-
 const given = shallowRef<Record<string, unknown>>({})
 const failures: unknown[] = []
 
@@ -25,21 +19,20 @@ beforeAll(() => {
 
 beforeEach(() => (failures.length = 0))
 
-/** Draws items (all of the long list, which comes in steps) and answers the page. */
-async function draw(deco_info: object[] | null, page: object = {}) {
+/** Draws items (a long list comes in steps) and waits for what the page must show. */
+async function draw(deco_info: object[] | null, page: object, isRight: (deco: HTMLElement) => void) {
   given.value = { is_show_top: 'is_show_top', ...page, deco_info }
-  await new Promise((resolve) => setTimeout(resolve, 60 + 25 * (deco_info?.length ?? 0)))
+  await vi.waitFor(() => isRight(document.querySelector<HTMLElement>('.deco')!), { timeout: 20_000 })
   expect(failures).toEqual([])
-  return document.querySelector<HTMLElement>('.deco')!
 }
 
 const phone = { type: 'kefu', is_show: 1, text: '客服：', tel: '110' }
 
-test('blocks without content and unknown ones leave a clean gap', async () => {
+test('blocks without content and unknown ones leave a clean gap', { timeout: 30_000 }, async () => {
   const types = [...Object.keys(itemTypes), 'of another time']
   const contents = [{}, { id: 1, data: null, info: null }, { data: { info: [{}] } }, { text: null, top_bg_img: null, data: [{ name: null, img: null }] }]
   const bare = types.flatMap((type) => contents.map((content) => ({ type, is_show: 1, ...content })))
-  expect((await draw([...bare, phone])).textContent).toContain('客服：110')
+  await draw([...bare, phone], {}, (deco) => expect(deco.textContent).toContain('客服：110'))
 })
 
 const slide = { img: 'a.png', name: '十二个字的导航入口名称呀呀' }
@@ -60,9 +53,12 @@ test.each([
   ['goods off sale', { type: 'tuijianshangpin', is_show: 1, show_style: 'list', data: { info: [{ ...goods, state: 1 }, { ...goods, state: 3, goodsName: '土豆' }] } }, '土豆￥18.80'],
   ['a vote outside a topic', { type: 'toupiao', is_show: 1, voteObj: {} }, undefined],
 ])('%s', async (_, item, shown) => {
-  const block = (await draw([item])).querySelector('.block')
-  if (shown?.startsWith('.')) expect(block?.querySelector(shown)).toBeTruthy()
-  else expect(block?.textContent?.trim()).toBe(shown)
+  await draw([item, phone], {}, (deco) => {
+    const blocks = [...deco.querySelectorAll('.block')]
+    expect(blocks.pop()?.textContent).toContain('客服：110')
+    if (shown?.startsWith('.')) expect(blocks[0]?.querySelector(shown)).toBeTruthy()
+    else expect(blocks[0]?.textContent?.trim()).toBe(shown)
+  })
 })
 
 test.each([
@@ -70,5 +66,5 @@ test.each([
   [[], { is_show_top: false, topicNotExit: true }, '专题页不存在'],
   [[], { is_show_top: false, topic_name: '年货节' }, '专题页暂未装修'],
 ])('%o on %o says "%s"', async (items, page, text) => {
-  expect((await draw(items, page)).textContent).toContain(text)
+  await draw(items, page, (deco) => expect(deco.textContent).toContain(text))
 })

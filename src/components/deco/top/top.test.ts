@@ -8,7 +8,6 @@ import { useMarkedTab } from './markedTab'
 import RecommendStores from './RecommendStores.vue'
 import SearchBox from './SearchBox.vue'
 
-vi.mock('vant/es/icon/style/index', () => ({}))
 beforeEach(() => localStorage.clear())
 afterEach(() => vi.restoreAllMocks())
 

@@ -1,0 +1,89 @@
+import { computed, shallowReactive, shallowRef } from 'vue'
+import { activityRecordSave } from '@/api/statistics/front'
+import { decoSpecial, type DecoPage } from '@/api/system/front'
+import type { DecoItem } from '@/components/deco/types'
+import { useLiveBlocks } from '@/features/home/blocks'
+import { itemsOf, openScreenOf, prepareItems } from '@/features/home/rules'
+import type { Page, Query } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { isOk, reportFailure } from '@/utils/request'
+import { isShortLink, readEntry, shareOf } from './rules'
+
+/** The host app that shows this one, as the links from there name it; the phone remembers it. */
+function rememberHost(query: Query): Record<string, any> {
+  const named = Object.fromEntries(['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])))
+  const host = { ...storage.get('PAGE_SOURCE'), ...named }
+  // An empty record would say that no sibling app shows this one.
+  if (Object.keys(host).length) storage.set('PAGE_SOURCE', host)
+  return host
+}
+
+/** Who came by a topic's short link counts for it, also with a later login or order. */
+export function countShortLink(query: Query) {
+  if (!isShortLink(query)) return storage.remove('saveShort')
+  if (!query.id) return
+  storage.set('saveShort', { zhuangti_id: query.id })
+  activityRecordSave({ recordType: 1, relatedId: query.id, memberId: storage.get('USER_INFO')?.memberId ?? 0 })
+    .then((answer) => console.log('记录：', answer))
+    .catch(() => {})
+}
+
+/** A topic: a decorated page of its own. */
+export function useTopic(page: Page) {
+  const entry = shallowRef(readEntry({}))
+  /** Undefined until the backend has answered. */
+  const deco_data = shallowRef<DecoItem[]>()
+  const record = shallowRef<Partial<DecoPage>>({})
+  const state = shallowReactive({ topicNotExit: false, failed: false, pageData: {} as Record<string, any> })
+  const blocks = useLiveBlocks(deco_data, 'topic')
+
+  function show(answer: DecoPage) {
+    record.value = answer
+    const items = itemsOf(answer)
+    deco_data.value = prepareItems(items, answer).map(blocks.awaiting)
+    blocks.fillBlocks()
+    for (const { type, data } of items) {
+      if (type === 'more_tab' && data?.[0]?.data_type === 'svideo') storage.set('saveZhuangXiuVideo', data[0].info)
+    }
+    page.setTitle(answer.name ?? '')
+  }
+
+  async function loadData() {
+    state.failed = false
+    const { topic_id } = entry.value
+    if (!topic_id) return void (deco_data.value = [])
+    try {
+      const answer = await decoSpecial({ decoId: topic_id, type: 'topic' })
+      if (!isOk(answer)) throw answer
+      if (answer.data) return show(answer.data)
+      state.topicNotExit = true
+      deco_data.value = []
+    } catch (failure) {
+      state.failed = !deco_data.value
+      reportFailure(failure)
+    }
+  }
+
+  return {
+    deco_data,
+    state,
+    loadData,
+    shareInfo: computed(() => shareOf(entry.value, record.value, state.pageData.app)),
+    cartButton: computed(() => !!Number(record.value.cartButton)),
+    /** The topic's vote campaign; of several only the first is loaded. */
+    voteData: computed(() => deco_data.value?.find(({ type }) => type === 'toupiao')?.voteObj),
+    about: computed(() => ({
+      ...openScreenOf(record.value),
+      topic_name: record.value.name ?? '',
+      decoId: entry.value.topic_id,
+      isJinGang: entry.value.isJinGang,
+      parentJinGang: entry.value.parentJinGang,
+    })),
+
+    init(query: Query) {
+      state.pageData = rememberHost(query)
+      entry.value = readEntry(query)
+      return loadData()
+    },
+  }
+}
