@@ -113,7 +113,7 @@ async function walk(page: Page, retry?: (path: string) => Promise<void>) {
       await steps[path](page)
       await expect(front(page)).not.toHaveAttribute('data-path', path)
     } catch (error) {
-      console.log(String(error).slice(0, 300), await page.locator('[role=status]').allInnerTexts())
+      console.log(String(error).replace(/\n/g,' ').slice(0, 260), await page.locator('[role=status]').allInnerTexts())
       if (!retry || road.length > 60) throw error
       await retry(path)
     }
@@ -136,6 +136,7 @@ test('rough', async ({ page, world, faults }) => {
   await walk(page, async () => {
     const again = front(page).getByRole('button', { name: /^(重试|重新加载)$/ })
     if (await again.first().isVisible()) await again.first().tap()
+    else if (await front(page).locator('.van-popup:visible').count()) await page.goBack()
   })
   expect(faults).toEqual([])
 })

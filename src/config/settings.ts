@@ -1,6 +1,7 @@
 // The deployment's own values, read from the environment when the app is built.
 const env = import.meta.env
 const own = typeof location === 'undefined' ? 'http://localhost/' : `${location.origin}${env.BASE_URL}`
+const list = (text = ''): string[] => text.split(',').filter(Boolean)
 
 export const appSettings = {
   /** Backend of the buyer side and of the jobs zone, and base of the app's own shared pages. Ends with "/". */
@@ -24,6 +25,14 @@ export const appSettings = {
   workcoreKeepPrefix: env.VITE_WORKCORE_KEEP_PREFIX !== 'false',
   tokenClientCredential: env.VITE_TOKEN_CREDENTIAL || '',
   brenlowMiniAppId: env.VITE_BRENLOW_APP_ID || '',
+  /** The platform's own mini program. */
+  miniAppId: env.VITE_MINI_APP_ID || '',
+  /** Sites whose addresses are pages of this app. */
+  webHosts: list(env.VITE_WEB_HOSTS),
+  /** The campus sibling app's sites: those it shows as its home, the live one first, and all others. */
+  campusHomeHosts: list(env.VITE_CAMPUS_HOME_HOSTS),
+  campusHosts: list(env.VITE_CAMPUS_HOSTS),
+  fishTradeHost: env.VITE_FISH_TRADE_HOST || '',
   /** Public key (SPKI, Base64) of the maker's signature on update packages; none installs without it. */
   updateKey: env.VITE_UPDATE_KEY || '',
 }

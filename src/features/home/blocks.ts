@@ -121,7 +121,8 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
         if (!source || underway.has(source.key)) continue
         if (!known && shows(item, 'seckill')) {
           const { seckillId } = item.info!
-          ahead.set(seckillId, seckillGetIndexSeckillInfo({ seckillId }).catch(() => undefined))
+          const answer = seckillGetIndexSeckillInfo({ seckillId }).catch(() => undefined)
+          ahead.set(seckillId, answer.then((given) => (isOk(given) ? given : undefined)))
           continue
         }
         underway.add(source.key)
@@ -131,6 +132,9 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
     },
 
     /** Nothing more will come for the blocks that nobody asked for. */
-    giveUp: () => change(list, (item) => item.waiting && !underway.has(sourceOf(item)!.key), {}),
+    giveUp() {
+      ahead.clear()
+      change(list, (item) => item.waiting && !underway.has(sourceOf(item)!.key), {})
+    },
   }
 }
