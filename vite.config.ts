@@ -1,9 +1,11 @@
+import { mkdirSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
+import { chunks, homeAhead } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -18,15 +20,29 @@ const rpx = {
   },
 }
 
+// The kit's icon font comes inside a style sheet for which every page waits; as a file it arrives beside the page.
+const fonts = fileURLToPath(new URL('./node_modules/.cache/fonts', import.meta.url))
+const iconFont = {
+  postcssPlugin: 'icon-font',
+  Declaration(declaration: { value: string }) {
+    const inside = /url\(data:font\/woff2;[^,]*,([^)]+)\)/.exec(declaration.value)
+    if (!inside) return
+    mkdirSync(fonts, { recursive: true })
+    writeFileSync(`${fonts}/icons.woff2`, inside[1], 'base64')
+    declaration.value = `url("${fonts}/icons.woff2") format("woff2")`
+  },
+}
+
 export default defineConfig({
   plugins: [
     vue(),
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     demoBackend(),
+    homeAhead(),
     installable(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx] } },
+  css: { postcss: { plugins: [rpx, iconFont] } },
   cacheDir: `node_modules/.vite/${port}`,
   server: { port, strictPort: true, host: true, hmr: process.env.HMR !== 'off' },
   preview: { port, strictPort: true, host: true },
@@ -34,6 +50,7 @@ export default defineConfig({
     target: 'es2020',
     chunkSizeWarningLimit: 400,
     rolldownOptions: {
+      output: { codeSplitting: chunks() },
       checks: { circularDependency: true },
       onLog(level, log, show) {
         const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')

@@ -11,6 +11,7 @@ import { emoji } from './seed/emoji'
  *   logo/NAME-TINT.svg         shop logo
  *   avatar/NAME-TINT.svg       round portrait
  *   banner/NAME-TINT.svg       wide, with ?text= and ?small= as headline
+ *   slide/NAME-TINT.svg        the same for a carousel
  *   cover/NAME-TINT.svg        for greetings
  *   poster/NAME-TINT.svg       full screen, with ?text= and ?small=
  *   upload/ID                  what the app has uploaded
@@ -89,21 +90,25 @@ const FONT = 'font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-ser
 const line = (text: string | null, x: number, y: number, size: number, more: string) =>
   text ? `<text x="${x}" y="${y}" font-size="${size}" ${FONT} ${more}>${safe(text)}</text>` : ''
 
+const broad = (height: number) => (wanted: Wanted, query: URLSearchParams) => {
+  const ink = `fill="${wanted.tint[2]}"`
+  const title = query.get('text') ?? ''
+  const size = Math.min(50, 410 / title.length)
+  const text = line(title, 44, query.has('small') ? 142 : 166, size, `${ink} font-weight="700"`)
+  const circle = '<circle cx="580" cy="150" r="190" fill="#fff" opacity=".38"/>'
+  const things = shadow(584, 250, 230) + put(690, 84, 84, 16) + put(580, 148, 220)
+  const all = circle + things + text + line(query.get('small'), 46, 194, 26, `${ink} opacity=".8"`)
+  return frame(wanted, 750, height, `<g transform="translate(0 ${(height - 300) / 2})">${all}</g>`)
+}
+
 const kinds: Record<string, (wanted: Wanted, query: URLSearchParams) => string> = {
   goods: (wanted) => frame(wanted, 600, 600, goodsViews[wanted.view]),
   icon: (wanted) => frame(wanted, 160, 160, put(80, 80, 128), ''),
   logo: (wanted) => frame(wanted, 200, 200, put(100, 100, 132)),
   avatar: (wanted) => frame(wanted, 200, 200, put(100, 108, 156)),
   cover: (wanted) => frame(wanted, 600, 360, put(96, 300, 130, -14) + put(508, 70, 110, 12) + put(300, 180, 210)),
-  banner: (wanted, query) => {
-    const ink = `fill="${wanted.tint[2]}"`
-    const title = query.get('text') ?? ''
-    const size = Math.min(50, 410 / title.length)
-    const text = line(title, 44, query.has('small') ? 142 : 166, size, `${ink} font-weight="700"`)
-    const circle = '<circle cx="580" cy="150" r="190" fill="#fff" opacity=".38"/>'
-    const things = shadow(584, 250, 230) + put(690, 84, 84, 16) + put(580, 148, 220)
-    return frame(wanted, 750, 300, circle + things + text + line(query.get('small'), 46, 194, 26, `${ink} opacity=".8"`))
-  },
+  banner: broad(300),
+  slide: broad(380),
   poster: (wanted, query) => {
     const ink = `fill="${wanted.tint[2]}" text-anchor="middle"`
     const text = line(query.get('text'), 375, 980, 60, `${ink} font-weight="700"`) + line(query.get('small'), 375, 1048, 28, `${ink} opacity=".78"`)

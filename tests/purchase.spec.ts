@@ -20,8 +20,9 @@ async function closeOffers(page: Page) {
 }
 
 async function order(page: Page) {
+  await expect(button(page, '提交订单')).toBeVisible()
   if (await front(page).getByText('+ 新建收货地址').isVisible()) return front(page).getByText('+ 新建收货地址').tap()
-  await front(page).getByText('平台墟券').tap()
+  await front(page).getByRole('button', { name: /^平台墟券/ }).tap()
   if (await isThere(page, '点击使用')) await tap(page, '点击使用')
   await expect(button(page, '已选择')).toBeVisible()
   await tap(page, '关闭')
@@ -104,20 +105,29 @@ test.use({ known: false })
 /** Goes from page to page until the order is evaluated; `retry` is what the buyer does when a page lets him down. */
 async function walk(page: Page, retry?: (path: string) => Promise<void>) {
   const road: string[] = []
+  const log: unknown[] = []
   for (;;) {
     const path = (await front(page).getAttribute('data-path'))!
     road.push(path)
-    console.log(Date.now() % 1e6, path)
-    if (path === DETAIL && (await front(page).getByRole('status').getByText('已完成').isVisible())) return road
+    if (path === DETAIL && (await front(page).getByRole('status').getByText('已完成').isVisible())) { if (log.length) console.log(road.length, log.join('\n')); return road }
     try {
       await steps[path](page)
       await expect(front(page)).not.toHaveAttribute('data-path', path)
     } catch (error) {
-      console.log(String(error).replace(/\n/g,' ').slice(0, 260), await page.locator('[role=status]').allInnerTexts())
-      if (!retry || road.length > 60) throw error
+      log.push(path, String(error).replace(/\n/g,' ').slice(0, 260), await page.locator('[role=status]').allInnerTexts())
+      if (!retry || road.length > 45) { console.log('FAILED', log.join('\n')); throw error }
       await retry(path)
     }
   }
+}
+
+/** However often the buyer had to try: one order, paid once. */
+async function checkBooks(page: Page) {
+  await page.goto('/expackage/order/list')
+  await expect(front(page).locator('article')).toHaveCount(1)
+  const cost = Number((await front(page).locator('article .sum .price').innerText()).replace(/[^\d.]/g, ''))
+  await page.goto('/pages/user/user')
+  await expect(front(page)).toContainText(`￥${(BALANCE - cost).toFixed(2)}`)
 }
 
 test('plain', async ({ page, world, faults }) => {
@@ -125,18 +135,25 @@ test('plain', async ({ page, world, faults }) => {
   page.setDefaultTimeout(10_000)
   await page.goto('/')
   await walk(page)
+  await checkBooks(page)
   expect(faults).toEqual([])
 })
 
-test('rough', async ({ page, world, faults }) => {
-  test.setTimeout(240_000)
-  await world({ state: 'no-orders,no-addresses', delay: 300, fail: 10 })
+for (const offset of (process.env.OFFSETS ?? '0').split(',').map(Number))
+test(`rough ${offset}`, async ({ page, world, faults, context }) => {
+  test.setTimeout(200_000)
+  const knobs = { state: 'no-orders,no-addresses', delay: 300, fail: 10 }
+  await world(knobs)
+  for (let i = 0; i < offset; i++) await page.request.get('/v3/goods/front/goods/recommendList').catch(() => {})
   page.setDefaultTimeout(4_000)
   await page.goto('/')
   await walk(page, async () => {
+    await page.waitForTimeout(500)
     const again = front(page).getByRole('button', { name: /^(重试|重新加载)$/ })
     if (await again.first().isVisible()) await again.first().tap()
     else if (await front(page).locator('.van-popup:visible').count()) await page.goBack()
   })
+  await world({ delay: 0, fail: 0 })
+  await checkBooks(page)
   expect(faults).toEqual([])
 })

@@ -6,6 +6,7 @@ import {
   goodsBlock,
   goodsLink,
   headlinesBlock,
+  icon,
   link,
   liveBlock,
   liveCards,
@@ -17,6 +18,7 @@ import {
   storesBlock,
   videoBlock,
   videoCards,
+  wide,
   type Block,
 } from './decoParts'
 
@@ -27,11 +29,9 @@ export interface DecoPage {
   name: string
   items: Block[]
   showTip?: unknown[]
+  /** 1: the cart floats over the topic. */
+  cartButton?: number
 }
-
-const wide = { width: 750, height: 300 }
-
-const icon = (id: number, name: string, picture: string, to: object) => ({ id, name, img: `/img/icon/${picture}.svg`, ...to })
 
 const zones = [
   icon(1, '赶墟日历', 'spiral-calendar', link('xuri_active')),
@@ -90,7 +90,7 @@ const home = (world: World): DecoPage => ({
     seckillBlock(world),
     spellBlock(),
     pictures(6, [
-      { img: '/img/cover/teapot-mint.svg', ...link('keyword', '绿茶') },
+      { img: '/img/cover/teapot-mint.svg', ...link('topic', '', { decoId: 22 }) },
       { img: '/img/goods/shrimp-trio-sky.svg', ...link('category', 44) },
       { img: '/img/goods/basket-trio-sand.svg', ...link('keyword', '竹编') },
       { img: '/img/cover/egg-cream.svg', ...goodsLink(world, '散养土鸡蛋') },
@@ -115,59 +115,6 @@ const home = (world: World): DecoPage => ({
     block('kefu', { text: '平台客服：', tel: '0578-8012300' }),
   ],
 })
-
-const topic = (world: World): DecoPage => ({
-  decoId: 21,
-  name: '冬藏年货节',
-  showTip: [{ imgUrl: poster('red-paper-lantern-rose', '年货节开墟', '腊月廿八前都能到家'), width: 540, height: 960, rate: 1, link_type: 'voucher_center' }],
-  items: [
-    block('lunbo', {
-      data: [
-        { img: banner('red-paper-lantern-rose', '冬藏年货节', '一屋子的年味'), ...link('rank') },
-        { img: banner('bacon-peach', '柴火熏腊味', '挂满一屋檐'), ...link('store'), urlInfo: { info: 104 } },
-      ],
-    }),
-    block('gonggao', { show_style: 'one', text: '年货节期间每天限量发货，腊月廿八之后的订单年后初八发出。', ...link('voucher_center') }),
-    block('search', { text: '腊肉' }),
-    block('nav', {
-      style_set: 'nav',
-      icon_set: 'left',
-      show_set: 'no-turn',
-      slide: 30,
-      data: [icon(31, '晒干货', 'mushroom', link('keyword', '香菇')), icon(32, '打糍粑', 'cooked-rice', link('keyword', '糍粑')), icon(33, '办年酒', 'sake', link('keyword', '米酒'))],
-    }),
-    block('nav', {
-      style_set: 'tag-nav',
-      icon_set: 'up',
-      show_set: 'no-turn',
-      slide: 20,
-      data: [icon(41, '送长辈', 'teacup', link('keyword', '茶')), icon(42, '给孩子的零食', 'candy', link('keyword', '糖')), icon(43, '贴春联挂灯笼', 'red-paper-lantern', link('keyword', '灯笼'))],
-    }),
-    seckillBlock(world, 4),
-    block('dapei', {
-      dapei_title: '一桌年夜饭，就差这几样',
-      dapei_img: banner('steaming-bowl-peach', '年夜饭食材'),
-      dapei_desc: '按八个人的分量配好，照着买就行。',
-      width: 710,
-      height: 300,
-      data: { info: cardsOf(world, undefined, 40, 5) },
-    }),
-    pictures(0, [{ ...wide, img: banner('honey-pot-cream', '蜜糖与糕点'), ...link('keyword', '蜂蜜') }]),
-    goodsBlock(cardsOf(world, 104, 0, 4), 'list', { border_style: 'card-shadow', cart_icon_type: 2 }),
-    pictures(2, ['rooster-cream', 'fish-sky', 'mushroom-sand', 'chestnut-peach'].map((name, at) => ({ ...wide, img: banner(name, ['散养土鸡', '海味干货', '山珍菌菇', '坚果炒货'][at]), ...link('keyword', ['土鸡', '海味', '香菇', '核桃'][at]) }))),
-    block('fzx', { color: '#e2c9a6', val: 'dashed', lrmargin: 20, tbmargin: 6 }),
-    goodsBlock(cardsOf(world, 112, 0, 2), 'big', { cart_icon_type: 3, border_style: 'border_eee' }),
-    videoBlock('four', '大家怎么过年'),
-    pictures(8, [
-      { main_title: '礼盒装', sub_title: '走亲戚带这个', img: pair('pear', 'moon-cake'), ...link('keyword', '礼盒') },
-      { main_title: '喝一杯', sub_title: '自家酿的米酒', img: pair('sake', 'teacup'), ...link('keyword', '米酒') },
-    ]),
-    goodsBlock(cardsOf(world, undefined, 8, 4), 'small'),
-    block('toupiao', { voteObj: { vote_ids: '1,2', vote_title: '最美村晚节目评选', vote_data_name: '参选节目', arrange_way: 0 } }),
-  ],
-})
-
-const pair = (...names: string[]) => names.map((name) => ({ img: `/img/goods/${name}-single-cream.svg`, ...link('keyword', '礼盒') }))
 
 const shop = (world: World, storeId: number): DecoPage => {
   const store = world.stores.find((one) => one.storeId === storeId)!
@@ -204,27 +151,13 @@ const shop = (world: World, storeId: number): DecoPage => {
   }
 }
 
-/** A page far longer than any shop makes: 60 blocks with 400 pictures. */
-const long = (world: World): DecoPage => ({
-  decoId: 99,
-  name: '逛不完的墟',
-  items: Array.from({ length: 10 }, (_, at) => [
-    goodsBlock(cardsOf(world, undefined, at * 6, 16), 'small'),
-    pictures(2, cardsOf(world, undefined, at * 5, 8).map(({ mainImage, goodsId }) => ({ img: mainImage, width: 1, height: 1, ...link('goods', goodsId) }))),
-    videoBlock('five'),
-    seckillBlock(world, 3, true),
-    block('lunbo', { data: ['teapot', 'egg', 'fish'].map((name) => ({ img: banner(`${name}-cream`, '逛不完的墟'), ...link('rank') })) }),
-    goodsBlock(cardsOf(world, undefined, at * 4, 6), 'list'),
-  ]).flat(),
-})
-
 export const decoPages = { home, shop }
-export const topics: Record<string, (world: World) => DecoPage> = { 21: topic, 99: long }
 
 /** The answer's form: the items travel as a JSON text. */
-export const decoAnswer = ({ decoId, name, items, showTip }: DecoPage) => ({
+export const decoAnswer = ({ decoId, name, items, showTip, cartButton = 0 }: DecoPage) => ({
   decoId,
   name,
+  cartButton,
   data: JSON.stringify(items.map((item, at) => ({ id: at + 1, ...item }))),
   showTip: showTip ? JSON.stringify(showTip) : null,
   headlines: items.flatMap((item, at) => (item.type === 'gonggao' ? [{ id: 1, indexMark: `${at}_0` }] : [])),

@@ -12,14 +12,25 @@ export type Block = ReturnType<typeof block>
 /** "/img/banner/…": a picture with a text on it. */
 export const banner = (name: string, text: string, small = '') =>
   `/img/banner/${name}.svg?text=${encodeURIComponent(text)}${small && `&small=${encodeURIComponent(small)}`}`
+export const slide = (name: string, text: string, small = '') => banner(name, text, small).replace('banner', 'slide')
 export const poster = (name: string, text: string, small = '') => banner(name, text, small).replace('banner', 'poster')
+export const wide = { width: 750, height: 300 }
+
+export const icon = (id: number, name: string, picture: string, to: object) => ({ id, name, img: `/img/icon/${picture}.svg`, ...to })
 
 export const link = (url_type: string, url: unknown = '', info: Fields = {}) => ({ url_type, url, info })
 
-export function goodsLink(world: World, start: string) {
+function goodsNamed(world: World, start: string) {
   const goods = world.goods.find(({ goodsName }) => goodsName.startsWith(start))
   if (!goods) throw new Error(`no goods ${start}`)
-  const { goodsId, defaultProductId, state } = goods
+  return goods
+}
+
+/** Cards of the goods whose names begin so. */
+export const chosen = (world: World, ...starts: string[]) => starts.map((start) => goodsCard(world, goodsNamed(world, start)))
+
+export function goodsLink(world: World, start: string) {
+  const { goodsId, defaultProductId, state } = goodsNamed(world, start)
   return link('goods', goodsId, { goodsId, productId: defaultProductId, defaultProductId, state })
 }
 

@@ -1,9 +1,10 @@
 import { ids, paged, refuse, sameId, whole, type Routes } from '../core'
 import { agreements } from '../seed/agreements'
-import { decoAnswer, decoPages, topics } from '../seed/deco'
+import { decoAnswer, decoPages } from '../seed/deco'
 import { pointsMall } from '../seed/pointsDeco'
 import { reasons } from '../seed/reasons'
 import { regionsBelow } from '../seed/regions'
+import { topics } from '../seed/topics'
 import { storeOf } from '../rules/find'
 import { headlines, recommended } from '../rules/liveBlocks'
 

@@ -1,4 +1,4 @@
-import { checkNetwork, ENTRY, GUIDE, hasConsent, isNewVisitor, keepWanted, NO_NETWORK, openWantedAfterHome } from '@/features/boot/start'
+import { checkNetwork, ENTRY, GUIDE, hasConsent, isNewVisitor, keepWanted, NO_NETWORK, openWantedAfterHome, passEntry } from '@/features/boot/start'
 import { device } from '@/platform/device'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -53,6 +53,8 @@ export function launch() {
   openFirstPage()
   reportPageViews()
   openWantedAfterHome()
+  // Who has nothing to decide there never waits for the entry page's own file.
+  if (router.current.path === ENTRY) passEntry()
   if (!hasConsent() && !storage.get('osAgree')) return device.closeSplash()
   setTimeout(device.closeSplash, SPLASH_MS)
   void checkNetwork()

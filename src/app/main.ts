@@ -1,7 +1,7 @@
 import './olderPhones'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { ENTRY, HOME } from '@/features/boot/start'
+import { ENTRY, GUIDE, HOME } from '@/features/boot/start'
 import { registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { isRequestFailure } from '@/utils/request'
@@ -28,8 +28,9 @@ app.config.errorHandler = (error) => void (isSettled(error) || reportError(error
 app.use(createPinia())
 installHelpers(app)
 launch()
-// The home tab is on its way while the entry page decides whether to open it.
-if (router.current.path === ENTRY) views[HOME]?.().catch(() => {})
+// The first page is on its way while the app is put together, and the home tab while a new visitor reads the guide.
+const { path } = router.current
+views[path === ENTRY || path === GUIDE ? HOME : path]?.().catch(() => {})
 app.mount('#app')
 watchForeground()
 // Without it the app works as before; it only has to load its files again.

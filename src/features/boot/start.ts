@@ -13,6 +13,14 @@ export const hasConsent = () => storage.get('osAgree') === 1 || device.platform 
 
 export const hasSeenGuide = () => !!storage.get('appGuide')
 
+/** From the entry page on to the guide or the home tab; false while the visitor has yet to consent. */
+export function passEntry(): boolean {
+  if (!hasConsent()) return false
+  if (hasSeenGuide()) router.switchTab(HOME)
+  else router.relaunch(GUIDE)
+  return true
+}
+
 /** False without a connection, after telling so. */
 export async function checkNetwork(): Promise<boolean> {
   if ((await device.networkType()) !== 'none') return true

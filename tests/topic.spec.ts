@@ -1,0 +1,20 @@
+import { expect, front, test } from './fixtures'
+
+test('a topic that comes after a failure; what is bought there counts on the cart over it', async ({ page, faults }) => {
+  const topic = '**/deco/special**'
+  await page.route(topic, (route) => route.abort())
+  await page.goto('/demo/enter?to=/pages/index/topic?id=22')
+  await front(page).getByRole('button', { name: '重试' }).waitFor()
+  await page.unroute(topic)
+  await front(page).getByRole('button', { name: '重试' }).tap()
+  await expect(front(page).getByRole('heading', { name: '冬日围炉煮茶' })).toBeVisible()
+
+  const cart = front(page).getByRole('button', { name: '购物车', exact: true })
+  const tea = front(page).getByRole('article').filter({ hasText: '野生红茶' })
+  await tea.getByRole('button').tap()
+  await expect(cart).toHaveText('1')
+  await cart.tap()
+  await expect(front(page)).toHaveAttribute('data-path', '/pages/cart/cart')
+  await expect(front(page).getByText('野生红茶')).toBeVisible()
+  expect(faults).toEqual([])
+})
