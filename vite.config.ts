@@ -33,10 +33,13 @@ const iconFont = {
   },
 }
 
+const icon = (name: string) =>
+  name === 'VanIcon' ? { name: 'default', from: '@/components/Icon', sideEffects: 'vant/es/icon/style/index' } : undefined
+
 export default defineConfig({
   plugins: [
-    vue(),
-    components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    vue({ features: { optionsAPI: false } }),
+    components({ dirs: [], dts: false, resolvers: [icon, VantResolver()] }),
     demoBackend(),
     homeAhead(),
     installable(),

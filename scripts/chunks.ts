@@ -40,18 +40,20 @@ export function chunks() {
 
 /** The home tab's files arrive beside the app's own; every other page needs most of them, too. */
 export function homeAhead(): Plugin {
+  let base = '/'
   return {
     name: 'home-ahead',
+    configResolved: (config) => void (base = config.base),
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle = {} }) {
         const tags: HtmlTagDescriptor[] = []
-        const ahead = (href: string, attrs: object) =>
-          html.includes(href) || tags.push({ tag: 'link', attrs: { ...attrs, href: `/${href}` }, injectTo: 'head' })
+        const ahead = (file: string, attrs: object) =>
+          html.includes(file) || tags.push({ tag: 'link', attrs: { ...attrs, crossorigin: true, href: base + file }, injectTo: 'head' })
         const add = (name: string) => {
           const chunk = bundle[name]
           if (chunk?.type !== 'chunk' || chunk.isEntry) return
-          ahead(name, { rel: 'modulepreload', crossorigin: true })
+          ahead(name, { rel: 'modulepreload' })
           chunk.viteMetadata?.importedCss.forEach((css) => ahead(css, { rel: 'preload', as: 'style' }))
           chunk.imports.forEach(add)
         }

@@ -8,7 +8,8 @@ const button = (page: Page, name: string) => front(page).getByRole('button', { n
 const tap = (page: Page, name: string) => button(page, name).tap()
 const fill = (page: Page, field: string, text: string) => front(page).getByLabel(field, { exact: true }).fill(text)
 /** Answers a question that the app asks over its pages. */
-const agree = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).last().tap()
+const agreeButton = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).last()
+const agree = (page: Page) => agreeButton(page).tap()
 const isThere = (page: Page, name: string) => button(page, name).isVisible()
 
 /** Offers that lie over a page are closed before anything else is done. */
@@ -81,8 +82,8 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
   },
   '/expackage/order/confirmOrder': order,
   '/expackage/address/list': async (page) => {
-    if (await isThere(page, '新建地址')) await tap(page, '新建地址')
-    else await front(page).locator('article').first().tap()
+    const first = front(page).locator('article').first()
+    await first.or(button(page, '新建地址')).tap()
   },
   '/expackage/address/operate': writeAddress,
   '/expackage/order/pay': pay,
@@ -94,9 +95,10 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
   },
   '/expackage/order/list': (page) => front(page).locator('article').first().tap({ position: { x: 40, y: 80 } }),
   [DETAIL]: async (page) => {
-    await tap(page, '确认收货')
-    await agree(page)
+    await front(page).getByRole('button', { name: /^(立即支付|确认收货|评价)$/ }).tap()
+    if (await agreeButton(page).isVisible()) await agreeButton(page).tap()
   },
+  '/pages/no-network/index': (page) => tap(page, '刷新'),
   '/expackage/order/publishEvaluation': evaluate,
 }
 
@@ -112,7 +114,7 @@ async function walk(page: Page, retry?: (path: string) => Promise<void>) {
     if (path === DETAIL && (await front(page).getByRole('status').getByText('已完成').isVisible())) { if (log.length) console.log(road.length, log.join('\n')); return road }
     try {
       await steps[path](page)
-      await expect(front(page)).not.toHaveAttribute('data-path', path)
+      await expect(front(page)).not.toHaveAttribute('data-path', path, { timeout: retry ? 5000 : 10_000 })
     } catch (error) {
       log.push(path, String(error).replace(/\n/g,' ').slice(0, 260), await page.locator('[role=status]').allInnerTexts())
       if (!retry || road.length > 45) { console.log('FAILED', log.join('\n')); throw error }
@@ -124,8 +126,8 @@ async function walk(page: Page, retry?: (path: string) => Promise<void>) {
 /** However often the buyer had to try: one order, paid once. */
 async function checkBooks(page: Page) {
   await page.goto('/expackage/order/list')
-  await expect(front(page).locator('article')).toHaveCount(1)
-  const cost = Number((await front(page).locator('article .sum .price').innerText()).replace(/[^\d.]/g, ''))
+  await expect(front(page).locator('article > .sum')).toHaveCount(1)
+  const cost = Number((await front(page).locator('article > .sum .price').innerText()).replace(/[^\d.]/g, ''))
   await page.goto('/pages/user/user')
   await expect(front(page)).toContainText(`￥${(BALANCE - cost).toFixed(2)}`)
 }

@@ -1,4 +1,4 @@
-import type { Call } from '../core'
+import { cents, yuan, type Call } from '../core'
 import { regionName } from '../seed/regions'
 import type { Address, Member, RegionCodes } from '../world'
 
@@ -46,7 +46,7 @@ export function memberCentre({ world }: Call, member: Member) {
     afterSaleNum: inState(60).length,
     sellerSwitch: storeId ? 1 : 0,
     sellerUrl: storeId ? 'https://seller.example.com' : '',
-    memberBalance: member.balance,
+    memberBalance: yuan(cents(member.balance)),
     visitCouponAmount: 0,
     memberIntegral: member.integral,
     couponNum: world.memberCoupons.filter((coupon) => coupon.memberId === memberId && coupon.useState === 1).length,

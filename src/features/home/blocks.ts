@@ -101,7 +101,8 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
     const seckillId = item.info?.seckillId ?? ''
     if (shows(item, 'seckill') && (seckillId || place === 'topic')) {
       const early = ahead.get(seckillId)
-      return { key: `seckill ${seckillId}`, ask: async () => getSkellList(list, seckillId, place, await early) }
+      const show = (answer?: Answer<IndexSeckill | null>) => getSkellList(list, seckillId, place, answer)
+      return { key: `seckill ${seckillId}`, ask: () => early?.then(show) ?? show() }
     }
     if (shows(item, 'spell_group')) return { key: 'spell', ask: () => getSpellGroup(list) }
     if (isRegional(item)) return { key: JSON.stringify(areaCodes(item)), ask: () => getLeadList(list, item) }

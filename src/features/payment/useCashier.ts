@@ -86,16 +86,26 @@ export function useCashier() {
     if (isOk(answer) && answer.data?.id) freePayAmount.value = answer.data.amount ?? 0
   }
 
-  let choices = 0
+  async function canPayWith({ payMethod }: PayMethod, { balanceAvailable, orderAmount }: PayInfo) {
+    if (payMethod !== 'balance') return true
+    if (!isLockYuEr.value) return password.canUseBalance(balanceAvailable, orderAmount)
+    void modal({ title: '温馨提示', content: LOCKED, showCancel: false })
+    return false
+  }
+
+  /** The last choice, while the backend is asked whether it can be made. */
+  const checking = shallowRef<{ payMethod: string; stands: Promise<boolean> }>()
   async function selectPayMethod(row: PayMethod) {
     if (payment.isPaying.value || !payInfo.value) return
-    const own = ++choices
-    if (row.payMethod === 'balance') {
-      if (isLockYuEr.value) return void modal({ title: '温馨提示', content: LOCKED, showCancel: false })
-      const { balanceAvailable, orderAmount } = payInfo.value
-      if (!(await password.canUseBalance(balanceAvailable, orderAmount))) return
-    }
-    if (own === choices) selData.value = row
+    const stands = canPayWith(row, payInfo.value).catch((failure) => {
+      reportFailure(failure)
+      return false
+    })
+    const own = (checking.value = { payMethod: row.payMethod, stands })
+    const isChosen = await stands
+    if (checking.value !== own) return
+    checking.value = undefined
+    if (isChosen) selData.value = row
   }
 
   const isPasswordOpen = ref(false)
@@ -137,9 +147,12 @@ export function useCashier() {
       }),
     )
 
-  function clickPay() {
+  async function clickPay() {
     if (!payment.ableClick.value) return
     if (payment.isPaying.value) return payment.remind()
+    // Never with the method from before a choice that is still being checked.
+    const choice = checking.value
+    if (choice && (!(await choice.stands) || selData.value.payMethod !== choice.payMethod)) return
     const { payMethod } = selData.value
     if (isLong.value && !['unionpay', 'balance'].includes(payMethod)) return void launch()
     if (!isLong.value && host.jBrenlow && payMethod === 'wx') return toast('请选择支付方式！')
@@ -171,7 +184,8 @@ export function useCashier() {
     isFreight,
     failure,
     load,
-    selectPayMethod: (row: PayMethod) => selectPayMethod(row).catch(reportFailure),
+    selectPayMethod,
+    checking,
     clickPay,
     pay,
     ableClick: payment.ableClick,

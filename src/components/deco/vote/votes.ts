@@ -17,7 +17,7 @@ import type { Id } from '../types'
 export const TOTAL_RANKING = -1
 
 /** The vote campaign of a topic page: its figures, and the entries of the marked award by pages. */
-export function provideVotes() {
+export function provideVotes(host: { decoId?: Id }) {
   const { query } = usePage()
   // A campaign that was opened before must not show in the forms of this page's.
   storage.remove('VOTE_ACTIVITY_CONFIG_DATA')
@@ -30,7 +30,7 @@ export function provideVotes() {
   let rewardIds: Id | null = null
 
   async function loadSummary() {
-    const answer = await voteDecoIndex({ decoId: query.id, rewardIds: rewardIds! })
+    const answer = await voteDecoIndex({ decoId: host.decoId || query.id, rewardIds: rewardIds! })
     if (!isOk(answer)) throw answer
     voteTotalInfo.value = answer.data
     voteRewardList.value = answer.data.voteRewardDecoList ?? []

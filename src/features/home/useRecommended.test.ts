@@ -1,0 +1,50 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { useRecommended } from './useRecommended'
+
+const markTab = vi.fn()
+let allowed: boolean
+let rows: object[]
+let asked: string[]
+let touched: boolean
+
+beforeEach(() => {
+  storage.clear()
+  markTab.mockClear()
+  asked = []
+  ;[allowed, touched, rows] = [true, false, [{ goodsId: 1 }]]
+  vi.stubGlobal('fetch', async (url: string) => {
+    asked.push(url.split('recommend/index/')[1])
+    const data = url.includes('type') ? allowed : { list: rows, pagination: { current: 1, pageSize: 10, total: 1 } }
+    return new Response(JSON.stringify({ state: 200, data }))
+  })
+})
+
+const enter = () => useRecommended({ isTopic: () => false, isInUse: () => touched, markTab })
+
+test('a member who may use the tab begins there, and finds the rows again later', async () => {
+  storage.set('USER_ACCESS_TOKEN', 't')
+  const tab = enter()
+  await tab.getRecommendType()
+  expect([tab.home_page_change.value, tab.list.rows, markTab.mock.calls]).toEqual([true, rows, [[1]]])
+  await tab.getRecommendType()
+  expect(asked).toEqual(['type', 'goodsList?current=1', 'type'])
+
+  allowed = false
+  await tab.getRecommendType()
+  expect([tab.home_page_change.value, tab.isRecommendPermissions.value, markTab.mock.lastCall]).toEqual([false, false, [0]])
+})
+
+test.each([
+  ['who has begun to read', () => (touched = true), true],
+  ['for whom there are no goods', () => (rows = []), true],
+  ['who may not use it', () => (allowed = false), false],
+  ['who is not signed in', () => storage.clear(), false],
+])('the decoration stays for somebody %s', async (_, given, offered) => {
+  storage.set('USER_ACCESS_TOKEN', 't')
+  given()
+  const tab = enter()
+  await tab.getRecommendType()
+  expect([tab.home_page_change.value, tab.isRecommendPermissions.value]).toEqual([false, offered])
+  expect(markTab).not.toHaveBeenCalled()
+})
