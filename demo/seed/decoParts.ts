@@ -34,6 +34,9 @@ export function goodsLink(world: World, start: string) {
   return link('goods', goodsId, { goodsId, productId: defaultProductId, defaultProductId, state })
 }
 
+export const categoryLink = (world: World, name: string) =>
+  link('category', world.categories.find(({ categoryName }) => categoryName === name)!.categoryId)
+
 const ORDINARY = 1
 export const cardsOf = (world: World, storeId: number | undefined, from: number, count: number, kind = ORDINARY) =>
   world.goods

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { DecoItem } from '@/components/deco/types'
-import { areaCodes, seckillTime } from './blocks'
-import { goodsToMark, itemsOf, keepDrawn, limitText, markGoods, prepareItems } from './rules'
+import { areaCodes, seckillTime } from '@/features/decoration/blocks'
+import { itemsOf, prepareItems } from '@/features/decoration/record'
+import { goodsToMark, keepDrawn, limitText, markGoods } from './rules'
 
 const item = (type: string, fields: object = {}): DecoItem => ({ type, ...fields })
 

@@ -8,8 +8,9 @@ import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
 import { isOk, reportFailure } from '@/utils/request'
-import { useLiveBlocks } from './blocks'
-import { goodsToMark, itemsOf, keepDrawn, markGoods, openScreenOf, prepareItems } from './rules'
+import { useLiveBlocks } from '@/features/decoration/blocks'
+import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
+import { goodsToMark, keepDrawn, markGoods } from './rules'
 
 const KEY = 'PAGE_DATAS'
 const isEmpty = (record: object | null | undefined) => !record || !Object.keys(record).length

@@ -1,0 +1,40 @@
+import type { DecoPage } from '@/api/system/front'
+import type { OpenScreenPicture } from '@/components/deco/openScreen'
+import type { DecoItem } from '@/components/deco/types'
+import { prepareNotice } from './blocks'
+
+/** A list that the decoration holds as a text; one that cannot be read counts as empty. */
+function listIn<Row>(record: Partial<DecoPage>, field: 'data' | 'showTip'): Row[] {
+  try {
+    const list = JSON.parse(record[field] || '[]')
+    return Array.isArray(list) ? list : []
+  } catch (error) {
+    console.log(`解析 pageDatas.${field} 失败:`, error)
+    return []
+  }
+}
+
+export const itemsOf = (record: Partial<DecoPage>) => listIn<DecoItem>(record, 'data')
+
+/** The decoration as this phone draws it: static navigation is numbered, notices get their headline. */
+export function prepareItems(items: DecoItem[], { headlines }: Partial<DecoPage>, spreaderPicture = ''): DecoItem[] {
+  let navIndex = 0
+  return items.map((item, index) => {
+    if (item.type === 'nav' && Number(item.is_show) === 1 && item.show_set === 'no-turn') return { ...item, isNav: 1, navIndex: navIndex++ }
+    if (item.type === 'gonggao') return prepareNotice(item, index, headlines)
+    if (item.type !== 'tupianzuhe' || !spreaderPicture || !Array.isArray(item.data)) return item
+    const at = item.data.findIndex(({ url_type }: DecoItem) => url_type === 'spreader_center')
+    return { ...item, data: item.data.map((entry: DecoItem, n: number) => (n === at ? { ...entry, img: spreaderPicture, img_path: spreaderPicture } : entry)) }
+  })
+}
+
+/** The pictures over the opened page, and the size of the first in rpx. */
+export function openScreenOf(record: Partial<DecoPage>) {
+  const home_page_img = listIn<OpenScreenPicture>(record, 'showTip')
+  const [first] = home_page_img
+  return {
+    home_page_img,
+    width: first ? first.width || 0.75 * innerWidth * 1.8 : '',
+    height: first ? first.height || 0.56 * innerHeight * 1.8 : '',
+  }
+}
