@@ -4,7 +4,7 @@ import { findChromium } from '../install.mjs'
 const SLOWER = 4
 
 /** Runs in the page before its own scripts: tells when something can be seen. */
-function watchScreen() {
+function watchScreen(first) {
   const painted = (tell) => requestAnimationFrame(() => setTimeout(() => tell(performance.now())))
   const whenThere = (selector, tell) =>
     requestAnimationFrame(() => {
@@ -21,6 +21,7 @@ function watchScreen() {
         addEventListener('click', ({ timeStamp }) => whenThere(selector, (at) => tell(at - timeStamp)), { capture: true, once: true }),
       ),
   }
+  if (first) window.bench.first = window.bench.whenThere(first)
 }
 
 export async function startPhones(url) {
@@ -28,7 +29,7 @@ export async function startPhones(url) {
   let worlds = 0
 
   /** A fresh phone that has passed consent and guide, with a market of its own. */
-  async function phone({ slower = SLOWER, ...knobs } = {}) {
+  async function phone({ slower = SLOWER, first = '', ...knobs } = {}) {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true })
     const cookies = Object.entries({ world: `bench-${++worlds}`, ...knobs })
     await context.addCookies(cookies.map(([name, value]) => ({ name: `demo-${name}`, value: String(value), url })))
@@ -36,7 +37,7 @@ export async function startPhones(url) {
       localStorage.setItem('osAgree', '1')
       localStorage.setItem('appGuide', 'true')
     })
-    await context.addInitScript(watchScreen)
+    await context.addInitScript(watchScreen, first)
     const page = await context.newPage()
     const cdp = await context.newCDPSession(page)
     await cdp.send('Performance.enable', { timeDomain: 'threadTicks' })

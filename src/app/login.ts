@@ -2,6 +2,7 @@ import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import appEvent from '@/utils/app-event'
+import { getCartNum } from '@/utils/cartBadge'
 
 const LOGIN = '/user_middle/public/loginMobile'
 
@@ -10,6 +11,7 @@ export function askLoginAgain() {
   const store = useStore()
   store.setUserType('member')
   store.logout()
+  void getCartNum()
   if (storage.get('PAGE_SOURCE')?.platform === 'dravix') return appEvent.getSecretKey()
   const host = storage.get('saveAppInfo')
   if (host?.fromQelApp) return appEvent.goAppLogin(host)

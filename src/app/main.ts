@@ -2,6 +2,7 @@ import './olderPhones'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { ENTRY, GUIDE, HOME } from '@/features/boot/start'
+import { askAhead } from '@/features/home/ahead'
 import { registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { isRequestFailure } from '@/utils/request'
@@ -29,8 +30,9 @@ app.use(createPinia())
 installHelpers(app)
 launch()
 // The first page is on its way while the app is put together, and the home tab while a new visitor reads the guide.
-const { path } = router.current
+const { path, query } = router.current
 views[path === ENTRY || path === GUIDE ? HOME : path]?.().catch(() => {})
+if (path === HOME && !Object.keys(query).length) askAhead()
 app.mount('#app')
 watchForeground()
 // Without it the app works as before; it only has to load its files again.

@@ -1,9 +1,12 @@
+/** Sending takes a slow phone half a frame; what the buyer has tapped shows first. */
+const shown = () => new Promise((resolve) => setTimeout(resolve))
+
 /** Lets changes of the cart go out one after another. */
 export function newTurns() {
   let last: Promise<unknown> = Promise.resolve()
   return {
     take<T>(run: () => Promise<T>): Promise<T> {
-      const own = last.then(run)
+      const own = last.then(shown).then(run)
       last = own.catch(() => {})
       return own
     },

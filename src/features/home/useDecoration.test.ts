@@ -76,6 +76,9 @@ test('a first visit without an answer can be tried again; an empty decoration is
   expect(home.failed.value).toBe(false)
   await answer('deco/index', record([]))
   expect([home.failed.value, home.deco_data.value]).toEqual([false, null])
+  void home.loadData()
+  await answer('deco/index', null)
+  expect(home.failed.value).toBe(false)
 })
 
 test('late headlines go to the notice that asked for them, wherever it stands by then', async () => {

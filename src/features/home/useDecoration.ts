@@ -1,6 +1,6 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { goodsSearchHomeGoodsList } from '@/api/goods/front'
-import { decoIndex, type DecoPage } from '@/api/system/front'
+import type { DecoPage } from '@/api/system/front'
 import type { OpenScreenPicture } from '@/components/deco/openScreen'
 import type { DecoItem, Id } from '@/components/deco/types'
 import { device } from '@/platform/device'
@@ -10,6 +10,7 @@ import { globalData } from '@/utils/globalData'
 import { isOk, reportFailure } from '@/utils/request'
 import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
+import { askDecoration } from './ahead'
 import { goodsToMark, keepDrawn, markGoods } from './rules'
 
 const KEY = 'PAGE_DATAS'
@@ -57,13 +58,13 @@ export function useDecoration(page: Page) {
   async function loadData({ refresh = false } = {}): Promise<boolean> {
     const inBrenlow = !!Number(globalData.jBrenlow)
     failed.value = false
-    const answer = await decoIndex({ os: device.isIos ? 'ios' : 'android' }).catch((error) => {
+    const answer = await askDecoration().catch((error) => {
       console.log('loadData 请求失败:', error)
       if (refresh) reportFailure(error)
     })
     const record = answer && isOk(answer) ? answer.data : null
     if (isEmpty(record) || (inBrenlow && !('data' in record!))) {
-      failed.value = !deco_data.value
+      failed.value = deco_data.value === undefined
       blocks.giveUp()
       return false
     }

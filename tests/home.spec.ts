@@ -1,0 +1,25 @@
+import { expect, front, test } from './fixtures'
+
+const backend = '**/v3/**'
+
+test('the home draws what it showed last while the backend is silent; a goods far down is left to the same row', async ({ page, faults }) => {
+  await page.goto('/pages/index/index')
+  await front(page).getByRole('button', { name: '关闭' }).tap()
+  const goods = front(page).getByRole('article').filter({ hasText: '高山小白菜' })
+  await expect(goods).toBeVisible()
+
+  await page.route(backend, () => {})
+  await page.reload()
+  await goods.scrollIntoViewIfNeeded()
+  await expect(goods).toBeVisible()
+  await page.unroute(backend)
+
+  const place = async () => Math.round((await goods.boundingBox())!.y)
+  const before = await place()
+  await goods.tap({ position: { x: 60, y: 60 } })
+  await expect(front(page).getByRole('heading', { level: 1 })).toContainText('高山小白菜')
+  await front(page).getByRole('button', { name: '返回' }).first().tap()
+  await expect(front(page)).toHaveAttribute('data-path', '/pages/index/index')
+  expect(await place()).toBe(before)
+  expect(faults).toEqual([])
+})
