@@ -32,7 +32,7 @@ export function chunks() {
   return {
     groups: [
       { name: 'app', tags: ['$initial' as const], priority: 2 },
-      { name: nameOf, minShareCount: 2, priority: 1 },
+      { name: nameOf, debugName: 'home', minShareCount: 2, priority: 1 },
       { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 5000 },
     ],
   }

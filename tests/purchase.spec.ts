@@ -7,6 +7,7 @@ const BALANCE = 5000
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true }).last()
 const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
 const fill = (page: Page, field: string, text: string) => front(page).getByLabel(field, { exact: true }).fill(text)
+const orders = (page: Page) => front(page).locator('article:has(> .sum)')
 const popup = (page: Page, title: string) => front(page).locator('.van-popup:visible', { hasText: title })
 
 /** Pictures and coupons that come over a page are closed when they are in the way; one may lie on another. */
@@ -89,7 +90,14 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
     await page.request.get('/demo/ship')
     await tap(page, /^(查看订单|立即评价)$/)
   },
-  '/expackage/order/list': (page) => front(page).locator('article').first().tap({ position: { x: 40, y: 80 } }),
+  '/expackage/order/list': async (page) => {
+    const own = orders(page).first()
+    const none = button(page, '马上去逛逛')
+    await expect(own.or(none)).toBeVisible()
+    // The order was lost on its way: it is bought once more.
+    if (await none.isVisible()) await page.goBack()
+    else await own.tap({ position: { x: 40, y: 80 } })
+  },
   [ORDER]: async (page) => {
     const next = button(page, /^(立即支付|确认收货|评价)$/)
     const isReceipt = (await next.innerText()) === '确认收货'
@@ -119,14 +127,15 @@ async function buy(page: Page, letDown: (failure: unknown) => Promise<void>) {
 /** However often the buyer had to try: there is one order, and it was paid once. */
 async function checkBooks(page: Page) {
   await page.goto('/expackage/order/list')
-  const cost = front(page).locator('article > .sum .price')
-  await expect(cost).toHaveCount(1)
-  const left = BALANCE - Number((await cost.textContent())!.replace(/[^\d.]/g, ''))
+  await expect(orders(page)).toHaveCount(1)
+  const cost = await orders(page).locator('> .sum .price').textContent()
+  const left = BALANCE - Number(cost!.replace(/[^\d.]/g, ''))
   await page.goto('/pages/user/user')
   await expect(front(page)).toContainText(`￥${left.toFixed(2)}`)
 }
 
 test.use({ known: false })
+test.describe.configure({ timeout: 180_000 })
 
 test('from an empty phone to the evaluated order', async ({ page, world, faults }) => {
   await world({ state: 'no-orders,no-addresses' })
@@ -139,7 +148,6 @@ test('from an empty phone to the evaluated order', async ({ page, world, faults 
 })
 
 test('the same over a slow network that loses one answer in ten', async ({ page, world, faults }) => {
-  test.setTimeout(180_000)
   await world({ state: 'no-orders,no-addresses', delay: 300, fail: 10 })
   page.setDefaultTimeout(5_000)
   // As anybody would: tap "again" where it is offered, close what is open, and start over.

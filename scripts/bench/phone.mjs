@@ -3,32 +3,58 @@ import { findChromium } from '../install.mjs'
 
 const SLOWER = 4
 
-/** Runs in the page before its own scripts: tells when something can be seen. */
+/** Runs in the page before its own scripts: tells when something was painted, without asking for frames meanwhile. */
 function watchScreen(first) {
   const painted = (tell) => requestAnimationFrame(() => setTimeout(() => tell(performance.now())))
-  const whenThere = (selector, tell) =>
-    requestAnimationFrame(() => {
-      const found = document.querySelector(selector)
-      if (found?.getBoundingClientRect().height) setTimeout(() => tell(performance.now()))
-      else whenThere(selector, tell)
-    })
-  window.bench = {
-    painted: () => new Promise(painted),
-    whenThere: (selector) => new Promise((tell) => whenThere(selector, tell)),
-    /** Milliseconds from the next tap until the selector is on screen. */
-    fromTap: (selector) =>
-      new Promise((tell) =>
-        addEventListener('click', ({ timeStamp }) => whenThere(selector, (at) => tell(at - timeStamp)), { capture: true, once: true }),
-      ),
+  const whenThere = (selector, tell) => {
+    const look = () => {
+      if (!document.querySelector(selector)) return
+      watcher.disconnect()
+      painted(tell)
+    }
+    const watcher = new MutationObserver(look)
+    watcher.observe(document, { childList: true, subtree: true })
+    look()
   }
-  if (first) window.bench.first = window.bench.whenThere(first)
+  const nextTap = (act) => addEventListener('click', act, { capture: true, once: true })
+
+  window.bench = {
+    whenThere: (selector) => new Promise((tell) => whenThere(selector, tell)),
+    /** Milliseconds from the next tap until each selector is on screen. */
+    fromTap: (selectors) =>
+      new Promise((tell) =>
+        nextTap(({ timeStamp }) =>
+          tell(Promise.all(selectors.map((one) => new Promise((there) => whenThere(one, (at) => there(at - timeStamp)))))),
+        ),
+      ),
+    /** Milliseconds of work from the next tap to the frame that shows what it did. */
+    workOfTap: () =>
+      new Promise((tell) =>
+        nextTap(() => {
+          const start = performance.now()
+          let handled = 0
+          const { port1, port2 } = new MessageChannel()
+          port1.onmessage = () => (handled ||= performance.now() - start)
+          port2.postMessage('')
+          requestAnimationFrame(() => {
+            const frame = performance.now()
+            handled ||= frame - start
+            setTimeout(() => tell(handled + performance.now() - frame))
+          })
+        }),
+      ),
+    first: first && new Promise((tell) => whenThere(first, tell)),
+  }
 }
 
 export async function startPhones(url) {
   const browser = await chromium.launch({ executablePath: findChromium() })
   let worlds = 0
 
-  /** A fresh phone that has passed consent and guide, with a market of its own. */
+  /**
+   * A fresh phone that has passed consent and guide, with a market of its own. `bench.first` in the page tells when the
+   * selector `first` was painted.
+   */
   async function phone({ slower = SLOWER, first = '', ...knobs } = {}) {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true })
     const cookies = Object.entries({ world: `bench-${++worlds}`, ...knobs })
@@ -41,7 +67,7 @@ export async function startPhones(url) {
     const page = await context.newPage()
     const cdp = await context.newCDPSession(page)
     await cdp.send('Performance.enable', { timeDomain: 'threadTicks' })
-    if (slower > 1) await cdp.send('Emulation.setCPUThrottlingRate', { rate: slower })
+    await cdp.send('Emulation.setCPUThrottlingRate', { rate: slower })
 
     return {
       page,
@@ -49,10 +75,16 @@ export async function startPhones(url) {
       open: (path) => page.goto(url + path),
       close: () => context.close(),
       front: page.locator('.app-page:not(.covered)').last(),
-      /** Processor seconds of the page so far, whatever else the machine does. */
+      /** What a function of `bench` tells about the tap made meanwhile. */
+      async about(tap, name, ...values) {
+        await page.evaluate(([name, values]) => void (bench.told = bench[name](...values)), [name, values])
+        await tap()
+        return page.evaluate(() => bench.told)
+      },
+      /** Processor seconds that the page has worked, whatever else the machine did. */
       async worked() {
         const { metrics } = await cdp.send('Performance.getMetrics')
-        return Object.fromEntries(metrics.map(({ name, value }) => [name, value]))
+        return metrics.find(({ name }) => name === 'TaskDuration').value
       },
     }
   }

@@ -1,0 +1,34 @@
+// Measures what a shopper with a cheap phone waits for, and prints it beside what it should be.
+import { availableParallelism, loadavg } from 'node:os'
+import { installChromium, installPackages } from './install.mjs'
+
+installPackages()
+installChromium()
+const { measures } = await import('./bench/measures.mjs')
+const { startPhones } = await import('./bench/phone.mjs')
+const { serve } = await import('./bench/serve.mjs')
+
+const wanted = process.argv.slice(2)
+const names = Object.keys(measures)
+if (wanted.some((name) => !names.includes(name))) {
+  console.error(`npm run bench [-- ${names.join(' | ')}]`)
+  process.exit(1)
+}
+
+const phones = await startPhones(await serve(Number(process.env.PORT) || 5175))
+const rows = []
+for (const name of names.filter((one) => !wanted.length || wanted.includes(one))) {
+  console.error(`measuring: ${name}`)
+  for (const { what, median, aim, unit = '' } of await measures[name](phones.phone)) {
+    const shown = (value) => `${Number(value.toFixed(unit ? 0 : 2))} ${unit}`.trim()
+    rows.push({ what, median: shown(median), aim: `at most ${shown(aim)}`, result: median <= aim ? 'ok' : 'missed' })
+  }
+}
+await phones.close()
+
+const widths = Object.fromEntries(['what', 'median', 'aim'].map((key) => [key, Math.max(...rows.map((row) => row[key].length), key.length)]))
+const line = ({ what, median, aim, result }) =>
+  `${what.padEnd(widths.what)}  ${median.padStart(widths.median)}  ${aim.padEnd(widths.aim)}  ${result}`
+console.log(['', line({ what: 'what', median: 'median', aim: 'aim', result: '' }), ...rows.map(line)].join('\n'))
+console.log(`\nProcessor slowed 4 times; load ${loadavg()[0].toFixed(1)} on ${availableParallelism()} processors (a busy machine measures slower).`)
+process.exit()

@@ -1,0 +1,41 @@
+import { readdirSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { build, preview } from 'vite'
+
+const out = 'node_modules/.cache/bench'
+const photos = 'node_modules/@lobehub/fluent-emoji-3d/assets'
+const names = readdirSync(photos)
+
+/** Photos come as pixels. The demonstration's pictures are drawings, which cost a browser far more. */
+function photoOf(address) {
+  const number = [...address].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 1_000_003, 0)
+  return readFile(`${photos}/${names[number % names.length]}`)
+}
+
+const beside = {
+  name: 'bench',
+  enforce: 'pre',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use('/img', async ({ url }, response) =>
+      response.writeHead(200, { 'content-type': 'image/webp', 'cache-control': 'max-age=3600' }).end(await photoOf(url)),
+    )
+    middlewares.use('/bare/bare.html', async (_, response) =>
+      response.writeHead(200, { 'content-type': 'text/html' }).end(await readFile(`${out}/bare/bare.html`)),
+    )
+  },
+}
+
+/** Serves the production build with the demonstration backend, and beside it the bare page that the home tab is compared with. */
+export async function serve(port) {
+  const options = { logLevel: 'warn', build: { outDir: out, emptyOutDir: true } }
+  await build(options)
+  await build({
+    configFile: false,
+    logLevel: 'warn',
+    root: 'scripts/bench',
+    base: '/bare/',
+    build: { outDir: `${process.cwd()}/${out}/bare`, emptyOutDir: false, rolldownOptions: { input: 'scripts/bench/bare.html' } },
+  })
+  await preview({ ...options, plugins: [beside], preview: { port, host: '127.0.0.1' } })
+  return `http://localhost:${port}`
+}
