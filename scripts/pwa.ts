@@ -64,7 +64,7 @@ export function installable(): Plugin[] {
         ],
       },
       workbox: {
-        globPatterns: ['index.html', 'assets/*.{js,css,woff2}', 'static/tab-bar/*.png', 'icons/app.svg'],
+        globPatterns: ['index.html', 'assets/*.{js,css,woff2}', 'static/tab-bar/*.png', 'icons/app.webp'],
         manifestTransforms: [
           (entries) => ({ manifest: entries.filter(({ url }) => !/^assets\/.*\.(js|css)$/.test(url) || shell.has(url)) }),
         ],

@@ -5,7 +5,14 @@ const SLOWER = 4
 
 /** Runs in the page before its own scripts: tells when something was painted, without asking for frames meanwhile. */
 function watchScreen(first) {
-  const painted = (tell) => requestAnimationFrame(() => setTimeout(() => tell(performance.now())))
+  const { port1, port2 } = new MessageChannel()
+  const afterFrame = []
+  port1.onmessage = () => afterFrame.splice(0).forEach((run) => run())
+  const soon = (run) => {
+    afterFrame.push(run)
+    port2.postMessage('')
+  }
+  const painted = (tell) => requestAnimationFrame(() => soon(() => tell(performance.now())))
   const whenThere = (selector, tell) => {
     const look = () => {
       if (!document.querySelector(selector)) return
@@ -33,13 +40,11 @@ function watchScreen(first) {
         nextTap(() => {
           const start = performance.now()
           let handled = 0
-          const { port1, port2 } = new MessageChannel()
-          port1.onmessage = () => (handled ||= performance.now() - start)
-          port2.postMessage('')
+          soon(() => (handled ||= performance.now() - start))
           requestAnimationFrame(() => {
             const frame = performance.now()
             handled ||= frame - start
-            setTimeout(() => tell(handled + performance.now() - frame))
+            soon(() => tell(handled + performance.now() - frame))
           })
         }),
       ),

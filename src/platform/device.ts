@@ -30,7 +30,11 @@ export function readUserAgent(agent: string, touchPoints = 0) {
   return { platform: name.toLowerCase(), system: name, model: '' }
 }
 
-function statusBar() {
+/** Measuring makes the browser lay out the page, so it is done once; turning the phone may change it. */
+let statusBarPixels: number | undefined
+addEventListener('resize', () => (statusBarPixels = undefined))
+
+function measureStatusBar() {
   const probe = document.createElement('div')
   probe.style.paddingTop = 'env(safe-area-inset-top)'
   document.documentElement.append(probe)
@@ -45,7 +49,7 @@ export const device = service<Device>('device', {
   ...read,
   isIos: read.platform === 'ios',
   get statusBarHeight() {
-    return statusBar()
+    return (statusBarPixels ??= measureStatusBar())
   },
   version,
   versionCode: version,

@@ -3,6 +3,7 @@ import { currentPosition } from '@/platform/location'
 import { service } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { base64Encode } from './base'
+import { whenIdle } from './idle'
 import { post } from './request'
 
 const COMMON = 'ryxStatCommonProperty'
@@ -54,6 +55,7 @@ async function send(properties: StatEvent, extra: Properties) {
   if (storage.get(SHOW_DEBUG)) console.log('统计传输数据: ', event)
   event.memberId = getStatStorage('USER_INFO').memberId ?? event.memberId
 
+  await new Promise<void>((resolve) => whenIdle(resolve))
   // Events are a chain: each names the one before it and the time since then.
   const previous = getStatStorage(PREVIOUS)
   storage.remove(PREVIOUS)

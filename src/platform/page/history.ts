@@ -38,12 +38,10 @@ function write() {
   history.pushState({ places }, '', addressOf(top))
 }
 
-/** Browsers ignore address changes that come too fast, so quick moves share one. */
+/** The page shows first. Browsers ignore address changes that come too fast, so quick moves share one. */
 export function writeHistory(pages: readonly Page[]) {
   places = pages.map(({ path, query }) => ({ path, query: { ...query } }))
-  const wait = lastWrite + WRITE_EVERY_MS - Date.now()
-  if (wait <= 0) write()
-  else timer ??= setTimeout(write, wait)
+  timer ??= setTimeout(write, Math.max(0, lastWrite + WRITE_EVERY_MS - Date.now()))
 }
 addEventListener('pagehide', () => timer && write())
 

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { goodsComment } from '@/api/goods/front'
 import type { GoodsComments } from '@/api/goods/types'
+import { whenIdle } from '@/utils/idle'
 import { isOk, reportFailure } from '@/utils/request'
 import type { GoodsPage } from '../state'
 
@@ -17,6 +18,6 @@ export function useGoodsComments({ state, onLoaded }: GoodsPage) {
     else reportFailure(answer)
   }
 
-  onLoaded(() => void getGoodsComment())
+  onLoaded(() => whenIdle(getGoodsComment))
   return goodsCommentsInfo
 }

@@ -9,6 +9,7 @@ import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { loading, toast } from '@/platform/ui'
 import { getCartNum } from '@/utils/cartBadge'
+import { whenIdle } from '@/utils/idle'
 import { isOk, reportFailure, type Answer } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
@@ -95,7 +96,7 @@ export function useStorefront() {
       const { unionStoreId, recommendType = '' } = state.preParam
       ryxStatEvent({ behaviorType: 'gpv', goodsId: answer.goodsId, storeId, unionStoreId, recommendType })
     }
-    getRecommended().catch(nothing)
+    whenIdle(() => getRecommended().catch(nothing))
     void countCart()
     void getLimitNum()
   })
@@ -162,7 +163,7 @@ export function useStorefront() {
       getCashInfoData().catch(nothing)
     }
     void getGoods()
-    void logVisit(1)
+    whenIdle(() => logVisit(1))
     page.on('unload', () => void logVisit(2))
     const { videoId } = entry.preParam
     if (videoId) videoUpdateGoodsClickNum({ videoId, goodsId: state.goodsId }).catch(nothing)
