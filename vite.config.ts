@@ -5,7 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
-import { chunks, homeAhead } from './scripts/chunks.ts'
+import { chunks, compiledAhead } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -41,7 +41,7 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     components({ dirs: [], dts: false, resolvers: [icon, VantResolver()] }),
     demoBackend(),
-    homeAhead(),
+    compiledAhead(),
     installable(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -53,7 +53,7 @@ export default defineConfig({
     target: 'es2020',
     chunkSizeWarningLimit: 400,
     rolldownOptions: {
-      output: { codeSplitting: chunks() },
+      output: { codeSplitting: chunks },
       checks: { circularDependency: true },
       onLog(level, log, show) {
         const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')

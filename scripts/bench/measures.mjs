@@ -11,7 +11,8 @@ async function repeat(times, run) {
 const LIST = '/standard/product/list'
 const DETAIL = '.app-page[data-path="/standard/product/detail"]'
 const openList = async ({ open, page }) => {
-  await open(LIST)
+  await open(`/demo/enter?to=${LIST}`)
+  await page.waitForURL(`**${LIST}`)
   await page.evaluate(() => bench.whenThere('article'))
   await page.waitForTimeout(1500)
 }
@@ -21,8 +22,8 @@ const goBack = ({ front }) => front.getByRole('button', { name: '返回' }).firs
 /** Milliseconds from the answered address to the first goods, and the script loaded by then in kB as it travels. */
 async function firstGoods(phone, path, first) {
   const { page, open, close } = await phone({ first })
-  void open(path).catch(() => {})
-  await page.waitForFunction(() => window.bench && document.body)
+  // Asking the page any earlier would put the browser driver's own work into the measure.
+  await Promise.all([page.waitForEvent('console', (line) => line.text() === 'painted'), open(path)])
   const result = await page.evaluate(async () => {
     const at = await bench.first
     const [{ responseStart }] = performance.getEntriesByType('navigation')
@@ -47,7 +48,7 @@ async function start(phone) {
 }
 
 async function goodsPage(phone) {
-  const it = await phone({ state: 'signed-in' })
+  const it = await phone()
   await openList(it)
   const [, ...runs] = await repeat(RUNS + 1, async (at) => {
     const [frame, full] = await it.about(() => tapGoods(it, at), 'fromTap', [DETAIL, `${DETAIL} footer`])
@@ -82,7 +83,8 @@ async function longList(phone) {
 }
 
 async function memory(phone) {
-  const it = await phone({ slower: 1 })
+  // Without machine code, of which the browser goes on making more.
+  const it = await phone({ slower: 1, flags: ['--js-flags=--no-opt --no-maglev --no-sparkplug'] })
   await openList(it)
   const used = async () => {
     await it.page.waitForTimeout(1000)

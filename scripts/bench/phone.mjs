@@ -50,18 +50,21 @@ function watchScreen(first) {
       ),
     first: first && new Promise((tell) => whenThere(first, tell)),
   }
+  if (first) void bench.first.then(() => console.debug('painted'))
 }
 
 export async function startPhones(url) {
-  const browser = await chromium.launch({ executablePath: findChromium() })
+  const launch = (args = []) => chromium.launch({ executablePath: findChromium(), args })
+  const browser = await launch()
   let worlds = 0
 
   /**
    * A fresh phone that has passed consent and guide, with a market of its own. `bench.first` in the page tells when the
-   * selector `first` was painted.
+   * selector `first` was painted; `flags` start a browser of its own.
    */
-  async function phone({ slower = SLOWER, first = '', ...knobs } = {}) {
-    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true })
+  async function phone({ slower = SLOWER, first = '', flags, ...knobs } = {}) {
+    const own = flags && (await launch(flags))
+    const context = await (own ?? browser).newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true })
     const cookies = Object.entries({ world: `bench-${++worlds}`, ...knobs })
     await context.addCookies(cookies.map(([name, value]) => ({ name: `demo-${name}`, value: String(value), url })))
     await context.addInitScript(() => {
@@ -78,7 +81,7 @@ export async function startPhones(url) {
       page,
       cdp,
       open: (path) => page.goto(url + path),
-      close: () => context.close(),
+      close: () => (own ?? context).close(),
       front: page.locator('.app-page:not(.covered)').last(),
       /** What a function of `bench` tells about the tap made meanwhile. */
       async about(tap, name, ...values) {

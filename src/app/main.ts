@@ -1,23 +1,26 @@
 import './olderPhones'
+import './styles/base.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { ENTRY, GUIDE, HOME } from '@/features/boot/start'
+import { HOME } from '@/features/boot/start'
 import { askAhead } from '@/features/home/ahead'
-import { registerViews, router } from '@/platform/page'
+import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
+import Home from '@/routes/pages/index/index.vue'
 import { isRequestFailure } from '@/utils/request'
 import App from './App.vue'
 import { watchForeground } from './foreground'
 import { installHelpers } from './helpers'
 import { launch } from './launch'
 import { keepFiles } from './offline'
-import './styles/base.css'
 
-const routes = import.meta.glob('../routes/**/*.vue')
+const routes = import.meta.glob(['../routes/**/*.vue', '!../routes/pages/index/index.vue'])
 const views = Object.fromEntries(
   Object.entries(routes).map(([file, load]) => [file.slice('../routes'.length, -'.vue'.length), load]),
 )
 registerViews(views, () => import('./NotBuilt.vue'))
+// Nearly every visit begins on the home tab, and every other page needs most of its code.
+keepView(HOME, Home)
 
 /** A page may leave alone what the request layer or the phone has already dealt with. */
 const isSettled = (error: unknown) => isRequestFailure(error) || error instanceof Cancelled
@@ -29,9 +32,9 @@ app.config.errorHandler = (error) => void (isSettled(error) || reportError(error
 app.use(createPinia())
 installHelpers(app)
 launch()
-// The first page is on its way while the app is put together, and the home tab while a new visitor reads the guide.
+// The first page is on its way while the app is put together.
 const { path, query } = router.current
-views[path === ENTRY || path === GUIDE ? HOME : path]?.().catch(() => {})
+views[path]?.().catch(() => {})
 if (path === HOME && !Object.keys(query).length) askAhead()
 app.mount('#app')
 watchForeground()

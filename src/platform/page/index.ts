@@ -1,7 +1,7 @@
 export { parseAddress, parseQuery, formatAddress, safeDecode, type Address, type Place, type Query } from './address'
 export { bus, type Channel } from './bus'
 export { usePage, pageOrNull, type Page, type ShareCard } from './page'
-export { registerViews } from './registry'
+export { keepView, registerViews } from './registry'
 export { router, restorePages, setInFront, currentAddress } from './router'
 export { tabBar, tabItems, type TabItem } from './tabBar'
 export { default as PageHost } from './PageHost.vue'

@@ -15,6 +15,9 @@ export function registerViews(all: typeof views, missing = loadMissing) {
   loadMissing = missing
 }
 
+/** For a page whose component came with the app's own files. */
+export const keepView = (path: string, view: Component) => void loaded.set(path, view)
+
 export const loadedView = (path: string) => loaded.get(path)
 
 export async function loadView(path: string): Promise<Component> {
