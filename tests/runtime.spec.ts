@@ -66,6 +66,12 @@ test.describe('a new visitor', () => {
     await shows(page, HOME)
     expect(faults).toEqual([])
   })
+
+  test('keeps the query of a link to the home tab', async ({ page }) => {
+    await page.goto(`${HOME}?openWxId=wx1`)
+    for (const step of ['同意', '下一步', '下一步', '立即体验']) await tap(page, step)
+    await shows(page, `${HOME}?openWxId=wx1`)
+  })
 })
 
 test('a pasted address keeps its values and leads home', async ({ page }) => {

@@ -40,6 +40,7 @@ test('the address that was chosen on the goods page outlasts a look at the order
   await expect(delivery).toContainText('西湖区')
 
   const buy = async () => {
+    await expect(popup(page)).toHaveCount(0)
     await front(page).getByRole('button', { name: '立即购买' }).tap()
     await popup(page).getByRole('button', { name: '立即购买' }).tap()
     await expect(front(page)).toHaveAttribute('data-path', '/expackage/order/confirmOrder')

@@ -1,4 +1,5 @@
 import { defineAsyncComponent, type App } from 'vue'
+import { $diyNavTo } from '@/components/deco/links'
 import { useStore } from '@/store'
 import * as base from '@/utils/base'
 import * as common from '@/utils/common'
@@ -6,7 +7,7 @@ import { DateAdd, Format } from '@/utils/dates'
 import { request } from '@/utils/request'
 import * as stat from '@/utils/stat'
 
-const all = { ...base, ...common, ...stat, $request: request }
+const all = { ...base, ...common, ...stat, $diyNavTo, $request: request }
 
 type Helpers = { [Name in keyof typeof all as Name extends `$${string}` ? Name : never]: (typeof all)[Name] }
 

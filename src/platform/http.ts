@@ -1,3 +1,5 @@
+import { service } from './shell'
+
 export interface HttpOptions {
   url: string
   method?: string
@@ -24,6 +26,8 @@ export class TransportFailure extends Error {
 const REQUEST_MS = 60_000
 const UPLOAD_MS = 6_000_000
 
+const network = service('network', { fetch: (url: string, init: RequestInit) => fetch(url, init) })
+
 function formFields(data: HttpOptions['data']): URLSearchParams {
   if (typeof data === 'string') return new URLSearchParams(data)
   const fields = new URLSearchParams()
@@ -38,7 +42,7 @@ async function send(url: string, init: RequestInit, read: (answer: Response) => 
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
   try {
-    const answer = await fetch(url, { ...init, signal: abort.signal })
+    const answer = await network.fetch(url, { ...init, signal: abort.signal })
     return { status: answer.status, data: await read(answer) }
   } catch (error) {
     throw new TransportFailure(`request:fail ${error instanceof Error ? error.message : error}`)

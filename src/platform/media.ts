@@ -14,7 +14,7 @@ interface Media {
   pickImages(count: number): Promise<LocalFile[]>
   pickVideo(): Promise<LocalFile>
   previewImages(urls: string[], current?: number | string): void
-  saveImage(address: string): Promise<void>
+  saveImage(address: string, name?: string): Promise<void>
   scanCode(): Promise<string>
 }
 
@@ -55,13 +55,13 @@ export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, sc
     if (urls.length) previewed.value = { urls, start: Math.max(0, start) }
   },
 
-  async saveImage(address) {
+  async saveImage(address, name) {
     const answer = await fetch(address)
     if (!answer.ok) throw new Error(`picture not found: ${address}`)
     const file = await answer.blob()
     const link = document.createElement('a')
     link.href = URL.createObjectURL(file)
-    link.download = `${Date.now()}.${/^image\/(\w+)/.exec(file.type)?.[1] ?? 'png'}`
+    link.download = name ?? `${Date.now()}.${/^image\/(\w+)/.exec(file.type)?.[1] ?? 'png'}`
     link.click()
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
   },

@@ -1,10 +1,19 @@
-// Key-value storage that survives restarts. Values are kept as JSON, so numbers stay numbers.
+import { service } from './shell'
+
 const MEMBER_KEYS = 'memberKeys'
 const memberKeys = new Set<string>()
 
+const texts = service('storage', {
+  get: (key: string) => localStorage.getItem(key),
+  set: (key: string, text: string) => localStorage.setItem(key, text),
+  remove: (key: string) => localStorage.removeItem(key),
+  keys: () => Object.keys(localStorage),
+})
+
+/** Key-value storage that survives restarts. Values are kept as JSON, so numbers stay numbers. */
 export const storage = {
   get<T = any>(key: string): T | undefined {
-    const text = localStorage.getItem(key)
+    const text = texts.get(key)
     if (text === null) return undefined
     try {
       return JSON.parse(text)
@@ -16,18 +25,18 @@ export const storage = {
   set(key: string, value: unknown) {
     if (value === undefined) return storage.remove(key)
     try {
-      localStorage.setItem(key, JSON.stringify(value))
+      texts.set(key, JSON.stringify(value))
     } catch (error) {
       console.warn('storage is full:', key, error)
     }
   },
 
   remove(key: string) {
-    localStorage.removeItem(key)
+    texts.remove(key)
   },
 
   clear() {
-    localStorage.clear()
+    texts.keys().forEach(storage.remove)
   },
 }
 
@@ -46,7 +55,7 @@ export function memberStorage<T extends string>(key: T): T {
 export function clearMemberStorage() {
   const known = [...memberKeys, ...(storage.get<string[]>(MEMBER_KEYS) ?? [])]
   const prefixes = known.filter((key) => key.endsWith('*')).map((key) => key.slice(0, -1))
-  for (const key of Object.keys(localStorage)) {
+  for (const key of texts.keys()) {
     if (known.includes(key) || prefixes.some((prefix) => key.startsWith(prefix))) storage.remove(key)
   }
 }

@@ -46,6 +46,7 @@ const MEMBER_KEYS = [
   'STORE_ACCESS_TOKEN',
   'STORE_REFRESH_TOKEN',
   'STORE_STATUS',
+  'STORE_VENDORID',
   'SELLER_INFO',
   'storeInfo',
   'addressId',

@@ -35,7 +35,7 @@ async function savePoster(address: string) {
     if (!(await modal({ title: '提示', content: '您好,需要开启相册权限', showCancel: false }))) return
     if (!(await mayWrite())) return toast('抱歉，没有授权无法下载海报')
   }
-  await saveImage(address)
+  await saveImage(address, `qel-image-${Date.now()}.png`)
   toast('已保存到本地', { icon: 'success', duration: 2000 })
 }
 

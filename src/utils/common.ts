@@ -8,6 +8,7 @@ export { arrCom } from './base'
 export * from './dates'
 export * from './navigation'
 export * from './pictures'
+export { checkUpdate } from './settings-update'
 export * from './validators'
 
 const TITLE_BAR_PX = 44

@@ -22,6 +22,7 @@ export function timeParts(seconds: number) {
 export function useCountdown(onEnd?: () => void) {
   const left = shallowRef(0)
   let end = 0
+  let disposed = false
   let timer: ReturnType<typeof setTimeout> | undefined
 
   const stop = () => clearTimeout(timer)
@@ -34,12 +35,16 @@ export function useCountdown(onEnd?: () => void) {
 
   function start(seconds: number) {
     stop()
+    if (disposed) return
     end = Date.now() + seconds * SECOND
     left.value = Math.max(0, Math.round(seconds))
     if (left.value > 0) timer = setTimeout(tick, SECOND)
   }
 
-  onScopeDispose(stop)
+  onScopeDispose(() => {
+    disposed = true
+    stop()
+  })
   return { left, parts: computed(() => timeParts(left.value)), start, stop }
 }
 

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
 import { usePagedList } from './pagedList'
 import type { Answer, Listing } from './request'
 
@@ -74,4 +75,21 @@ test('an empty answer is told apart from a failed one', async () => {
   calls[1].fail({ msg: 'x' })
   await settled()
   expect(list).toMatchObject({ empty: false, failed: true })
+})
+
+test("a former member's rows and late answers are dropped, a guest's stay", async () => {
+  const { calls, load } = deferred()
+  const list = usePagedList(load, { pageSize: 2 })
+  storage.set('USER_ACCESS_TOKEN', 'first')
+  calls[0].answer(answer(1, ['a', 'b']))
+  await settled()
+  expect(list.rows).toEqual(['a', 'b'])
+
+  void list.more()
+  storage.set('USER_ACCESS_TOKEN', 'second')
+  calls[1].answer(answer(2, ['c', 'd']))
+  await settled()
+  expect(list.rows).toEqual([])
+  expect(calls.map(({ current }) => current)).toEqual([1, 2, 1])
+  storage.remove('USER_ACCESS_TOKEN')
 })

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { pageOrNull } from '@/platform/page'
-import { isOk, reportFailure, type Answer, type Listing } from './request'
+import { accessToken, isOk, reportFailure, type Answer, type Listing } from './request'
 
 export interface Paging {
   current: number
@@ -71,8 +71,13 @@ export function usePagedList<Row, Data>(
   let retry: (() => Promise<void>) | undefined
   let run = 0
   let busy = false
+  /** The login that the rows were asked with; a guest's rows are anybody's. */
+  let owner: string | undefined
+  const isOfFormerMember = () => !!owner && owner !== accessToken()
 
-  async function fetchPages(first: number, count = 1, quiet = false) {
+  async function fetchPages(first: number, count = 1, quiet = false): Promise<void> {
+    if (isOfFormerMember() && pages.value.length) return list.reload()
+    owner = accessToken()
     const own = ++run
     const asked = Array.from({ length: count }, (_, at) => ({ current: first + at, pageSize }))
     busy = true
@@ -81,6 +86,7 @@ export function usePagedList<Row, Data>(
     try {
       const answers = await Promise.all(asked.map(load))
       if (own !== run) return
+      if (isOfFormerMember()) return list.reload()
       const refusal = answers.find((answer) => !isOk(answer))
       if (refusal) throw refusal
       const readPage = read ?? (readListing as unknown as NonNullable<typeof read>)
@@ -125,6 +131,7 @@ export function usePagedList<Row, Data>(
 
     reset() {
       run++
+      owner = undefined
       busy = failed.value = stale.value = false
       next = 1
       pages.value = []
@@ -132,8 +139,10 @@ export function usePagedList<Row, Data>(
     },
   })
 
+  const page = pageOrNull()
+  page?.on('show', () => void (isOfFormerMember() && list.reload()))
   if (onBottom) {
-    pageOrNull()?.on('bottom', () => {
+    page?.on('bottom', () => {
       if (next > 1 && !failed.value && (onBottom === true || onBottom())) void list.more()
     })
   }

@@ -43,7 +43,7 @@ const FORM = 'application/x-www-form-urlencoded'
 
 const FOLLOWERS = 'v3/seller/front/store/getMemberFollowList'
 
-const accessToken = () => storage.get<string>('USER_ACCESS_TOKEN')
+export const accessToken = () => storage.get<string>('USER_ACCESS_TOKEN')
 
 let loginExpired: () => void = () => {}
 

@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
 import { signActivityDetail } from '@/api/promotion/front'
 import { usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
+import { memberStorage, storage } from '@/platform/storage'
 import { isOk } from '@/utils/request'
 import { token } from './useMemberCentre'
 
 /** When the reminder was shown, in milliseconds. */
-const SHOWN = 'signCookie'
+const SHOWN = memberStorage('signCookie')
 const SIGNED = 2
 
 /** Today's sign-in, and the poster that reminds of it once. */

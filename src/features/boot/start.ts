@@ -42,8 +42,11 @@ export function openWantedAfterHome() {
     if (path !== HOME) return
     end()
     storage.set(VISITED, true)
-    const wanted = sessionStorage.getItem(WANTED)
+    const wanted: Place | null = JSON.parse(sessionStorage.getItem(WANTED) ?? 'null')
     sessionStorage.removeItem(WANTED)
-    if (wanted) router.navigate(JSON.parse(wanted)) ?? router.switchTab(JSON.parse(wanted))
+    if (!wanted || router.navigate(wanted)) return
+    // A tab page reads its query only when it is opened anew.
+    if (Object.keys(wanted.query).length) router.relaunch(wanted)
+    else router.switchTab(wanted)
   })
 }

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { goodsSearchWordsList } from '@/api/goods/front'
 import { settingGetSettings } from '@/api/system/front'
 import { router, safeDecode, type Page } from '@/platform/page'
-import { storage } from '@/platform/storage'
+import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { isOk } from '@/utils/request'
 import { hasRefusedMark, withWord } from './rules'
@@ -15,7 +15,7 @@ export function useSearch(page: Page) {
   const fromOrder = query.type === 'order'
   const { decoId = '' } = query
   const searchType = decoId ? 2 : 1
-  const historyKey = fromOrder ? 'order_keyword' : 'his_keyword'
+  const historyKey = fromOrder ? memberStorage('order_keyword') : 'his_keyword'
 
   const input_val = ref(fromOrder ? (query.key ?? '') : safeDecode(safeDecode(query.search)))
   const history_val = ref(String(storage.get(historyKey) ?? '').split('~').filter((word) => word.trim()))
