@@ -15,7 +15,7 @@ interface World {
 interface Fixtures {
   /** Uncaught errors and unhandled rejections so far. */
   faults: string[]
-  /** The knobs of the demonstration backend; it starts anew with them. */
+  /** The knobs of the demonstration backend; `state` counts only before its first call. */
   world: (knobs: World) => Promise<void>
   /** A phone that has passed consent and guide. */
   known: boolean

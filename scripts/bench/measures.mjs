@@ -16,7 +16,10 @@ const openList = async ({ open, page }) => {
   await page.evaluate(() => bench.whenThere('article'))
   await page.waitForTimeout(1500)
 }
-const tapGoods = ({ front }, at) => front.locator('article').nth(at % 4).tap({ position: { x: 60, y: 40 } })
+async function tapGoods({ front, tap }, at) {
+  const { x, y } = await front.locator('article').nth(at % 4).boundingBox()
+  await tap(x + 60, y + 40)
+}
 const goBack = ({ front }) => front.getByRole('button', { name: '返回' }).first().tap()
 
 /** Milliseconds from the answered address to the first goods, and the script loaded by then in kB as it travels. */
@@ -144,7 +147,7 @@ async function cart(phone) {
     const places = await repeat(3, (at) => it.front.locator(selector).nth(at).boundingBox())
     const [, ...runs] = await repeat(RUNS + 1, async (at) => {
       const { x, y, width, height } = places[at % 3]
-      const ms = await it.about(() => it.page.touchscreen.tap(x + width / 2, y + height / 2), 'workOfTap')
+      const ms = await it.about(() => it.tap(x + width / 2, y + height / 2), 'workOfTap')
       await it.page.waitForTimeout(1200)
       return ms
     })

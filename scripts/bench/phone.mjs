@@ -2,6 +2,7 @@ import { chromium } from '@playwright/test'
 import { findChromium } from '../install.mjs'
 
 const SLOWER = 4
+const FINGER_MS = 80
 
 /** Runs in the page before its own scripts: tells when something was painted, without asking for frames meanwhile. */
 function watchScreen(first) {
@@ -65,7 +66,7 @@ export async function startPhones(url) {
   async function phone({ slower = SLOWER, first = '', flags, ...knobs } = {}) {
     const own = flags && (await launch(flags))
     const context = await (own ?? browser).newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true })
-    const cookies = Object.entries({ world: `bench-${++worlds}`, ...knobs })
+    const cookies = Object.entries({ world: `bench-${process.pid}-${++worlds}`, ...knobs })
     await context.addCookies(cookies.map(([name, value]) => ({ name: `demo-${name}`, value: String(value), url })))
     await context.addInitScript(() => {
       localStorage.setItem('osAgree', '1')
@@ -83,6 +84,12 @@ export async function startPhones(url) {
       open: (path) => page.goto(url + path),
       close: () => (own ?? context).close(),
       front: page.locator('.app-page:not(.covered)').last(),
+      /** A finger rests a moment; the driver's own tap lifts it while the page is still busy with its landing. */
+      async tap(x, y) {
+        await cdp.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
+        await page.waitForTimeout(FINGER_MS)
+        await cdp.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+      },
       /** What a function of `bench` tells about the tap made meanwhile. */
       async about(tap, name, ...values) {
         await page.evaluate(([name, values]) => void (bench.told = bench[name](...values)), [name, values])

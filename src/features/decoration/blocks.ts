@@ -116,8 +116,7 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
      * Asks for what the blocks are waiting for or, with `anew`, for what they show, too. A stored decoration may name a
      * seckill of yesterday: its answer waits until the blocks are filled as `known`.
      */
-    async fillBlocks({ anew = false, known = true } = {}) {
-      const asked: Promise<void>[] = []
+    fillBlocks({ anew = false, known = true } = {}) {
       for (const item of list.value ?? []) {
         const source = (anew || item.waiting) && sourceOf(item)
         if (!source || underway.has(source.key)) continue
@@ -128,10 +127,9 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
           continue
         }
         underway.add(source.key)
-        asked.push(source.ask().finally(() => underway.delete(source.key)))
+        void source.ask().finally(() => underway.delete(source.key))
       }
       if (known) ahead.clear()
-      await Promise.all(asked)
     },
 
     /** Nothing more will come for the blocks that nobody asked for. */

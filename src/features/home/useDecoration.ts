@@ -1,4 +1,4 @@
-import { computed, shallowReactive, shallowRef } from 'vue'
+import { shallowReactive, shallowRef } from 'vue'
 import { goodsSearchHomeGoodsList } from '@/api/goods/front'
 import type { DecoPage } from '@/api/system/front'
 import type { OpenScreenPicture } from '@/components/deco/openScreen'
@@ -14,16 +14,12 @@ import { askDecoration } from './ahead'
 import { goodsToMark, keepDrawn, markGoods } from './rules'
 
 const KEY = 'PAGE_DATAS'
-const LIVE_DATA_MS = 150
 const isEmpty = (record: object | null | undefined) => !record || !Object.keys(record).length
 
 /** The home's decoration: drawn from the phone's storage at once, and from the backend's answer when it comes. */
 export function useDecoration(page: Page) {
   /** Undefined until something is known, null when there is no decoration. */
   const deco_data = shallowRef<DecoItem[] | null>()
-  /** The first decoration waits a moment for its live data: to draw it twice takes a slow phone longer. */
-  const held = shallowRef(false)
-  const release = () => void (held.value = false)
   const about = shallowReactive({
     home_zhuangti_id: '' as Id,
     home_is_show_top_cat: true,
@@ -49,14 +45,12 @@ export function useDecoration(page: Page) {
     const { items: kept, texts } = keepDrawn(items.map(blocks.awaiting), deco_data.value ?? [], drawnTexts)
     const isNew = texts.join() !== drawnTexts.join()
     drawnTexts = texts
-    held.value = from === 'opening' && deco_data.value === undefined && items.some((item) => blocks.awaiting(item).waiting)
     if (!items.length) deco_data.value = null
     else if (isNew) deco_data.value = kept
     about.home_is_show_top_cat = !items.length || items[0].type === 'top_cat_nav'
     Object.assign(about, openScreenOf(record ?? {}))
 
-    if (held.value) setTimeout(release, LIVE_DATA_MS)
-    void blocks.fillBlocks({ anew: from === 'refresh', known: from !== 'cache' }).finally(release)
+    blocks.fillBlocks({ anew: from === 'refresh', known: from !== 'cache' })
     if (isNew || from === 'refresh') void mark(items)
   }
 
@@ -83,7 +77,7 @@ export function useDecoration(page: Page) {
   }
 
   return {
-    deco_data: computed(() => (held.value ? undefined : deco_data.value)),
+    deco_data,
     about,
     failed,
     loadData,

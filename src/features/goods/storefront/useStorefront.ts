@@ -96,8 +96,8 @@ export function useStorefront() {
       const { unionStoreId, recommendType = '' } = state.preParam
       ryxStatEvent({ behaviorType: 'gpv', goodsId: answer.goodsId, storeId, unionStoreId, recommendType })
     }
+    whenIdle(countCart)
     whenIdle(() => getRecommended().catch(nothing))
-    void countCart()
     void getLimitNum()
   })
   goods.onChosen(({ defaultProduct }) => {
