@@ -1,8 +1,8 @@
-import { createApp, defineComponent, h } from 'vue'
 import { vi } from 'vitest'
 import { TransportFailure, type HttpOptions } from '@/platform/http'
 import type { Query } from '@/platform/page'
-import { Page, providePage } from '@/platform/page/page'
+import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
 /* eslint-disable no-restricted-imports -- the demonstration market answers here; tests never ship */
 import business from '../../../demo/business/front'
 import { Refusal, Said, type Call, type Routes } from '../../../demo/core'
@@ -84,22 +84,7 @@ export function openCheckout(state: string, queryOf: (world: World) => Query) {
   world = makeWorld(state)
   const page = new Page('/expackage/order/confirmOrder', queryOf(world))
   const explain = vi.fn()
-  let checkout!: ReturnType<typeof useCheckout>
-  const Inner = defineComponent(() => {
-    checkout = useCheckout(explain)
-    return () => null
-  })
-  const app = createApp(
-    defineComponent(() => {
-      providePage(page)
-      return () => h(Inner)
-    }),
-  )
-  app.mount(document.createElement('div'))
-  const close = () => {
-    page.close()
-    app.unmount()
-  }
+  const { result: checkout, close } = onPage(() => useCheckout(explain), page)
   const orders = world.orders.length
   return { page, checkout, order: checkout.order, explain, close, world, waiting, made: () => world.orders.slice(orders) }
 }

@@ -1,8 +1,7 @@
-import { createApp, defineComponent, h } from 'vue'
 import { afterEach, expect, test } from 'vitest'
 import type { GoodsData, Product, Spec } from '@/api/goods/types'
 import { TransportFailure } from '@/platform/http'
-import { Page, providePage } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
 import { changePrice } from './activity'
 import { isSettling } from './popup'
 import { isChosen } from './product'
@@ -51,10 +50,8 @@ function open(colour: Colour = 'red') {
     })
 
   const state: GoodsState = newGoodsState({ productId: String(kinds[colour].productId), goodsId: '1' })
-  const page = new Page('/standard/product/detail', {})
-  let goods!: ReturnType<typeof useGoodsDetail>
-  const Inner = defineComponent(() => {
-    goods = useGoodsDetail(state, {
+  const { result: goods, close } = onPage(() =>
+    useGoodsDetail(state, {
       goods: ({ productId }) => {
         const own = colours.find((one) => String(kinds[one].productId) === String(productId))!
         const data = { goodsId: 1, goodsName: '', state: 3, defaultProduct: productOf(own), specs: specsOf(own) } satisfies GoodsData
@@ -69,17 +66,9 @@ function open(colour: Colour = 'red') {
           ...(kind === 'preSell' && { type: 1, firstMoney: 5, startTime: '2020-01-01 00:00:00', endTime: '2099-01-01 00:00:00' }),
         }),
       stock: () => Promise.resolve({ state: 200, data: { stock: 3 } }),
-    })
-    return () => null
-  })
-  const app = createApp(
-    defineComponent(() => {
-      providePage(page)
-      return () => h(Inner)
     }),
   )
-  app.mount(document.createElement('div'))
-  afterEach(() => app.unmount())
+  afterEach(close)
 
   const load = () => void goods.getGoodsDetailDynamic().catch(() => {})
   const tap = (value: Colour) => void goods.selectSpecVal({ specId: 1, specValueId: value })

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { BuyerOrder } from '@/api/business/order'
+import { onPage } from '@/platform/page/testing'
 import { formatDuring, strtotime, useOrderCountdown } from './countdown'
-import { onPage, orderOf } from './testing'
+import { orderOf } from './testing'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 4, 1, 12, 0, 0) }))
 afterEach(() => void vi.useRealTimers())

@@ -1,7 +1,4 @@
-import { createApp, defineComponent, h } from 'vue'
 import type { BuyerOrder, OrderProduct, OrderRow } from '@/api/business/order'
-import type { Query } from '@/platform/page'
-import { Page, providePage } from '@/platform/page/page'
 
 const record = {
   orderSn: '1', parentSn: '2', paySn: '3', orderState: 10, orderStateValue: '', orderType: 0, orderSubState: 0, giftOrderType: 1, isVirtualGoods: 1, evaluateState: 1,
@@ -18,25 +15,3 @@ export const orderOf = (order: Partial<BuyerOrder> = {}): BuyerOrder => ({
   ...record, createTime: '2026-05-01 10:30:45', remainTime: 0, totalMoney: '9.90', actualPayment: '9.90',
   childOrdersVOS: [{ storeId: 5, storeName: '', orderProductListVOList: [lineOf()] }], ...order,
 })
-
-/** Runs a composable on a page of its own. */
-export function onPage<T>(setup: () => T, query: Query = {}) {
-  const page = new Page('/expackage/order/list', query)
-  let result!: T
-  const Inner = defineComponent(() => {
-    result = setup()
-    return () => null
-  })
-  const app = createApp(
-    defineComponent(() => {
-      providePage(page)
-      return () => h(Inner)
-    }),
-  )
-  app.mount(document.createElement('div'))
-  const close = () => {
-    page.close()
-    app.unmount()
-  }
-  return { page, result, close }
-}

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import type { BuyerOrder } from '@/api/business/order'
+import { onPage } from '@/platform/page/testing'
 import { detailButtons } from './buttons'
-import { onPage, orderOf } from './testing'
+import { orderOf } from './testing'
 import { useOrderDetail } from './useOrderDetail'
 
 const answers = vi.hoisted(() => [] as ((order: BuyerOrder) => void)[])

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { OrderQuestion, OrderRow } from '@/api/business/order'
-import { rowOf, onPage } from './testing'
+import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
+import { rowOf } from './testing'
 import { useOrderList } from './useOrderList'
 
 interface Request {
@@ -26,7 +28,7 @@ const rows = (count: number, first = 0, orderState = 10) =>
 const asked = () => requests.splice(0)
 
 async function openList(query = {}) {
-  const { page, result } = onPage(() => useOrderList(() => {}), query)
+  const { page, result } = onPage(() => useOrderList(() => {}), new Page('/expackage/order/list', query))
   page.fire('show')
   return { page, list: result, sns: () => result.current.value.rows.map(({ orderSn }) => orderSn).join() }
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { onPage } from '@/features/order/testing'
+import { onPage } from '@/platform/page/testing'
 import { useCashier } from './useCashier'
 
 const backend = vi.hoisted(() => ({ tellPassword: (_known: boolean) => {}, doPay: vi.fn(async () => ({ state: 255 })) }))

@@ -1,8 +1,7 @@
-import { createApp, defineComponent, h } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { TransportFailure } from '@/platform/http'
 import { router } from '@/platform/page'
-import { providePage } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
 import { shownToast } from '@/platform/ui'
 import { usePayment } from './usePayment'
 
@@ -22,12 +21,8 @@ function open() {
   const page = router.relaunch('/expackage/order/pay')!
   const questions: ((answer: unknown) => void)[] = []
   const leave = vi.fn()
-  let payment!: ReturnType<typeof usePayment>
-  const Inner = defineComponent(() => {
-    payment = usePayment({ ask: () => new Promise<any>((resolve) => questions.push(resolve)), onInfo: () => {}, leave })
-    return () => h('i')
-  })
-  createApp({ setup: () => (providePage(page), () => h(Inner)) }).mount(document.createElement('div'))
+  const ask = () => new Promise<any>((resolve) => questions.push(resolve))
+  const { result: payment } = onPage(() => usePayment({ ask, onInfo: () => {}, leave }), page)
   const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
   return {
     page,
