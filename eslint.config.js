@@ -2,7 +2,16 @@ import vue from 'eslint-plugin-vue'
 import tseslint from 'typescript-eslint'
 
 // From top to bottom; a folder may import those below it. `store` and `utils` share a step. The build forbids circles.
-const layers = [['app'], ['routes'], ['features'], ['components'], ['api'], ['store', 'utils'], ['platform'], ['config']]
+const layers = [
+  ['app'],
+  ['routes'],
+  ['features'],
+  ['components'],
+  ['api'],
+  ['store', 'utils'],
+  ['platform'],
+  ['config'],
+]
 
 const downwards = layers.map((names, step) => {
   const above = layers.slice(0, step).flat()
@@ -13,10 +22,18 @@ const downwards = layers.map((names, step) => {
         'error',
         {
           patterns: [
-            { group: ['vant', 'vant/*'], message: 'Kit components need no import; for toasts and dialogs use @/platform/ui.' },
+            {
+              group: ['vant', 'vant/*'],
+              message: 'Kit components need no import; for toasts and dialogs use @/platform/ui.',
+            },
             { group: ['**/demo/**'], message: 'The demonstration backend never ships.' },
             ...(above.length
-              ? [{ group: above.flatMap((name) => [`@/${name}`, `@/${name}/**`]), message: 'Imports point downwards, see ARCHITECTURE.md.' }]
+              ? [
+                  {
+                    group: above.flatMap((name) => [`@/${name}`, `@/${name}/**`]),
+                    message: 'Imports point downwards, see ARCHITECTURE.md.',
+                  },
+                ]
               : []),
           ],
         },

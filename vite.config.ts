@@ -34,7 +34,9 @@ const iconFont = {
 }
 
 const icon = (name: string) =>
-  name === 'VanIcon' ? { name: 'default', from: '@/components/Icon', sideEffects: 'vant/es/icon/style/index' } : undefined
+  name === 'VanIcon'
+    ? { name: 'default', from: '@/components/Icon', sideEffects: 'vant/es/icon/style/index' }
+    : undefined
 
 export default defineConfig({
   plugins: [

@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest'
 import { paged, sameId, type Knobs } from './core'
 
-const rows = [{ goodsId: 1, orderSn: '202600000000900012', storeId: 0 }, { goodsId: 2, orderSn: '202600000000900013', storeId: 7 }, { goodsId: 3, orderSn: '', storeId: 7 }]
+const rows = [
+  { goodsId: 1, orderSn: '202600000000900012', storeId: 0 },
+  { goodsId: 2, orderSn: '202600000000900013', storeId: 7 },
+  { goodsId: 3, orderSn: '', storeId: 7 },
+]
 const page = (data: Record<string, unknown>, count?: number) => paged({ data, knobs: { count } as Knobs }, rows)
 
 test.each([
@@ -22,6 +26,10 @@ test('a list made longer has rows of its own, which are found like the ones they
   const ids = [...list, ...page({ pageSize: 100 }, 10_000).list].map((row) => row.goodsId)
   expect(new Set(ids).size).toBe(200)
   const [last] = list.slice(-1)
-  expect([sameId(last.goodsId, 1), sameId(last.goodsId, 2), sameId(last.orderSn, rows[0].orderSn)]).toEqual([true, false, true])
+  expect([sameId(last.goodsId, 1), sameId(last.goodsId, 2), sameId(last.orderSn, rows[0].orderSn)]).toEqual([
+    true,
+    false,
+    true,
+  ])
   expect(last.storeId).toBe(0)
 })

@@ -84,7 +84,9 @@ export const sameId = (a: unknown, b: unknown) => plainId(a) === plainId(b)
 export function whole<Row>({ knobs }: Pick<Call, 'knobs'>, rows: Row[], from = 0, to = Infinity): Row[] {
   const total = rows.length ? (knobs.count ?? rows.length) : 0
   const length = Math.max(0, Math.min(to, total) - from)
-  return Array.from({ length }, (_, at) => repeated(rows[(from + at) % rows.length], Math.floor((from + at) / rows.length)))
+  return Array.from({ length }, (_, at) =>
+    repeated(rows[(from + at) % rows.length], Math.floor((from + at) / rows.length)),
+  )
 }
 
 /** One page of a list, as the caller's `current` and `pageSize` ask for it. */
@@ -92,10 +94,16 @@ export function paged<Row>(call: Pick<Call, 'data' | 'knobs'>, rows: Row[]) {
   const current = Math.max(1, Number(call.data.current) || 1)
   const pageSize = Math.max(1, Number(call.data.pageSize) || 10)
   const total = rows.length ? (call.knobs.count ?? rows.length) : 0
-  return { list: whole(call, rows, (current - 1) * pageSize, current * pageSize), pagination: { current, pageSize, total } }
+  return {
+    list: whole(call, rows, (current - 1) * pageSize, current * pageSize),
+    pagination: { current, pageSize, total },
+  }
 }
 
-export const ids = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
+export const ids = (text: unknown) =>
+  String(text ?? '')
+    .split(',')
+    .filter(Boolean)
 
 export const cents = (amount: number | string) => Math.round(Number(amount) * 100)
 export const yuan = (amount: number) => (amount / 100).toFixed(2)

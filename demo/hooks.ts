@@ -8,7 +8,9 @@ import { productOf } from './rules/find'
 
 /** The orders in a state: the one of `orderSn`, else all. */
 const ordersIn = ({ world, data }: Call, ...states: number[]) => {
-  const orders = world.orders.filter((order) => states.includes(order.orderState) && (!data.orderSn || sameId(order.orderSn, data.orderSn)))
+  const orders = world.orders.filter(
+    (order) => states.includes(order.orderState) && (!data.orderSn || sameId(order.orderSn, data.orderSn)),
+  )
   return orders.length ? orders : refuse(255, '没有这样的订单')
 }
 const count = (orders: unknown[]) => ({ orders: orders.length })
@@ -26,7 +28,8 @@ export const hooks: Record<string, Handler> = {
     const back = /^https?:/.test(data.back) ? data.back : '/expackage/order/list'
     if (data.result) payNotice(world, data.tradeNo, data.result === 'paid')
     const home = `${back}${back.includes('?') ? '&' : '?'}INFO=demo&BODY=${data.result}&SIGN=demo`
-    const link = (text: string, result: string) => `<a href="?${new URLSearchParams({ tradeNo: data.tradeNo, back, result })}">${text}</a>`
+    const link = (text: string, result: string) =>
+      `<a href="?${new URLSearchParams({ tradeNo: data.tradeNo, back, result })}">${text}</a>`
     const body = data.result
       ? `<h1>${data.result === 'paid' ? '支付成功' : '支付已取消'}</h1><a href="${home.replace(/"/g, '%22')}">返回商家</a>`
       : `<h1>银联支付 ¥${Number(data.total).toFixed(2)}</h1>${link('确认支付', 'paid')}${link('取消', 'refused')}`
@@ -58,7 +61,12 @@ export const hooks: Record<string, Handler> = {
     activity.remainStartTime = timeText()
   },
   /** A friend takes a gift and gives his address. */
-  'exchange-gift': (call) => count(ordersIn(call, 20).filter((order) => order.gift).map((order) => exchangeGift(call.world, order, 1002))),
+  'exchange-gift': (call) =>
+    count(
+      ordersIn(call, 20)
+        .filter((order) => order.gift)
+        .map((order) => exchangeGift(call.world, order, 1002)),
+    ),
   /** The next submitted order fails while it is being made. */
   'fail-submit': ({ world }) => void (world.failingSubmits += 1),
 

@@ -78,7 +78,13 @@
   async function payInMiniProgram(query) {
     const service = query.get('isJiFen') === '1' ? 'integral/front/integral' : 'business/front'
     const giftId = query.get('giftId')
-    const fields = { payType: 'MINIAPP', payMethod: 'wx', paySn: query.get('paySn'), payChannelType: 1, ...(giftId && { giftId }) }
+    const fields = {
+      payType: 'MINIAPP',
+      payMethod: 'wx',
+      paySn: query.get('paySn'),
+      payChannelType: 1,
+      ...(giftId && { giftId }),
+    }
     const answer = await fetch(`/v3/${service}/orderPay/${giftId ? 'payExpressFee' : 'doPay'}`, {
       method: 'POST',
       headers: { authorization: `Bearer ${query.get('access_token')}` },

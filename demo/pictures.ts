@@ -35,7 +35,8 @@ const tints: Record<string, [light: string, deep: string, ink: string]> = {
   pink: ['#ffc2d3', '#f47f9f', '#ffffff'],
 }
 /** The package's mushroom is the poisonous one, and its jar is empty. */
-const brown = '<feColorMatrix type="hueRotate" values="32"/><feColorMatrix type="saturate" values=".55"/><feComponentTransfer><feFuncR type="linear" slope=".82"/><feFuncG type="linear" slope=".8"/><feFuncB type="linear" slope=".72"/></feComponentTransfer>'
+const brown =
+  '<feColorMatrix type="hueRotate" values="32"/><feColorMatrix type="saturate" values=".55"/><feComponentTransfer><feFuncR type="linear" slope=".82"/><feFuncG type="linear" slope=".8"/><feFuncB type="linear" slope=".72"/></feComponentTransfer>'
 const amber = '<feColorMatrix values="1 0 0 0 0 0 .74 0 0 0 0 0 .2 0 0 0 0 0 1 0"/>'
 const recoloured: Record<string, string> = { mushroom: brown, 'brown-mushroom': brown, jar: amber }
 
@@ -67,9 +68,16 @@ type Wanted = NonNullable<ReturnType<typeof read>>
 
 const put = (x: number, y: number, size: number, turn = 0) =>
   `<use href="#e" transform="translate(${x} ${y}) rotate(${turn}) scale(${size / 400})"/>`
-const shadow = (x: number, y: number, width: number) => `<ellipse cx="${x}" cy="${y}" rx="${width / 2}" ry="${width / 11}" fill="url(#s)"/>`
+const shadow = (x: number, y: number, width: number) =>
+  `<ellipse cx="${x}" cy="${y}" rx="${width / 2}" ry="${width / 11}" fill="url(#s)"/>`
 
-function frame({ name, tint: [light, deep] }: Wanted, width: number, height: number, body: string, shape = `<rect width="${width}" height="${height}" fill="url(#b)"/>`) {
+function frame(
+  { name, tint: [light, deep] }: Wanted,
+  width: number,
+  height: number,
+  body: string,
+  shape = `<rect width="${width}" height="${height}" fill="url(#b)"/>`,
+) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>
 <radialGradient id="b" cx=".42" cy=".3" r=".95"><stop offset="0" stop-color="${light}"/><stop offset="1" stop-color="${deep}"/></radialGradient>
 <radialGradient id="s"><stop offset="0" stop-color="#3a2a18" stop-opacity=".34"/><stop offset="1" stop-color="#3a2a18" stop-opacity="0"/></radialGradient>
@@ -82,7 +90,14 @@ function frame({ name, tint: [light, deep] }: Wanted, width: number, height: num
 const table = '<path d="M0 430h600v170H0z" fill="#fff" opacity=".42"/>'
 const goodsViews: Record<string, string> = {
   single: table + shadow(300, 486, 380) + put(300, 300, 390),
-  trio: table + shadow(180, 410, 210) + shadow(432, 412, 210) + put(180, 290, 230, -10) + put(430, 288, 236, 9) + shadow(306, 508, 300) + put(304, 370, 310, -2),
+  trio:
+    table +
+    shadow(180, 410, 210) +
+    shadow(432, 412, 210) +
+    put(180, 290, 230, -10) +
+    put(430, 288, 236, 9) +
+    shadow(306, 508, 300) +
+    put(304, 370, 310, -2),
   board: `${table}${shadow(300, 505, 560)}<rect x="62" y="396" width="476" height="92" rx="34" fill="url(#w)"/><path d="M100 424h300M150 446h350M118 466h220" stroke="#a8733f" stroke-width="3" stroke-linecap="round" opacity=".45"/>${shadow(300, 428, 330)}${put(300, 268, 330, 4)}`,
 }
 
@@ -111,7 +126,9 @@ const kinds: Record<string, (wanted: Wanted, query: URLSearchParams) => string> 
   slide: broad(380),
   poster: (wanted, query) => {
     const ink = `fill="${wanted.tint[2]}" text-anchor="middle"`
-    const text = line(query.get('text'), 375, 980, 60, `${ink} font-weight="700"`) + line(query.get('small'), 375, 1048, 28, `${ink} opacity=".78"`)
+    const text =
+      line(query.get('text'), 375, 980, 60, `${ink} font-weight="700"`) +
+      line(query.get('small'), 375, 1048, 28, `${ink} opacity=".78"`)
     const things = shadow(375, 800, 420) + put(150, 380, 120, -16) + put(612, 330, 140, 14) + put(375, 590, 430)
     return frame(wanted, 750, 1334, `<circle cx="375" cy="590" r="300" fill="#fff" opacity=".45"/>${things}${text}`)
   },
@@ -131,11 +148,21 @@ export function keepUpload(file: UploadedFile) {
 
 export async function picture(path: string, query: URLSearchParams, response: ServerResponse) {
   const send = (type: string, body: string | Buffer) =>
-    response.writeHead(200, { 'content-type': type, 'cache-control': 'public, max-age=604800', 'x-content-type-options': 'nosniff' }).end(body)
+    response
+      .writeHead(200, {
+        'content-type': type,
+        'cache-control': 'public, max-age=604800',
+        'x-content-type-options': 'nosniff',
+      })
+      .end(body)
 
   const [kind, file = ''] = path.split('/')
   const upload = kind === 'upload' && uploads.get(file)
-  if (upload) return void send(/^(image|video|audio)\//.test(upload.type) ? upload.type : 'application/octet-stream', upload.bytes)
+  if (upload)
+    return void send(
+      /^(image|video|audio)\//.test(upload.type) ? upload.type : 'application/octet-stream',
+      upload.bytes,
+    )
 
   const key = `${path}?${query}`
   const wanted = file.endsWith('.svg') ? read(file.slice(0, -4)) : undefined

@@ -27,7 +27,9 @@ test('every second answer fails: refused, cut off after the work was done, no JS
   const cookie = 'demo-world=failing; demo-fail=2'
   const outcomes: unknown[] = []
   for (let at = 0; at < 8; at++) {
-    const answer = await call('v3/frontLogin/oauth/token', cookie, login).catch((error: Error) => error.constructor.name)
+    const answer = await call('v3/frontLogin/oauth/token', cookie, login).catch(
+      (error: Error) => error.constructor.name,
+    )
     outcomes.push(answer.state ?? answer)
   }
   expect(outcomes).toEqual([200, 500, 200, 'TypeError', 200, 'SyntaxError', 200, 500])
@@ -36,7 +38,9 @@ test('every second answer fails: refused, cut off after the work was done, no JS
 test('each world has members of its own', async () => {
   const { data } = await call('v3/frontLogin/oauth/token', 'demo-world=one', { ...login, username: '13912345678' })
   const info = (cookie: string) =>
-    fetch(`${base}/v3/member/front/member/getInfo`, { headers: { cookie, authorization: `Bearer ${data.access_token}` } }).then((answer) => answer.json())
+    fetch(`${base}/v3/member/front/member/getInfo`, {
+      headers: { cookie, authorization: `Bearer ${data.access_token}` },
+    }).then((answer) => answer.json())
   expect((await info('demo-world=one')).data.memberMobile).toBe('13912345678')
   expect((await info('demo-world=two')).state).toBe(266)
   await call('demo/reset', 'demo-world=one')
@@ -50,7 +54,10 @@ test('a puzzle is solved by a drag that ends on the gap, and pays for one code',
     const x = Number(/<path d="M(\d+) \d+h20/.exec(picture)![1]) + beside
     const drag = Array.from({ length: moves }, (_, at) => ({ type: 'MOVE', t: at, x: (x * (at + 1)) / moves, y: 1 }))
     const trackList = [{ type: 'DOWN', t: 0, x: 0, y: 0 }, ...drag, { type: 'UP', t: 9, x, y: 0 }]
-    const answer = await call('v3/captcha/common/checkDragCaptcha', 'demo-world=puzzle', { id: data.id, data: { trackList } })
+    const answer = await call('v3/captcha/common/checkDragCaptcha', 'demo-world=puzzle', {
+      id: data.id,
+      data: { trackList },
+    })
     return { id: data.id, state: answer.state }
   }
   const send = (id: string) => call(`v3/msg/front/commons/smsCodeSend?mobile=13912345678&id=${id}`, 'demo-world=puzzle')

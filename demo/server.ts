@@ -4,7 +4,9 @@ import { hooks } from './hooks'
 import { picture } from './pictures'
 import { makeWorld, type World } from './world'
 
-const modules = import.meta.glob<{ default: Routes }>(['./*/*.ts', '!./seed/*', '!./rules/*', '!./**/*.test.ts'], { eager: true })
+const modules = import.meta.glob<{ default: Routes }>(['./*/*.ts', '!./seed/*', '!./rules/*', '!./**/*.test.ts'], {
+  eager: true,
+})
 
 /** "GET v3/business/front/cart/cartNum": handler. A file answers for the service and audience that its path names. */
 const routes = new Map<string, Handler>()
@@ -36,10 +38,13 @@ function worldOf(name: string, state: string, fresh: boolean) {
 /** The knobs only: other programs on this machine leave cookies here that cannot always be decoded. */
 function cookies(request: IncomingMessage): Record<string, string> {
   return Object.fromEntries(
-    (request.headers.cookie ?? '').split(/; */).filter((pair) => pair.startsWith('demo-')).map((pair) => {
-      const at = pair.indexOf('=')
-      return [pair.slice(0, at), decodeURIComponent(pair.slice(at + 1))]
-    }),
+    (request.headers.cookie ?? '')
+      .split(/; */)
+      .filter((pair) => pair.startsWith('demo-'))
+      .map((pair) => {
+        const at = pair.indexOf('=')
+        return [pair.slice(0, at), decodeURIComponent(pair.slice(at + 1))]
+      }),
   )
 }
 
@@ -158,4 +163,3 @@ export function handle(request: IncomingMessage, response: ServerResponse, next:
   else if (path.startsWith('img/')) picture(decodeURIComponent(path.slice(4)), url.searchParams, response).catch(failed)
   else next()
 }
-

@@ -26,9 +26,13 @@ for (const name of names.filter((one) => !wanted.length || wanted.includes(one))
 }
 await phones.close()
 
-const widths = Object.fromEntries(['what', 'median', 'aim'].map((key) => [key, Math.max(...rows.map((row) => row[key].length), key.length)]))
+const widths = Object.fromEntries(
+  ['what', 'median', 'aim'].map((key) => [key, Math.max(...rows.map((row) => row[key].length), key.length)]),
+)
 const line = ({ what, median, aim, result }) =>
   `${what.padEnd(widths.what)}  ${median.padStart(widths.median)}  ${aim.padEnd(widths.aim)}  ${result}`
 console.log(['', line({ what: 'what', median: 'median', aim: 'aim', result: '' }), ...rows.map(line)].join('\n'))
-console.log(`\nProcessor slowed 4 times; load ${loadavg()[0].toFixed(1)} on ${availableParallelism()} processors (a busy machine measures slower).`)
+console.log(
+  `\nProcessor slowed 4 times; load ${loadavg()[0].toFixed(1)} on ${availableParallelism()} processors (a busy machine measures slower).`,
+)
 process.exit()

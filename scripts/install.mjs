@@ -31,7 +31,10 @@ export function findChromium() {
 export function installChromium() {
   if (findChromium()) return
   const sudo = process.getuid?.() === 0 ? [] : ['sudo']
-  for (const args of [['update', '-qq'], ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk']]) {
+  for (const args of [
+    ['update', '-qq'],
+    ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'],
+  ]) {
     const [command, ...rest] = [...sudo, 'apt-get', ...args]
     run(command, rest, { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
   }

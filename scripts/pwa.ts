@@ -66,7 +66,9 @@ export function installable(): Plugin[] {
       workbox: {
         globPatterns: ['index.html', 'assets/*.{js,css,woff2}', 'static/tab-bar/*.png', 'icons/app.webp'],
         manifestTransforms: [
-          (entries) => ({ manifest: entries.filter(({ url }) => !/^assets\/.*\.(js|css)$/.test(url) || shell.has(url)) }),
+          (entries) => ({
+            manifest: entries.filter(({ url }) => !/^assets\/.*\.(js|css)$/.test(url) || shell.has(url)),
+          }),
         ],
         // A new version waits until the app has asked for it, so open pages go on with the files they began with.
         skipWaiting: false,

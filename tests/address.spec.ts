@@ -10,7 +10,10 @@ async function swipeLeft(row: Locator) {
   const { x, y, width } = (await row.boundingBox())!
   const phone = await row.page().context().newCDPSession(row.page())
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', way = 0) =>
-    phone.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x: x + width - 60 - way, y: y + 20 }] })
+    phone.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchEnd' ? [] : [{ x: x + width - 60 - way, y: y + 20 }],
+    })
   await touch('touchStart')
   for (let way = 10; way <= 130; way += 20) await touch('touchMove', way)
   await touch('touchEnd')
@@ -29,7 +32,8 @@ test('an address down to the natural village: added, made the default, changed, 
   await tap(page, '提交')
   await refuses(page, '请选择所在地区')
   await front(page).getByText('所在地区', { exact: true }).tap()
-  for (const place of ['浙江省', '丽水市', '松阳县', '古市镇']) await front(page).getByText(place, { exact: true }).last().tap()
+  for (const place of ['浙江省', '丽水市', '松阳县', '古市镇'])
+    await front(page).getByText(place, { exact: true }).last().tap()
   const chosen: string[] = []
   for (const level of [4, 5]) {
     const place = front(page).locator('.levels ul').nth(level).locator('li').nth(1)

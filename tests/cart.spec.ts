@@ -3,11 +3,24 @@ import { expect, front, test } from './fixtures'
 
 // As the goods cards of shops and topics fill it for a guest.
 const line = (productId: number, goodsName: string, productPrice: number) => ({
-  buyNum: 1, goodsId: Math.floor(productId / 100), productId, goodsName, isChecked: 1, productPrice,
+  buyNum: 1,
+  goodsId: Math.floor(productId / 100),
+  productId,
+  goodsName,
+  isChecked: 1,
+  productPrice,
 })
-const shop = (storeId: number, ...cartList: object[]) => ({ storeId, storeName: '网店', checkedAll: true, promotionCartGroupList: [{ cartList }] })
+const shop = (storeId: number, ...cartList: object[]) => ({
+  storeId,
+  storeName: '网店',
+  checkedAll: true,
+  promotionCartGroupList: [{ cartList }],
+})
 const guestCart = {
-  storeCartGroupList: [shop(102, line(100101, '洛川红富士苹果', 32.8), line(100201, '丑苹果', 25.9)), shop(101, line(101001, '脐橙', 29.9))],
+  storeCartGroupList: [
+    shop(102, line(100101, '洛川红富士苹果', 32.8), line(100201, '丑苹果', 25.9)),
+    shop(101, line(101001, '脐橙', 29.9)),
+  ],
   checkedAll: true,
   invalidList: [],
 }
@@ -15,12 +28,19 @@ const guestCart = {
 const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).last().tap()
 const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).tap()
 const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const row = (page: Page, name: string) => front(page).getByRole('article').filter({ has: page.getByRole('checkbox', { name }) })
+const row = (page: Page, name: string) =>
+  front(page)
+    .getByRole('article')
+    .filter({ has: page.getByRole('checkbox', { name }) })
 const counts = async (page: Page, wanted: Record<string, number>) => {
-  for (const [name, count] of Object.entries(wanted)) await expect(row(page, name).getByLabel('数量')).toHaveValue(String(count))
+  for (const [name, count] of Object.entries(wanted))
+    await expect(row(page, name).getByLabel('数量')).toHaveValue(String(count))
 }
 
-test('what a guest has chosen is still there after the login, and what is ticked is ordered', async ({ page, faults }) => {
+test('what a guest has chosen is still there after the login, and what is ticked is ordered', async ({
+  page,
+  faults,
+}) => {
   await page.goto('/pages/cart/cart_live?source=live')
   await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
   await page.reload()

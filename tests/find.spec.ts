@@ -7,7 +7,8 @@ const DETAIL = '/standard/product/detail'
 const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
 const tap = (page: Page, name: string) => front(page).getByRole('button', { name }).first().tap()
 const rows = (page: Page) => front(page).locator('article')
-const prices = async (page: Page) => (await rows(page).locator('.price').allInnerTexts()).map((text) => Number(text.replace(/[¥￥\s]/g, '')))
+const prices = async (page: Page) =>
+  (await rows(page).locator('.price').allInnerTexts()).map((text) => Number(text.replace(/[¥￥\s]/g, '')))
 
 const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
 

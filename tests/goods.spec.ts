@@ -27,12 +27,19 @@ test('what is chosen last is bought, at the price on show, however late an answe
 
   const check = page.waitForRequest('**/orderOperate/check')
   await popup(page).getByRole('button', { name: '立即秒杀' }).tap()
-  expect((await check).postDataJSON()).toMatchObject({ productId: 100901, productPrice: Number(price), promotionType: 104 })
+  expect((await check).postDataJSON()).toMatchObject({
+    productId: 100901,
+    productPrice: Number(price),
+    promotionType: 104,
+  })
   await expect(front(page)).toHaveAttribute('data-path', '/expackage/order/confirmOrder')
   expect(faults).toEqual([])
 })
 
-test('goes into the cart once, and is bought at a price that has changed only after a word about it', async ({ page, faults }) => {
+test('goes into the cart once, and is bought at a price that has changed only after a word about it', async ({
+  page,
+  faults,
+}) => {
   await page.goto('/demo/enter?to=/standard/product/detail?goodsId=1001')
   await tap(page, '加入购物车')
   const add = popup(page).getByRole('button', { name: '加入购物车' })

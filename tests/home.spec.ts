@@ -2,7 +2,10 @@ import { expect, front, test } from './fixtures'
 
 const backend = '**/v3/**'
 
-test('the home draws what it showed last while the backend is silent; a goods far down is left to the same row', async ({ page, faults }) => {
+test('the home draws what it showed last while the backend is silent; a goods far down is left to the same row', async ({
+  page,
+  faults,
+}) => {
   await page.goto('/pages/index/index')
   await front(page).getByRole('button', { name: '关闭' }).tap()
   const goods = front(page).getByRole('article').filter({ hasText: '高山小白菜' })

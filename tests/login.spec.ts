@@ -93,7 +93,10 @@ test('a forgotten password is replaced', async ({ page, faults }) => {
 
   await agree(page)
   await fill(page, '密码', 'market2026')
-  for (const [mobile, refusal] of [['13800138009', '账号已被锁定'], [MOBILE, '账号或密码错误']]) {
+  for (const [mobile, refusal] of [
+    ['13800138009', '账号已被锁定'],
+    [MOBILE, '账号或密码错误'],
+  ]) {
     await fill(page, '账号或手机号', mobile)
     await tap(page, '登录')
     await expect(page.getByText(refusal)).toBeVisible()

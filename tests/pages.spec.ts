@@ -8,7 +8,10 @@ const BUY = 'goodsId=1001&productId=100101&numbers=1&ifcart=2'
 
 /** The serial of the member's first order in that state. */
 const ofOrder = (orderState: number, field: 'orderSn' | 'paySn') => async (page: Page) => {
-  const answer = await page.request.get('/v3/business/front/orderInfo/list', { params: { orderState }, headers: { Authorization: `Bearer ${TOKEN}` } })
+  const answer = await page.request.get('/v3/business/front/orderInfo/list', {
+    params: { orderState },
+    headers: { Authorization: `Bearer ${TOKEN}` },
+  })
   return `${field}=${(await answer.json()).data.list[0][field]}`
 }
 

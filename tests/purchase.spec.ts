@@ -27,7 +27,8 @@ async function writeAddress(page: Page) {
   await fill(page, '联系人', '林阿婆')
   await fill(page, '联系电话', '13905780099')
   await front(page).getByText('所在地区', { exact: true }).tap()
-  for (const place of ['浙江省', '丽水市', '松阳县', '古市镇']) await front(page).getByText(place, { exact: true }).last().tap()
+  for (const place of ['浙江省', '丽水市', '松阳县', '古市镇'])
+    await front(page).getByText(place, { exact: true }).last().tap()
   for (const level of [4, 5]) await front(page).locator('.levels ul').nth(level).locator('li').nth(1).tap()
   await fill(page, '详细地址', '老祠堂 对面8号')
   await tap(page, '提交')
@@ -39,7 +40,8 @@ async function order(page: Page) {
   if (await newAddress.isVisible()) return newAddress.tap()
   await tap(page, /^平台墟券/)
   const sheet = popup(page, '使用平台墟券')
-  if (await sheet.getByRole('button', { name: '点击使用' }).isVisible()) await sheet.getByRole('button', { name: '点击使用' }).tap()
+  if (await sheet.getByRole('button', { name: '点击使用' }).isVisible())
+    await sheet.getByRole('button', { name: '点击使用' }).tap()
   await expect(sheet.getByRole('button', { name: '已选择' })).toBeVisible()
   await sheet.getByLabel('关闭').tap()
   await tap(page, '提交订单')
@@ -63,12 +65,16 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
     for (const name of ['下一步', '下一步', '立即体验']) await tap(page, name)
   },
   '/pages/no-network/index': (page) => tap(page, '刷新'),
-  '/pages/index/index': (page) => front(page).locator('.goods', { hasText: '贵妃芒' }).tap({ position: { x: 40, y: 40 } }),
+  '/pages/index/index': (page) =>
+    front(page)
+      .locator('.goods', { hasText: '贵妃芒' })
+      .tap({ position: { x: 40, y: 40 } }),
   '/standard/product/detail': async (page) => {
     await tap(page, '立即购买')
     await tap(page, '增加')
     await tap(page, '立即购买')
-    if (!(await page.evaluate(() => localStorage.USER_ACCESS_TOKEN))) await page.getByRole('button', { name: '确定' }).tap()
+    if (!(await page.evaluate(() => localStorage.USER_ACCESS_TOKEN)))
+      await page.getByRole('button', { name: '确定' }).tap()
   },
   '/user_middle/public/loginMobile': (page) => tap(page, '密码登录'),
   '/user_middle/public/login': async (page) => {

@@ -18,7 +18,10 @@ test('back closes what lies on top: a picture, a page, also after a reload', asy
   await shows(page, HOME)
   const places = ['/pages/category/category', '/pages/chat/list', '/pages/cart/cart', '/pages/user/user', HOME]
   for (const [index, path] of places.entries()) {
-    await page.locator('.app-tabs button').nth((index + 1) % 5).tap()
+    await page
+      .locator('.app-tabs button')
+      .nth((index + 1) % 5)
+      .tap()
     await shows(page, path)
   }
 

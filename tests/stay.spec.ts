@@ -36,7 +36,9 @@ test('the address that was chosen on the goods page outlasts a look at the order
   await open(page, 1001)
   const delivery = front(page).getByRole('button', { name: /^送至/ })
   await delivery.tap()
-  await popup(page).getByRole('button', { name: /西湖区/ }).tap()
+  await popup(page)
+    .getByRole('button', { name: /西湖区/ })
+    .tap()
   await expect(delivery).toContainText('西湖区')
 
   const buy = async () => {

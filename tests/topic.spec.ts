@@ -1,6 +1,9 @@
 import { expect, front, test } from './fixtures'
 
-test('a topic that comes after a failure; what is bought there counts on the cart over it', async ({ page, faults }) => {
+test('a topic that comes after a failure; what is bought there counts on the cart over it', async ({
+  page,
+  faults,
+}) => {
   const topic = '**/deco/special**'
   await page.route(topic, (route) => route.abort())
   await page.goto('/demo/enter?to=/pages/index/topic?id=22')

@@ -12,7 +12,14 @@ function market(state = 'no-coupons,no-orders') {
   const member = world.members[0]
   const run = (handler: (call: Call) => unknown, data: object = {}): any => {
     try {
-      const result = handler({ world, data, member: () => member, guest: () => member, knobs: {}, headers: {} } as unknown as Call)
+      const result = handler({
+        world,
+        data,
+        member: () => member,
+        guest: () => member,
+        knobs: {},
+        headers: {},
+      } as unknown as Call)
       return result instanceof Said ? result.data : result
     } catch (error) {
       if (error instanceof Refusal) return error
@@ -33,7 +40,8 @@ function market(state = 'no-coupons,no-orders') {
     const shown = ask('POST orderOperate/confirm', wish)
     return { shown, ...ask('POST orderOperate/submit', wish) }
   }
-  const payFromBalance = (paySn: string) => ask('POST orderPay/doPay', { paySn, payMethod: 'balance', payPwd: member.payPwd })
+  const payFromBalance = (paySn: string) =>
+    ask('POST orderPay/doPay', { paySn, payMethod: 'balance', payPwd: member.payPwd })
   const orderOf = (paySn: string) => world.orders.find((order) => order.paySn === paySn)!
   return { world, member, ask, hook, ready, buy, payFromBalance, orderOf, addressId }
 }
@@ -47,7 +55,9 @@ test('a cart of two shops is ordered, paid, sent, received and reviewed', () => 
   ask('POST cart/add', { productId: apple, number: '2' })
   ask('POST cart/add', { productId: first(world, '井盐'), number: 1 })
   ask('POST cart/add', { productId: first(world, '酥梨'), number: 1 })
-  const [pear] = ask('GET cart/cartList', { cartType: 1 }).storeCartGroupList.flatMap((group: any) => group.promotionCartGroupList[0].cartList)
+  const [pear] = ask('GET cart/cartList', { cartType: 1 }).storeCartGroupList.flatMap(
+    (group: any) => group.promotionCartGroupList[0].cartList,
+  )
   ask('POST cart/checkedCarts', { cartType: 1, cartIds: pear.cartId, checked: 0 })
 
   const storeInfoList = [{ storeId: 102, remark: '晚上送' }, { storeId: 114 }]
@@ -67,13 +77,25 @@ test('a cart of two shops is ordered, paid, sent, received and reviewed', () => 
   expect(member.balance.toFixed(2)).toBe((5000 - totalAmount).toFixed(2))
 
   const { list } = ask('GET orderInfo/list', { orderState: 20, isConfirmOrderState: 1 })
-  expect(list.map((row: any) => [row.storeId, row.goodsNum])).toEqual(expect.arrayContaining([[102, 2], [114, 1]]))
+  expect(list.map((row: any) => [row.storeId, row.goodsNum])).toEqual(
+    expect.arrayContaining([
+      [102, 2],
+      [114, 1],
+    ]),
+  )
   const { orderSn } = list.find((row: any) => row.storeId === 102)
   hook('ship', { orderSn })
-  expect(ask('POST orderInfo/detail', { orderSn })).toMatchObject({ orderState: 30, orderRemark: '晚上送', deliverTime: expect.stringMatching(/\d/) })
+  expect(ask('POST orderInfo/detail', { orderSn })).toMatchObject({
+    orderState: 30,
+    orderRemark: '晚上送',
+    deliverTime: expect.stringMatching(/\d/),
+  })
   ask('POST orderOperate/receive', { orderSn })
   const [{ orderProductId }] = ask('POST orderInfo/detail', { orderSn }).childOrdersVOS[0].orderProductListVOList
-  const review = { orderSn, goodsCommentInfoList: [{ orderProductId, score: 4, content: '脆甜', image: '/img/upload/1,/img/upload/2' }] }
+  const review = {
+    orderSn,
+    goodsCommentInfoList: [{ orderProductId, score: 4, content: '脆甜', image: '/img/upload/1,/img/upload/2' }],
+  }
   ask('POST orderComment/addOrderComment', review)
   expect(ask('POST orderComment/addOrderComment', review).state).toBe(255)
   expect(world.reviews[0]).toMatchObject({ content: '脆甜', score: 4, images: ['/img/upload/1', '/img/upload/2'] })
@@ -83,7 +105,8 @@ test('a cart of two shops is ordered, paid, sent, received and reviewed', () => 
 
 test('what cannot be bought is named', () => {
   const { world, member, ask, hook, buy } = market()
-  const check = (more: object) => ask('POST orderOperate/check', { isCart: false, productId: first(world, '井盐'), number: 1, ...more })
+  const check = (more: object) =>
+    ask('POST orderOperate/check', { isCart: false, productId: first(world, '井盐'), number: 1, ...more })
   const refused = (answer: any) => [answer?.state, answer?.data?.state]
   const productPrice = productOf(world, first(world, '井盐'))!.product.productPrice
   expect(check({ productPrice })).toBeUndefined()
@@ -100,7 +123,10 @@ test('what cannot be bought is named', () => {
   const cart = { isCart: true, isAloneBuy: false }
   ask('POST orderOperate/confirm', cart)
   hook('product', { productId: salt, productPrice: 12 })
-  expect(ask('POST orderOperate/check', cart).data).toMatchObject({ state: 7, productList: [{ productId: salt, price: '12.00', buyNum: 2 }] })
+  expect(ask('POST orderOperate/check', cart).data).toMatchObject({
+    state: 7,
+    productList: [{ productId: salt, price: '12.00', buyNum: 2 }],
+  })
   hook('product', { productId: salt, productStock: 1 })
   expect(ask('POST orderOperate/check', cart).data).toMatchObject({ state: 4, productList: [{ productId: salt }] })
   hook('product', { productId: cake, state: 5 })
@@ -120,7 +146,10 @@ test('money that a wallet sends too late or twice goes back', () => {
   const wallets = [begin(twice), begin(twice)]
   expect(hook('pay-notice', { orderInfo: { prepayid: wallets[0].prepayId }, result: 'refused' }).state).toBe('refused')
   expect(orderOf(twice).orderState).toBe(10)
-  expect(wallets.map((orderInfo) => hook('pay-notice', { orderInfo, result: 'paid' }).state)).toEqual(['paid', 'returned'])
+  expect(wallets.map((orderInfo) => hook('pay-notice', { orderInfo, result: 'paid' }).state)).toEqual([
+    'paid',
+    'returned',
+  ])
   expect(payFromBalance(twice).state).toBe(267)
 
   const late = ready(buy('井盐').paySn)
@@ -134,13 +163,25 @@ test('money that a wallet sends too late or twice goes back', () => {
 test('a cancelled order gives back stock, coupon and points', () => {
   const { world, member, ask, buy, orderOf } = market('no-orders')
   const { product } = productOf(world, first(world, '洛川红富士苹果'))!
-  const before = () => [product.productStock, member.integral, world.memberCoupons.filter((one) => one.useState === 1).length]
+  const before = () => [
+    product.productStock,
+    member.integral,
+    world.memberCoupons.filter((one) => one.useState === 1).length,
+  ]
   const all = before()
-  const { storeGroupList: [group] } = ask('POST orderOperate/confirm', { productId: product.productId, number: 3, isAutoCheckCoupon: 1 })
+  const {
+    storeGroupList: [group],
+  } = ask('POST orderOperate/confirm', { productId: product.productId, number: 3, isAutoCheckCoupon: 1 })
   const { couponCode } = group.availableCouponList.find((row: any) => row.checked)
-  const { paySn } = buy('洛川红富士苹果', { number: 3, integral: 300, storeInfoList: [{ storeId: 102, storeCouponCode: couponCode }] })
+  const { paySn } = buy('洛川红富士苹果', {
+    number: 3,
+    integral: 300,
+    storeInfoList: [{ storeId: 102, storeCouponCode: couponCode }],
+  })
   expect(before()).toEqual([all[0] - 3, all[1] - 300, all[2] - 1])
-  expect(buy('洛川红富士苹果', { number: 3, storeInfoList: [{ storeId: 102, storeCouponCode: couponCode }] }).state).toBe(255)
+  expect(
+    buy('洛川红富士苹果', { number: 3, storeInfoList: [{ storeId: 102, storeCouponCode: couponCode }] }).state,
+  ).toBe(255)
   ask('POST orderOperate/cancel', { parentSn: orderOf(paySn).parentSn })
   expect(before()).toEqual(all)
 })
@@ -159,5 +200,8 @@ test('a presale takes the deposit, then the balance once', () => {
   expect(payFromBalance(first).state).toBe(255)
   payFromBalance(second)
   expect(member.balance.toFixed(2)).toBe((4980 - totalAmount).toFixed(2))
-  expect(ask('POST orderInfo/detail', { orderSn })).toMatchObject({ orderState: 20, actualPayment: (20 + Number(totalAmount)).toFixed(2) })
+  expect(ask('POST orderInfo/detail', { orderSn })).toMatchObject({
+    orderState: 20,
+    actualPayment: (20 + Number(totalAmount)).toFixed(2),
+  })
 })

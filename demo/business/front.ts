@@ -1,6 +1,16 @@
 import { cents, paged, refuse, sameId, say, timeText, whole, yuan, type Call, type Routes } from '../core'
 import { bookingCode } from '../rules/bookingCode'
-import { addToCart, cartOf, cartRecord, changeCount, changePromotion, emptyInvalid, removeLines, selectLines, toLine } from '../rules/cart'
+import {
+  addToCart,
+  cartOf,
+  cartRecord,
+  changeCount,
+  changePromotion,
+  emptyInvalid,
+  removeLines,
+  selectLines,
+  toLine,
+} from '../rules/cart'
 import { balanceLines, complaintAbout, wantedBy, type Complaint } from '../rules/checkout'
 import { confirmRecord } from '../rules/confirm'
 import { productOf, storeOf } from '../rules/find'
@@ -28,12 +38,10 @@ const ownOrder = (call: Call, orderSn = call.data.orderSn) =>
 const originOf = ({ headers }: Call) => `http://${headers.host}`
 
 /** Changes one order and says so. */
-const change =
-  (msg: string, run: (order: Order, call: Call) => void) =>
-  (call: Call) => {
-    run(ownOrder(call), call)
-    return say(msg)
-  }
+const change = (msg: string, run: (order: Order, call: Call) => void) => (call: Call) => {
+  run(ownOrder(call), call)
+  return say(msg)
+}
 
 function complain({ world, data }: Call, { lines = [], ...complaint }: Complaint): never {
   const productList = lines.flatMap(({ productId, buyNum }) => {
@@ -47,14 +55,24 @@ function complain({ world, data }: Call, { lines = [], ...complaint }: Complaint
   refuse(267, complaint.stateValue, { unMergeStoreList: [], unMergeGoodsList: [], ...complaint, productList })
 }
 
-const PERIODS: [name: string, days: number][] = [['全部', 0], ['近一周', 7], ['近一个月', 30], ['近三个月', 90], ['近半年', 180]]
+const PERIODS: [name: string, days: number][] = [
+  ['全部', 0],
+  ['近一周', 7],
+  ['近一个月', 30],
+  ['近三个月', 90],
+  ['近半年', 180],
+]
 
 function listed(call: Call) {
   const { world, data } = call
   const days = PERIODS[Number(data.time) || 0]?.[1] ?? 0
   const since = days ? timeText(Date.now() - days * DAY) : ''
   const keyword = String(data.keyword ?? '').trim()
-  const texts = (order: Order) => [order.orderSn, storeOf(world, order.storeId)!.storeName, ...order.lines.map((line) => line.goodsName)]
+  const texts = (order: Order) => [
+    order.orderSn,
+    storeOf(world, order.storeId)!.storeName,
+    ...order.lines.map((line) => line.goodsName),
+  ]
   return ownOrders(call)
     .filter(
       (order) =>
@@ -120,7 +138,10 @@ export default {
     const member = call.member()
     const { lines } = wantedBy(call, member)
     if (!lines.length) refuse(255, '没有可以结算的商品')
-    world.shownPrices.set(member.memberId, Object.fromEntries(lines.map((line) => [line.product.productId, line.price])))
+    world.shownPrices.set(
+      member.memberId,
+      Object.fromEntries(lines.map((line) => [line.product.productId, line.price])),
+    )
     return confirmRecord(call, member, lines, addressOf(world, member, data.addressId))
   },
   'POST orderOperate/checkoutDeliveryType': ({ world, data }) => {
@@ -166,7 +187,9 @@ export default {
   'POST orderPay/payExpressFee': pay,
   'GET orderPay/checkRedPacketExpired': (call) => {
     const used = ownOrder(call).redPackets.map((one) => one.redPacketId)
-    return { expired: call.world.redPackets.some((one) => used.includes(one.redPacketId) && one.validEndTime <= timeText()) }
+    return {
+      expired: call.world.redPackets.some((one) => used.includes(one.redPacketId) && one.validEndTime <= timeText()),
+    }
   },
   'GET orderPay/paySuccess': (call) => {
     const orders = ownOrders(call).filter((order) => sameId(order.paySn, call.data.paySn))
@@ -175,7 +198,11 @@ export default {
     return { orderCount: orders.length, orderSn, orderGiftId: orderSn, createTime }
   },
 
-  'GET orderInfo/timeList': (call) => whole(call, PERIODS.map(([name], id) => ({ id, name }))),
+  'GET orderInfo/timeList': (call) =>
+    whole(
+      call,
+      PERIODS.map(([name], id) => ({ id, name })),
+    ),
   'GET orderInfo/list': (call) => paged(call, listed(call)),
   'POST orderInfo/detail': (call) => orderDetail(call.world, ownOrder(call), originOf(call)),
   'POST orderComment/addOrderComment': change('评价成功！', (order, call) => reviewOrder(call, call.member(), order)),
@@ -196,7 +223,8 @@ export default {
   'GET orderGift/giveAgain': (call) => {
     const { lines } = ownOrder(call)
     const onSale = lines.filter((line) => productOf(call.world, line.productId)?.goods.state === 3)
-    for (const { productId, productNum } of onSale) addToCart({ ...call, data: { productId, number: productNum, cartType: 2 } })
+    for (const { productId, productNum } of onSale)
+      addToCart({ ...call, data: { productId, number: productNum, cartType: 2 } })
     return say(onSale.length ? '已加入礼品篮' : '商品已下架，去看看别的吧', { insertCartNum: onSale.length })
   },
   'GET orderInfo/giftSharePoster': (call) => ({ responseId: ownOrder(call).orderSn }),

@@ -34,7 +34,8 @@ const cards = (call: Call, rows: Goods[]) =>
     rows.map((goods) => goodsCard(call.world, goods)),
   )
 
-const below = ({ world }: Call, id: unknown) => world.categories.filter((row) => row.grade > 1 && sameId(row.parentId, id))
+const below = ({ world }: Call, id: unknown) =>
+  world.categories.filter((row) => row.grade > 1 && sameId(row.parentId, id))
 const firstLevel = ({ world }: Call) => world.categories.filter((row) => row.grade === 1)
 const inCategory = ({ world }: Call, id: unknown) => {
   const within = categoryIdsBelow(world.categories, Number(id))
@@ -46,10 +47,17 @@ const banners = (call: Call, { categoryId, categoryName, image }: Category) => {
   const best = inCategory(call, categoryId).sort((a, b) => b.sales - a.sales)[0]
   const picture = image.split('/').pop()!.replace('.svg', '')
   const text = `text=${encodeURIComponent(categoryName)}`
-  const link = { link_type: 'goods', link_value: best.goodsName, info: { goodsId: best.goodsId, defaultProductId: best.defaultProductId } }
+  const link = {
+    link_type: 'goods',
+    link_value: best.goodsName,
+    info: { goodsId: best.goodsId, defaultProductId: best.defaultProductId },
+  }
   return JSON.stringify([
     { imgUrl: `/img/banner/${picture}-peach.svg?${text}&small=${encodeURIComponent('产地直发，新鲜到家')}`, ...link },
-    { imgUrl: `/img/banner/${picture}-mint.svg?${text}&small=${encodeURIComponent('坏果包赔，七天可退')}`, link_type: '' },
+    {
+      imgUrl: `/img/banner/${picture}-mint.svg?${text}&small=${encodeURIComponent('坏果包赔，七天可退')}`,
+      link_type: '',
+    },
   ])
 }
 
@@ -69,7 +77,13 @@ const sorts: Record<string, Order> = {
 
 const brands = ({ world }: Call) => {
   const names = [...new Set(world.goods.map((goods) => goods.brandName).filter(Boolean))]
-  return names.map((brandName, at) => ({ brandId: at + 1, brandName, imageUrl: '/img/logo/market-red.svg', brandDesc: '平台自营品牌', brandInitial: 'X' }))
+  return names.map((brandName, at) => ({
+    brandId: at + 1,
+    brandName,
+    imageUrl: '/img/logo/market-red.svg',
+    brandDesc: '平台自营品牌',
+    brandInitial: 'X',
+  }))
 }
 
 /** Specification values of the goods as attributes to filter by. */
@@ -82,7 +96,9 @@ function attributes(rows: Goods[]) {
   }
   return [...values].slice(0, 4).map(([attributeName, all]) => ({
     attributeName,
-    attributeValueList: [...all].slice(0, 12).map((attributeValue) => ({ attributeValue, valueId: `${attributeName}:${attributeValue}` })),
+    attributeValueList: [...all]
+      .slice(0, 12)
+      .map((attributeValue) => ({ attributeValue, valueId: `${attributeName}:${attributeValue}` })),
   }))
 }
 
@@ -90,10 +106,14 @@ function search(call: Call): Goods[] {
   const { world, data } = call
   const categories = ids(data.categoryIds).flatMap((id) => categoryIdsBelow(world.categories, Number(id)))
   const picked = ids(data.attributeInfo)
-  const wantedBrands = brands(call).filter((brand) => ids(data.brandIds).includes(String(brand.brandId))).map((brand) => brand.brandName)
+  const wantedBrands = brands(call)
+    .filter((brand) => ids(data.brandIds).includes(String(brand.brandId)))
+    .map((brand) => brand.brandName)
   const within = (goods: Goods) => {
     const price = priceNow(world, defaultProduct(goods))
-    const own = goods.specs.flatMap(({ specName, specValueList }) => specValueList.map((value) => `${specName}:${value.specValue}`))
+    const own = goods.specs.flatMap(({ specName, specValueList }) =>
+      specValueList.map((value) => `${specName}:${value.specValue}`),
+    )
     return (
       (!data.keyword || matches(world, goods, data.keyword)) &&
       (!categories.length || categories.includes(goods.categoryId)) &&
@@ -127,7 +147,9 @@ export default {
       children: below(call, row.categoryId).map((child) => ({ ...child, categoryImage: child.image })),
     })),
   'GET goods/category/list': (call) => ({
-    categoryList: below(call, call.data.categoryId1).flatMap((row) => below(call, row.categoryId)).map((row) => ({ ...row, categoryImage: row.image })),
+    categoryList: below(call, call.data.categoryId1)
+      .flatMap((row) => below(call, row.categoryId))
+      .map((row) => ({ ...row, categoryImage: row.image })),
     goodsList: inCategory(call, call.data.categoryId1).map((goods) => goodsCard(call.world, goods)),
   }),
   'GET goods/category/screenList': (call) => {
@@ -161,14 +183,20 @@ export default {
   'GET goods/recommendList': (call) => {
     const { world, data } = call
     const shown = productOf(world, data.productId)?.goods
-    const alike = (goods: Goods) => Number(goods.categoryId === shown?.categoryId) * 2 + Number(goods.storeId === shown?.storeId)
+    const alike = (goods: Goods) =>
+      Number(goods.categoryId === shown?.categoryId) * 2 + Number(goods.storeId === shown?.storeId)
     const rows = onSale(world).filter((goods) => goods !== shown && goods.isVirtualGoods === 1)
     // A mix of all shops, the same every time; beside a goods its own kind comes first.
     const place = (goods: Goods) => (goods.goodsId * 37) % 101
-    return cards(call, rows.sort((a, b) => alike(b) - alike(a) || place(a) - place(b)))
+    return cards(
+      call,
+      rows.sort((a, b) => alike(b) - alike(a) || place(a) - place(b)),
+    )
   },
   'POST goods/searchHomeGoodsList': ({ world, data }) =>
-    ids(data.goodsIds).flatMap((id) => goodsOf(world, id) ?? []).map((goods) => goodsCard(world, goods)),
+    ids(data.goodsIds)
+      .flatMap((id) => goodsOf(world, id) ?? [])
+      .map((goods) => goodsCard(world, goods)),
   'GET goods/searchWords/list': ({ world, data }) => {
     const keyWord = String(data.keyWord ?? '').trim()
     const words = [
@@ -178,7 +206,10 @@ export default {
     return [...new Set(words)]
       .filter((word) => keyWord && word.includes(keyWord))
       .slice(0, 10)
-      .map((wordsContent) => ({ wordsContent, searchGoodsNum: onSale(world).filter((goods) => matches(world, goods, wordsContent)).length }))
+      .map((wordsContent) => ({
+        wordsContent,
+        searchGoodsNum: onSale(world).filter((goods) => matches(world, goods, wordsContent)).length,
+      }))
   },
   'GET goods/goodsBrandList': (call) => paged(call, [{ brandInitial: 'X', goodsBrandInfoList: brands(call) }]),
 
@@ -191,9 +222,14 @@ export default {
     const goods = goodsOf(world, data.goodsId) ?? refuse(255, '商品不存在或已下架')
     const values = ids(data.specValueIds)
     const product =
-      goods.products.find((one) => one.specValueIds.length === values.length && one.specValueIds.every((id) => values.includes(String(id)))) ??
-      refuse(255, '该规格暂时无法购买')
-    const stay = data.useDateStart && { productPrice: stayPrice(goods, product, data.useDateStart, data.useDateEnd) / 100, marketPrice: null }
+      goods.products.find(
+        (one) =>
+          one.specValueIds.length === values.length && one.specValueIds.every((id) => values.includes(String(id))),
+      ) ?? refuse(255, '该规格暂时无法购买')
+    const stay = data.useDateStart && {
+      productPrice: stayPrice(goods, product, data.useDateStart, data.useDateEnd) / 100,
+      marketPrice: null,
+    }
     return {
       defaultProduct: { ...productRecord(world, goods, product), ...stay },
       specs: specsFor(goods, product),
@@ -215,16 +251,28 @@ export default {
   'GET goods/share/getGoodsPayChannel': () => ({ payChannelType: 0 }),
 
   'GET goods/rankList': ({ world, data }) => ranksOf(world, Number(data.goodsId)),
-  'GET goods/rank/categoryList': (call) => whole(call, firstLevel(call).filter((row) => rankings(call.world).some((rank) => rank.categoryId === row.categoryId))),
+  'GET goods/rank/categoryList': (call) =>
+    whole(
+      call,
+      firstLevel(call).filter((row) => rankings(call.world).some((rank) => rank.categoryId === row.categoryId)),
+    ),
   'GET goods/rank/list': (call) => {
     const own = rankings(call.world).filter((rank) => sameId(rank.categoryId, call.data.categoryId))
     const rows = own.filter((rank) => !call.data.typeId || sameId(rank.typeId, call.data.typeId))
-    const { list, pagination } = paged(call, rows.map((rank) => rankCard(call, rank)))
+    const { list, pagination } = paged(
+      call,
+      rows.map((rank) => rankCard(call, rank)),
+    )
     return { typeList: own.map(({ typeId, typeName }) => ({ typeId, typeName })), rankList: list, pagination }
   },
   'GET goods/rank/detail': (call) =>
-    rankCard(call, rankings(call.world).find((rank) => sameId(rank.rankId, call.data.rankId)) ?? refuse(255, '榜单不存在')),
+    rankCard(
+      call,
+      rankings(call.world).find((rank) => sameId(rank.rankId, call.data.rankId)) ?? refuse(255, '榜单不存在'),
+    ),
   'GET goods/rank/moreRankRecommend': (call) =>
-    rankings(call.world).filter((rank) => !sameId(rank.rankId, call.data.rankId)).slice(0, 4).map((rank) => rankCard(call, rank)),
+    rankings(call.world)
+      .filter((rank) => !sameId(rank.rankId, call.data.rankId))
+      .slice(0, 4)
+      .map((rank) => rankCard(call, rank)),
 } satisfies Routes
-

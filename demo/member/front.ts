@@ -32,7 +32,12 @@ export default {
   'GET memberInvoice/list': (call) => {
     const { memberId } = call.member()
     const own = call.world.invoices.filter((invoice) => invoice.memberId === memberId)
-    return { list: whole(call, own.map((invoice) => ({ ...invoice, companyName: invoice.titleType === 2 ? invoice.invoiceTitle : null }))) }
+    return {
+      list: whole(
+        call,
+        own.map((invoice) => ({ ...invoice, companyName: invoice.titleType === 2 ? invoice.invoiceTitle : null })),
+      ),
+    }
   },
   'POST memberInvoice/add': ({ world, data, member }) => {
     const { memberId } = member()
@@ -40,23 +45,42 @@ export default {
     if (isDefault) for (const invoice of world.invoices) if (invoice.memberId === memberId) invoice.isDefault = 0
     const invoiceId = world.newId()
     const { invoiceTitle, taxCode = '', receiverEmail = '' } = data
-    world.invoices.push({ invoiceId, memberId, invoiceTitle, taxCode, receiverEmail, isDefault, titleType: Number(data.titleType), invoiceType: Number(data.invoiceType) })
+    world.invoices.push({
+      invoiceId,
+      memberId,
+      invoiceTitle,
+      taxCode,
+      receiverEmail,
+      isDefault,
+      titleType: Number(data.titleType),
+      invoiceType: Number(data.invoiceType),
+    })
     return invoiceId
   },
   'POST memberInvoice/del': ({ world, data, member }) => {
     const { memberId } = member()
-    world.invoices = world.invoices.filter((one) => one.memberId !== memberId || !ids(data.invoiceIds).some((id) => sameId(id, one.invoiceId)))
+    world.invoices = world.invoices.filter(
+      (one) => one.memberId !== memberId || !ids(data.invoiceIds).some((id) => sameId(id, one.invoiceId)),
+    )
     return say('删除成功')
   },
 
   'GET memberAddress/list': (call) => ({ list: whole(call, addressesOf(call, call.member())) }),
   'GET memberAddress/detail': (call) =>
-    addressesOf(call, call.member()).find((address) => sameId(address.addressId, call.data.addressId)) ?? refuse(255, '地址不存在'),
+    addressesOf(call, call.member()).find((address) => sameId(address.addressId, call.data.addressId)) ??
+    refuse(255, '地址不存在'),
   'POST memberAddress/add': (call) => {
     const { world, data } = call
     const member = call.member()
     const { memberName, telMobile, addressAll, detailAddress } = data
-    const own = { addressId: world.newId(), memberId: member.memberId, memberName, telMobile, addressAll, detailAddress }
+    const own = {
+      addressId: world.newId(),
+      memberId: member.memberId,
+      memberName,
+      telMobile,
+      addressAll,
+      detailAddress,
+    }
     const address = { ...own, ...regionCodes(data), isDefault: Number(data.isDefault) || 0 }
     world.addresses.push(address)
     setDefault(addressesOf(call, member), address)
@@ -67,14 +91,23 @@ export default {
     const all = addressesOf(call, call.member())
     const address = all.find((one) => sameId(one.addressId, data.addressId)) ?? refuse(255, '地址不存在')
     const { memberName, telMobile, addressAll, detailAddress } = data
-    Object.assign(address, { memberName, telMobile, addressAll, detailAddress, ...regionCodes(data), isDefault: Number(data.isDefault) || 0 })
+    Object.assign(address, {
+      memberName,
+      telMobile,
+      addressAll,
+      detailAddress,
+      ...regionCodes(data),
+      isDefault: Number(data.isDefault) || 0,
+    })
     setDefault(all, address)
     return say('修改成功')
   },
   'POST memberAddress/del': (call) => {
     const { world, data } = call
     const member = call.member()
-    const gone = addressesOf(call, member).filter((address) => ids(data.addressIds).some((id) => sameId(id, address.addressId)))
+    const gone = addressesOf(call, member).filter((address) =>
+      ids(data.addressIds).some((id) => sameId(id, address.addressId)),
+    )
     world.addresses = world.addresses.filter((address) => !gone.includes(address))
     setDefault(addressesOf(call, member))
     return say('删除成功')

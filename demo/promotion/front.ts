@@ -11,12 +11,17 @@ const offered = ({ world, guest }: Call) =>
   world.coupons.filter((coupon) => !coupon.isVisit).map((coupon) => couponRow(world, coupon, guest()))
 /** Welcome coupons that the member has not taken; the first is for new members. */
 const welcome = (call: Call) =>
-  offered(call).slice(0, 2).map((row, at) => ({ ...row, publishCrowd: at + 1 })).filter((row) => row.isReceive === 1)
+  offered(call)
+    .slice(0, 2)
+    .map((row, at) => ({ ...row, publishCrowd: at + 1 }))
+    .filter((row) => row.isReceive === 1)
 
 /** An activity's record for the product of the call. */
 const detail = (promotionType: number) => (call: Call) => {
   const { world, data } = call
-  const activity = world.activities.find((one) => one.promotionType === promotionType && sameId(one.promotionId, data.promotionId))
+  const activity = world.activities.find(
+    (one) => one.promotionType === promotionType && sameId(one.promotionId, data.promotionId),
+  )
   const found = productOf(world, data.productId)
   if (!activity || found?.goods.goodsId !== activity.goodsId) refuse(255, '活动不存在或已结束')
   return activityDetail(world, activity, found.product, call.guest()?.memberId)
@@ -30,7 +35,9 @@ export default {
   'GET spell/detail': detail(102),
   'GET cashback/productCashInfo': detail(602),
   'GET seckill/getStock': ({ world, data }) => {
-    const activity = world.activities.find((one) => one.promotionType === 104 && sameId(one.promotionId, data.promotionId))
+    const activity = world.activities.find(
+      (one) => one.promotionType === 104 && sameId(one.promotionId, data.promotionId),
+    )
     return { stock: activity?.promotionType === 104 ? activity.seckillStock : 0 }
   },
   'GET seckill/getIndexSeckillInfo': ({ world, data }) => {
@@ -41,7 +48,9 @@ export default {
   'GET spell/list': ({ world }) => ({ goodsList: pinsNow(world) }),
   'POST seckill/isRemind': ({ world, data, member }) => {
     const { memberId } = member()
-    const activity = world.activities.find((one) => one.promotionType === 104 && sameId(one.stageProductId, data.stageProductId))
+    const activity = world.activities.find(
+      (one) => one.promotionType === 104 && sameId(one.stageProductId, data.stageProductId),
+    )
     if (activity?.promotionType !== 104) refuse(255, '活动已结束')
     const on = !activity.remindMemberIds.includes(memberId)
     activity.remindMemberIds = activity.remindMemberIds.filter((id) => id !== memberId).concat(on ? memberId : [])
@@ -65,7 +74,12 @@ export default {
     const own = call.member()
     const rows = welcome(call)
     if (!rows.length) refuse(255, '您已经领过了')
-    for (const row of rows) takeCoupon(call.world, call.world.coupons.find((one) => one.couponId === row.couponId)!, own)
+    for (const row of rows)
+      takeCoupon(
+        call.world,
+        call.world.coupons.find((one) => one.couponId === row.couponId)!,
+        own,
+      )
   },
   'GET coupon/receiveCoupon': ({ world, data, member }) => {
     const own = member()
@@ -76,7 +90,9 @@ export default {
   },
   'GET coupon/list': (call) => {
     const { memberId } = call.member()
-    const own = call.world.memberCoupons.filter((one) => one.memberId === memberId).map((one) => memberCouponRow(call.world, one))
+    const own = call.world.memberCoupons
+      .filter((one) => one.memberId === memberId)
+      .map((one) => memberCouponRow(call.world, one))
     return paged(
       call,
       own.filter((row) => sameId(row.useState, call.data.useState)),
@@ -88,11 +104,17 @@ export default {
   },
 
   // The address to draw has gone to the poster service with the job; here every poster looks the same.
-  'GET promotion/share/getSharePosterOSSurl': () => ({ fileUrl: '/img/poster/red-envelope-red.svg?text=送你一份心意&small=打开看看吧' }),
+  'GET promotion/share/getSharePosterOSSurl': () => ({
+    fileUrl: '/img/poster/red-envelope-red.svg?text=送你一份心意&small=打开看看吧',
+  }),
   'GET platformCoin/summary': ({ member }) => ({ availableAmount: member().coins }),
   'GET sign/activity/detail': ({ world, member }) => {
     member()
-    return { isSign: 1, isRemind: Number(world.settings.sign_remind), notice: { imgPath: '/img/poster/basket-mint.svg?text=今天签到了吗&small=签到领积分，积分换好礼' } }
+    return {
+      isSign: 1,
+      isRemind: Number(world.settings.sign_remind),
+      notice: { imgPath: '/img/poster/basket-mint.svg?text=今天签到了吗&small=签到领积分，积分换好礼' },
+    }
   },
   'GET fair/today': () => ({ fairDay: false, fairName: '古市', fairLunarDateName: '逢三、逢八' }),
 } satisfies Routes

@@ -25,7 +25,9 @@ function corner(x: number, y: number) {
 
 /** A PNG that looks like the code of a text; it changes every minute. */
 export function bookingCode(text: string) {
-  const bits = createHash('sha512').update(`${text}${Math.floor(Date.now() / 60_000)}`).digest()
+  const bits = createHash('sha512')
+    .update(`${text}${Math.floor(Date.now() / 60_000)}`)
+    .digest()
   const isDark = (x: number, y: number) => {
     if (x < 0 || y < 0 || x >= SIZE || y >= SIZE) return false
     const at = y * SIZE + x

@@ -18,10 +18,14 @@ const address = (svg: string) => `data:image/svg+xml;base64,${Buffer.from(svg).t
 
 function drawPuzzle(at: number, x: number, y: number) {
   const { sky, land, things } = scenes[at % scenes.length]
-  const pictures = things.map((name, n) => `<image href="${emojiAddress(name)}" x="${12 + n * 98}" y="${34 + ((at + n) % 3) * 18}" width="88" height="88"/>`)
+  const pictures = things.map(
+    (name, n) =>
+      `<image href="${emojiAddress(name)}" x="${12 + n * 98}" y="${34 + ((at + n) % 3) * 18}" width="88" height="88"/>`,
+  )
   const scene = `<rect width="300" height="180" fill="${sky}"/><path d="M0 118q75-34 150-6t150-8v76H0z" fill="${land}"/>${pictures.join('')}`
   const shape = `<path d="M${x} ${y}h20a9 9 0 1 1 16 0h20v20a9 9 0 1 1 0 16v20h-56z"`
-  const open = (width: number, from: number) => `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="180" viewBox="${from} 0 ${width} 180">`
+  const open = (width: number, from: number) =>
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="180" viewBox="${from} 0 ${width} 180">`
   // The ear of the piece sticks out to the right.
   const pieceWidth = PIECE + 14
   return {
@@ -55,7 +59,11 @@ export function checkTrack({ world, knobs }: Call, id: unknown, track: Track = {
   const moves = points.filter((point) => point.type === 'MOVE')
   const end = points.at(-1)
   const fits =
-    puzzle && !puzzle.passed && end?.type === 'UP' && moves.length > 2 && Math.abs(end.x - Number(puzzle.answer)) <= TOLERANCE
+    puzzle &&
+    !puzzle.passed &&
+    end?.type === 'UP' &&
+    moves.length > 2 &&
+    Math.abs(end.x - Number(puzzle.answer)) <= TOLERANCE
   if (!puzzle || (knobs.captcha !== 'any' && !fits)) {
     world.captchas.delete(String(id))
     refuse(255, '校验失败，请重新验证')
@@ -93,7 +101,7 @@ function drawDigits(text: string) {
     for (let x = 0; x < width; x++) {
       // Each digit stands a little higher or lower than the one before.
       const place = Math.floor(x / dot / 4)
-      const column = Math.floor(x / dot) % 4 - 1
+      const column = (Math.floor(x / dot) % 4) - 1
       const line = Math.floor((y - (place % 2) * 5) / dot) - 1
       const bits = Number(digits[Number(text[place])]?.[line] ?? 0)
       if (column >= 0 && bits & (4 >> column)) row[x + 1] = 60
@@ -107,7 +115,12 @@ function drawDigits(text: string) {
   // Eight bits of grey.
   header[8] = 8
   const signature = Buffer.from([137, 80, 78, 71, 13, 10, 26, 10])
-  return Buffer.concat([signature, chunk('IHDR', header), chunk('IDAT', deflateSync(Buffer.concat(rows))), chunk('IEND', Buffer.alloc(0))])
+  return Buffer.concat([
+    signature,
+    chunk('IHDR', header),
+    chunk('IDAT', deflateSync(Buffer.concat(rows))),
+    chunk('IEND', Buffer.alloc(0)),
+  ])
 }
 
 export function newPictureCode({ world }: Call) {
@@ -118,5 +131,6 @@ export function newPictureCode({ world }: Call) {
 }
 
 export function checkPictureCode({ world, knobs }: Call, key: unknown, code: unknown) {
-  if (knobs.captcha !== 'any' && (!code || world.captchas.get(String(key))?.answer !== String(code))) refuse(255, '图形验证码不正确')
+  if (knobs.captcha !== 'any' && (!code || world.captchas.get(String(key))?.answer !== String(code)))
+    refuse(255, '图形验证码不正确')
 }

@@ -13,19 +13,29 @@ export const stockFor = (member: Member, product: Product) => (member.isVirtuall
 
 /** Price and promotion of ordinary pieces: a running seckill while its limit and stock last, else the shop's full reduction. */
 export function ordinaryOffer(world: World, goods: Goods, product: Product, number: number, optedOut = false) {
-  const seckill = world.activities.find((one) => one.promotionType === 104 && one.goodsId === goods.goodsId && isRunning(one))
+  const seckill = world.activities.find(
+    (one) => one.promotionType === 104 && one.goodsId === goods.goodsId && isRunning(one),
+  )
   if (seckill?.promotionType === 104 && number <= Math.min(seckill.buyLimit || Infinity, seckill.seckillStock)) {
     return { price: cents(seckill.prices[product.productId]), promotionType: 104, promotionId: seckill.promotionId }
   }
   const reduces = !optedOut && storeOf(world, goods.storeId)!.fullDiscounts.length > 0
-  return { price: cents(product.productPrice), promotionType: reduces ? FULL_REDUCTION : 0, promotionId: reduces ? goods.storeId : 0 }
+  return {
+    price: cents(product.productPrice),
+    promotionType: reduces ? FULL_REDUCTION : 0,
+    promotionId: reduces ? goods.storeId : 0,
+  }
 }
 
 /** A cart line as it would be ordered; none once the goods are gone. */
 export function toLine(world: World, { productId, buyNum, promotionType }: CartLine): Line | undefined {
   const found = productOf(world, productId)
   if (found?.goods.state !== 3) return
-  return { ...found, number: buyNum, ...ordinaryOffer(world, found.goods, found.product, buyNum, promotionType === OPTED_OUT) }
+  return {
+    ...found,
+    number: buyNum,
+    ...ordinaryOffer(world, found.goods, found.product, buyNum, promotionType === OPTED_OUT),
+  }
 }
 
 /** The member's lines of the call's cart; a catering table has one per shop. */
@@ -34,12 +44,18 @@ export function cartOf({ world, data }: Ask, member: Member, cartType = Number(d
   return cartType === 3 && data.storeId ? own.filter((line) => sameId(line.storeId, data.storeId)) : own
 }
 
-const named = (lines: CartLine[], cartIds: unknown) => lines.filter((line) => ids(cartIds).some((id) => sameId(id, line.cartId)))
+const named = (lines: CartLine[], cartIds: unknown) =>
+  lines.filter((line) => ids(cartIds).some((id) => sameId(id, line.cartId)))
 
 function promotionsOf(store: Store) {
   if (!store.fullDiscounts.length) return []
   return [
-    { goodsPromotionId: store.storeId * 10 + 1, promotionId: store.storeId, promotionType: FULL_REDUCTION, promotionDes: store.fullDiscounts.map(fullDiscountText).join('，') },
+    {
+      goodsPromotionId: store.storeId * 10 + 1,
+      promotionId: store.storeId,
+      promotionType: FULL_REDUCTION,
+      promotionDes: store.fullDiscounts.map(fullDiscountText).join('，'),
+    },
     { goodsPromotionId: store.storeId * 10, promotionId: 0, promotionType: 0, promotionDes: '不参加促销活动' },
   ]
 }
@@ -88,7 +104,9 @@ function storeGroup(world: World, rows: CartRow[]) {
     ...(union ? { unionStoreId: union.storeId, unionStoreName: union.storeName } : {}),
     checkedAll: allChecked(rows) ? 1 : 0,
     lackAll: rows.every((row) => row.productState === 3),
-    hasCoupon: world.coupons.some((coupon) => coupon.storeId === store.storeId && coupon.receivedNum < coupon.publishNum),
+    hasCoupon: world.coupons.some(
+      (coupon) => coupon.storeId === store.storeId && coupon.receivedNum < coupon.publishNum,
+    ),
     promotionCartGroupList: groups.filter((group) => group.cartList.length),
   }
 }
@@ -121,7 +139,12 @@ export function cartRecord(call: Ask, member: Member) {
   const storeIds = [...new Set(rows.map((row) => row.storeId))]
   const checked = rows.filter((row) => row.isChecked)
   return {
-    storeCartGroupList: storeIds.map((id) => storeGroup(world, rows.filter((row) => row.storeId === id))),
+    storeCartGroupList: storeIds.map((id) =>
+      storeGroup(
+        world,
+        rows.filter((row) => row.storeId === id),
+      ),
+    ),
     invalidList,
     checkedAll: allChecked(rows),
     totalAmount: yuan(checked.reduce((sum, row) => sum + cents(row.productPrice) * row.buyNum, 0)),
@@ -147,7 +170,16 @@ export function addToCart({ world, data, member }: Call) {
   }
   const { goodsId, storeId } = goods
   const where = { goodsId, productId: product.productId, storeId, unionStoreId: Number(data.unionStoreId) || 0 }
-  world.carts.push({ cartId: world.newId(), memberId: own.memberId, cartType, ...where, buyNum: number, isChecked: 1, promotionId: 0, promotionType: 0 })
+  world.carts.push({
+    cartId: world.newId(),
+    memberId: own.memberId,
+    cartType,
+    ...where,
+    buyNum: number,
+    isChecked: 1,
+    promotionId: 0,
+    promotionType: 0,
+  })
 }
 
 export function selectLines(call: Ask, member: Member) {
@@ -167,7 +199,10 @@ export function changeCount(call: Ask, member: Member) {
 
 /** Ids are unique over all carts: a call may leave the cart type out. */
 export function removeLines({ world, data }: Ask, member: Member) {
-  const gone = named(world.carts.filter((line) => line.memberId === member.memberId), data.cartIds)
+  const gone = named(
+    world.carts.filter((line) => line.memberId === member.memberId),
+    data.cartIds,
+  )
   world.carts = world.carts.filter((line) => !gone.includes(line))
   return gone
 }

@@ -18,11 +18,13 @@ export interface Wanted {
   short: CartLine[]
 }
 
-const activityNamed = ({ activities }: World, { promotionId }: Data) => activities.find((one) => promotionId && sameId(one.promotionId, promotionId))
+const activityNamed = ({ activities }: World, { promotionId }: Data) =>
+  activities.find((one) => promotionId && sameId(one.promotionId, promotionId))
 
 /** Price of a product that is bought by itself: its activity applies without being named. */
 function directOffer(world: World, goods: Goods, product: Product, number: number, data: Data) {
-  if (Number(data.redPacketType)) return { price: cents(product.productPrice), promotionType: 603, promotionId: Number(data.promotionId) || 0 }
+  if (Number(data.redPacketType))
+    return { price: cents(product.productPrice), promotionType: 603, promotionId: Number(data.promotionId) || 0 }
   const days = (data.productPeriodList ?? []).map((one: { useDate: string }) => one.useDate).sort()
   if (days.length) return { price: stayPrice(goods, product, days[0], days.at(-1)), promotionType: 0, promotionId: 0 }
   const activity = activityNamed(world, data) ?? activityOf(world, goods.goodsId)
@@ -37,7 +39,11 @@ function directOffer(world: World, goods: Goods, product: Product, number: numbe
   if (promotionType === 102) {
     if (isTrue(data.isAloneBuy)) return ordinary
     const joins = Number(data.spellTeamId) > 0
-    return { price: cents((!joins && activity.leaderPrices[product.productId]) || activity.prices[product.productId]), promotionType, promotionId }
+    return {
+      price: cents((!joins && activity.leaderPrices[product.productId]) || activity.prices[product.productId]),
+      promotionType,
+      promotionId,
+    }
   }
   return { price: cents(activity.prices[product.productId]), promotionType, promotionId }
 }
@@ -48,7 +54,12 @@ export function wantedBy(call: Ask, member: Member): Wanted {
   if (!isTrue(data.isCart) && data.productId) {
     const found = productOf(world, data.productId) ?? refuse(255, '商品不存在或已下架')
     const number = Math.max(1, Math.floor(Number(data.number)) || 1)
-    return { lines: [{ ...found, number, ...directOffer(world, found.goods, found.product, number, data) }], carts: [], gone: [], short: [] }
+    return {
+      lines: [{ ...found, number, ...directOffer(world, found.goods, found.product, number, data) }],
+      carts: [],
+      gone: [],
+      short: [],
+    }
   }
   const cartType = Number(data.giftBuy) === 1 ? 2 : Number(data.qrCodeId) || Number(data.foodBuy) ? 3 : 1
   const wanted: Wanted = { lines: [], carts: [], gone: [], short: [] }
@@ -85,12 +96,23 @@ export const storeInfos = ({ storeInfoList }: Data): StoreInfo[] => (Array.isArr
 function packetsFor(world: World, member: Member, line: Line, kind: number): RedPacket[] {
   const now = timeText()
   const own = world.redPackets.filter(
-    (one) => one.memberId === member.memberId && one.availableAmount > 0 && one.validStartTime <= now && now < one.validEndTime,
+    (one) =>
+      one.memberId === member.memberId &&
+      one.availableAmount > 0 &&
+      one.validStartTime <= now &&
+      now < one.validEndTime,
   )
   if (kind === 2) return own.filter((one) => one.redPacketType === 2 && one.productId === line.product.productId)
   const coins: RedPacket = {
-    redPacketId: member.memberId, memberId: member.memberId, redPacketType: 3, storeId: 0, productId: 0,
-    amount: member.coins, availableAmount: member.coins, validStartTime: now, validEndTime: '2099-12-31 23:59:59',
+    redPacketId: member.memberId,
+    memberId: member.memberId,
+    redPacketType: 3,
+    storeId: 0,
+    productId: 0,
+    amount: member.coins,
+    availableAmount: member.coins,
+    validStartTime: now,
+    validEndTime: '2099-12-31 23:59:59',
   }
   const cash = own.filter((one) => one.redPacketType === 1 && one.storeId === line.goods.storeId)
   return [...cash.sort((a, b) => a.validEndTime.localeCompare(b.validEndTime)), ...(member.coins > 0 ? [coins] : [])]
@@ -103,7 +125,9 @@ export function priceWanted({ world, data }: Ask, member: Member, lines: Line[],
   const isPlain = kind > 0 || (lines.some((line) => line.shownPrice) && !data.orderSn)
   // What an unpaid balance holds already may be used for it again.
   const held = data.orderSn ? world.orders.find((order) => sameId(order.orderSn, data.orderSn)) : undefined
-  const storeCoupons = Object.fromEntries(storeInfos(data).map((info) => [Number(info.storeId), info.storeCouponCode ?? '']))
+  const storeCoupons = Object.fromEntries(
+    storeInfos(data).map((info) => [Number(info.storeId), info.storeCouponCode ?? '']),
+  )
   const price = priceOrder(world, lines, isPlain ? [] : offersOf(world, member, held), {
     storeCoupons,
     platformCoupon: data.platformCouponCode,
@@ -129,7 +153,14 @@ export function balanceLines(world: World, order: Order): Line[] {
   return order.lines.map((line) => {
     const found = productOf(world, line.productId)!
     const { balance, price } = stagePrices(activity, found.product)
-    return { ...found, number: line.productNum, price: balance, shownPrice: price, promotionType: order.orderType, promotionId: order.promotionId }
+    return {
+      ...found,
+      number: line.productNum,
+      price: balance,
+      shownPrice: price,
+      promotionType: order.orderType,
+      promotionId: order.promotionId,
+    }
   })
 }
 
@@ -157,28 +188,47 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   if (named && !isRunning(named)) return { state: 5, stateValue: '商品促销信息发生变化', lines }
   const activity = activityOfOrder(world, line)
   const limit = activity?.buyLimit ?? 0
-  if (limit && line.number + boughtIn(world, member, line.promotionId) > limit) return { state: 3, stateValue: `每人限购${limit}件`, lines }
-  const left = Math.min(stockFor(member, line.product), activity?.promotionType === 104 ? activity.seckillStock : Infinity)
+  if (limit && line.number + boughtIn(world, member, line.promotionId) > limit)
+    return { state: 3, stateValue: `每人限购${limit}件`, lines }
+  const left = Math.min(
+    stockFor(member, line.product),
+    activity?.promotionType === 104 ? activity.seckillStock : Infinity,
+  )
   if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
   if (!data.productPrice || (data.productPeriodList ?? []).length) return
   // Whether a pin group is opened or joined is not always told here.
   const joining = activity?.promotionType === 102 ? cents(activity.prices[line.product.productId]) : line.price
-  if (![line.price, joining].includes(cents(data.productPrice))) return { state: 7, stateValue: '以下商品价格有变化', lines }
+  if (![line.price, joining].includes(cents(data.productPrice)))
+    return { state: 7, stateValue: '以下商品价格有变化', lines }
 }
 
-function cartComplaint(world: World, member: Member, { lines, carts, gone, short }: Wanted, data: Data): Complaint | undefined {
+function cartComplaint(
+  world: World,
+  member: Member,
+  { lines, carts, gone, short }: Wanted,
+  data: Data,
+): Complaint | undefined {
   if (!lines.length && !gone.length && !short.length) return { state: 1, stateValue: '您还没有选中商品' }
   if (gone.length) return { state: lines.length ? 2 : 1, stateValue: '以下商品已失效', lines: gone }
   if (short.length) return { state: lines.length ? 4 : 3, stateValue: '以下商品库存不足', lines: short }
   const unions = carts.filter((cart) => cart.unionStoreId)
   if (unions.length && unions.length < carts.length) {
-    const names = [...new Set(unions.map((cart) => world.stores.find((store) => store.storeId === cart.unionStoreId)?.storeName ?? ''))]
+    const names = [
+      ...new Set(
+        unions.map((cart) => world.stores.find((store) => store.storeId === cart.unionStoreId)?.storeName ?? ''),
+      ),
+    ]
     return { state: 8, stateValue: '部分网店不支持合并支付', unMergeStoreList: names, lines: unions }
   }
   // Only the confirmation page's check looks like this, and has shown prices before.
   const shown = 'isAloneBuy' in data && !data.source ? world.shownPrices.get(member.memberId) : undefined
   const changed = lines.filter(({ product, price }) => shown && (shown[product.productId] ?? price) !== price)
-  if (changed.length) return { state: 7, stateValue: '以下商品价格有变化', lines: changed.map(({ product, number }) => ({ productId: product.productId, buyNum: number })) }
+  if (changed.length)
+    return {
+      state: 7,
+      stateValue: '以下商品价格有变化',
+      lines: changed.map(({ product, number }) => ({ productId: product.productId, buyNum: number })),
+    }
 }
 
 export function complaintAbout(call: Ask, member: Member, wanted: Wanted) {

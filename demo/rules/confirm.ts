@@ -57,7 +57,13 @@ function packetRow(line: Line, { packet, off }: ReturnType<typeof priceWanted>['
     usageTimeText: '全天可用',
     validStartTime: packet.validStartTime.slice(0, 10),
     validEndTime: packet.validEndTime.slice(0, 10),
-    ...(isGoods ? { productImage: line.product.productImage, goodsName: line.goods.goodsName, specValues: line.product.specValues } : {}),
+    ...(isGoods
+      ? {
+          productImage: line.product.productImage,
+          goodsName: line.goods.goodsName,
+          specValues: line.product.specValues,
+        }
+      : {}),
   }
 }
 
@@ -97,16 +103,36 @@ function stageInfo(call: Ask, [line]: Line[], isBalance: boolean) {
   if (activity.promotionType === 105) {
     const level = activity.rules.filter((rule) => activity.joinedNum >= rule.joinGroupNum).length
     const discount = all(line.product.productPrice * 100 - price)
-    return { ladderGroupInfo: { ladderGroupState: state, ...units, advanceDeposit: all(deposit), remainAmount: all(balance), ladderLevel: level, discount } }
+    return {
+      ladderGroupInfo: {
+        ladderGroupState: state,
+        ...units,
+        advanceDeposit: all(deposit),
+        remainAmount: all(balance),
+        ladderLevel: level,
+        discount,
+      },
+    }
   }
   const expanded = expand > deposit ? { firstExpand: all(expand), finalDiscount: all(expand - deposit) } : {}
   const money = { firstMoney: all(deposit), secondMoney: all(balance), ...expanded }
-  return { presellInfo: { type: 1, presellState: state, ...units, ...money, remainStartTime: activity.remainStartTime.slice(0, 16) } }
+  return {
+    presellInfo: {
+      type: 1,
+      presellState: state,
+      ...units,
+      ...money,
+      remainStartTime: activity.remainStartTime.slice(0, 16),
+    },
+  }
 }
 
 const reserveNames: Record<number, [name: string, type: number][]> = {
   2: [['充值手机号', 1]],
-  5: [['联系人', 4], ['联系电话', 1]],
+  5: [
+    ['联系人', 4],
+    ['联系电话', 1],
+  ],
 }
 
 function periodInfo({ data }: Ask, [line]: Line[]) {
@@ -124,7 +150,9 @@ function periodInfo({ data }: Ask, [line]: Line[]) {
 export function confirmRecord(call: Ask, member: Member, lines: Line[], address?: Address, order?: Order) {
   const { world, data } = call
   const { price, packets, isPlain } = priceWanted(call, member, lines, address)
-  const kind = lines.every((line) => line.goods.isVirtualGoods === lines[0].goods.isVirtualGoods) ? lines[0].goods.isVirtualGoods : 1
+  const kind = lines.every((line) => line.goods.isVirtualGoods === lines[0].goods.isVirtualGoods)
+    ? lines[0].goods.isVirtualGoods
+    : 1
   const activity = activityOfOrder(world, lines[0])
   const groups = price.stores.map((one) => storeGroup(call, one))
   if (packets.length) {
@@ -143,7 +171,12 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
     cartRecommendGoods: '',
     isVirtualGoods: kind,
     promotionType: lines.length === 1 ? lines[0].promotionType : 0,
-    reserveNameList: (reserveNames[kind] ?? []).map(([reserveName, reserveType], at) => ({ reserveNameId: kind * 10 + at, reserveName, reserveType, isRequired: 1 })),
+    reserveNameList: (reserveNames[kind] ?? []).map(([reserveName, reserveType], at) => ({
+      reserveNameId: kind * 10 + at,
+      reserveName,
+      reserveType,
+      isRequired: 1,
+    })),
     ...stageInfo(call, lines, !!order),
     ...periodInfo(call, lines),
     ...(order ? { userDeliveryType: order.userDeliveryType, orderReserveList: order.orderReserveList } : {}),

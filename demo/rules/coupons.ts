@@ -56,8 +56,19 @@ export function takeCoupon(world: World, coupon: Coupon, member: Member) {
   if (coupon.limitReceive && own.length >= coupon.limitReceive) return '您已经领过了'
   const couponCode = world.newSn()
   // Lots that come out the same way every time.
-  const value = coupon.couponType === 3 ? coupon.publishValue + (Number(couponCode.slice(-4)) % coupon.randomMax) : coupon.publishValue
-  const copy = { couponCode, couponId: coupon.couponId, memberId: member.memberId, value, useState: 1 as const, receiveTime: timeText(), orderSn: '' }
+  const value =
+    coupon.couponType === 3
+      ? coupon.publishValue + (Number(couponCode.slice(-4)) % coupon.randomMax)
+      : coupon.publishValue
+  const copy = {
+    couponCode,
+    couponId: coupon.couponId,
+    memberId: member.memberId,
+    value,
+    useState: 1 as const,
+    receiveTime: timeText(),
+    orderSn: '',
+  }
   coupon.receivedNum += 1
   world.memberCoupons.push(copy)
   return copy

@@ -24,13 +24,21 @@ export function exchangeGift(world: World, order: Order, receiveMemberId: number
   const now = timeText()
   order.address = world.addresses.find((one) => one.memberId === receiveMemberId)
   const giftState = freightOf(world, order) ? 4 : 5
-  Object.assign(gift, { giftState, receiveMemberId, giveTime: gift.giveTime || now, receiveTime: now, exchangeTime: now })
+  Object.assign(gift, {
+    giftState,
+    receiveMemberId,
+    giveTime: gift.giveTime || now,
+    receiveTime: now,
+    exchangeTime: now,
+  })
 }
 
 function freightOf(world: World, order: Order) {
   const { freeFreightFrom } = storeOf(world, order.storeId)!
   const goods = world.goods.find((one) => one.goodsId === order.lines[0].goodsId)!
-  return freeFreightFrom && order.goodsAmount >= freeFreightFrom ? 0 : freightTo(world, goods, String(order.address?.cityCode ?? ''))
+  return freeFreightFrom && order.goodsAmount >= freeFreightFrom
+    ? 0
+    : freightTo(world, goods, String(order.address?.cityCode ?? ''))
 }
 
 /** The freight that the giver still owes, and what he paid before. */
@@ -45,6 +53,10 @@ export function giftFreight(world: World, order: Order) {
   return {
     expressFee: yuan(cents(expressFee)),
     giftId: orderSn,
-    orderPayVOList: before.map((one) => ({ payAmount: yuan(cents(one.amount)), paymentName: order.paymentName, callbackTime: one.payTime })),
+    orderPayVOList: before.map((one) => ({
+      payAmount: yuan(cents(one.amount)),
+      paymentName: order.paymentName,
+      callbackTime: one.payTime,
+    })),
   }
 }

@@ -14,10 +14,13 @@ export const isOver = ({ endTime }: Pick<Activity, 'endTime'>) => endTime <= tim
 
 /** The activity that a goods takes part in now or soon. */
 export const activityOf = (world: World, goodsId: number) =>
-  world.activities.find((activity) => activity.goodsId === goodsId && SHOWN.includes(activity.promotionType) && !isOver(activity))
+  world.activities.find(
+    (activity) => activity.goodsId === goodsId && SHOWN.includes(activity.promotionType) && !isOver(activity),
+  )
 
 /** Seconds from now until then; never below 0. */
-export const secondsUntil = (time: string) => Math.max(0, Math.round((new Date(time.replace(' ', 'T')).getTime() - Date.now()) / 1000))
+export const secondsUntil = (time: string) =>
+  Math.max(0, Math.round((new Date(time.replace(' ', 'T')).getTime() - Date.now()) / 1000))
 
 export const defaultProduct = (goods: Goods) => goods.products.find((one) => one.productId === goods.defaultProductId)!
 
@@ -56,7 +59,10 @@ export function goodsCard(world: World, goods: Goods) {
     state: goods.state,
     promotionId: activity?.promotionId ?? '',
     promotionType: activity?.promotionType ?? 0,
-    activityList: activity && isRunning(activity) ? [{ promotionType: activity.promotionType, promotionName: activity.promotionName }] : [],
+    activityList:
+      activity && isRunning(activity)
+        ? [{ promotionType: activity.promotionType, promotionName: activity.promotionName }]
+        : [],
     goodsCouponVO: { finalPrice: final },
     goodsRank: rank ? `${rank.rankName}第${rank.goodsRank}名` : '',
     rankId: rank?.rankId ?? 0,
@@ -68,7 +74,10 @@ export const onSale = (world: World) => world.goods.filter((goods) => goods.stat
 
 /** Ids of a category and of everything below it. */
 export function categoryIdsBelow(categories: Category[], id: number): number[] {
-  return [id, ...categories.filter((row) => row.parentId === id).flatMap((row) => categoryIdsBelow(categories, row.categoryId))]
+  return [
+    id,
+    ...categories.filter((row) => row.parentId === id).flatMap((row) => categoryIdsBelow(categories, row.categoryId)),
+  ]
 }
 
 const KINDS = ['热销榜', '好评榜']
@@ -78,24 +87,29 @@ export function rankings(world: World) {
   const firsts = world.categories.filter((row) => row.grade === 1)
   const score = new Map<number, number>()
   for (const { goodsId, score: stars } of world.reviews) score.set(goodsId, (score.get(goodsId) ?? 0) + stars - 3)
-  return firsts.flatMap((first) => {
-    const within = categoryIdsBelow(world.categories, first.categoryId)
-    const goods = onSale(world).filter((one) => within.includes(one.categoryId) && one.isVirtualGoods === 1)
-    return KINDS.map((typeName, kind) => ({
-      rankId: first.categoryId * 10 + kind + 1,
-      categoryId: first.categoryId,
-      typeId: kind + 1,
-      typeName,
-      rankName: `${first.categoryName}${typeName}`,
-      goods: [...goods]
-        .sort((a, b) => (kind ? (score.get(b.goodsId) ?? 0) - (score.get(a.goodsId) ?? 0) : b.sales - a.sales))
-        .slice(0, 10),
-    }))
-  }).filter((rank) => rank.goods.length >= 3)
+  return firsts
+    .flatMap((first) => {
+      const within = categoryIdsBelow(world.categories, first.categoryId)
+      const goods = onSale(world).filter((one) => within.includes(one.categoryId) && one.isVirtualGoods === 1)
+      return KINDS.map((typeName, kind) => ({
+        rankId: first.categoryId * 10 + kind + 1,
+        categoryId: first.categoryId,
+        typeId: kind + 1,
+        typeName,
+        rankName: `${first.categoryName}${typeName}`,
+        goods: [...goods]
+          .sort((a, b) => (kind ? (score.get(b.goodsId) ?? 0) - (score.get(a.goodsId) ?? 0) : b.sales - a.sales))
+          .slice(0, 10),
+      }))
+    })
+    .filter((rank) => rank.goods.length >= 3)
 }
 
 // Ranking places stand still while a world lives, and every card asks for them.
-const places = new WeakMap<World, Map<number, { rankId: number; typeName: string; rankName: string; goodsRank: number }[]>>()
+const places = new WeakMap<
+  World,
+  Map<number, { rankId: number; typeName: string; rankName: string; goodsRank: number }[]>
+>()
 
 export function ranksOf(world: World, goodsId: number) {
   let all = places.get(world)
@@ -145,14 +159,18 @@ export const specsFor = (goods: Goods, chosen: Product) =>
 export function periodsOf(goods: Goods, product: Product, { useDateStart, useDateEnd }: Record<string, string> = {}) {
   if (!goods.periods.length) return {}
   const more = product.productPrice - goods.products[0].productPrice
-  const days = goods.periods.filter((day) => day.stock > 0).map((day) => ({ useDate: day.date, periodPrice: day.price + more }))
+  const days = goods.periods
+    .filter((day) => day.stock > 0)
+    .map((day) => ({ useDate: day.date, periodPrice: day.price + more }))
   const preset = { useDateStart: useDateStart ?? days[0].useDate, useDateEnd: useDateEnd ?? days[1].useDate }
   return { productPeriodList: days, defaultProductPeriod: preset }
 }
 
 /** Cents for a stay; nobody sleeps there on its last day. */
 export function stayPrice(goods: Goods, product: Product, from: string, to: string) {
-  const nights = periodsOf(goods, product).productPeriodList?.filter(({ useDate }) => from <= useDate && (useDate < to || from === to))
+  const nights = periodsOf(goods, product).productPeriodList?.filter(
+    ({ useDate }) => from <= useDate && (useDate < to || from === to),
+  )
   return (nights ?? []).reduce((sum, night) => sum + cents(night.periodPrice), 0)
 }
 
@@ -163,7 +181,8 @@ export function freightTo(world: World, goods: Goods, cityCode = '') {
   return expressFee + (/^CN0(26|29|31)/.test(cityCode) ? 12 : 0)
 }
 
-const escaped = (html: string) => html.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')
+const escaped = (html: string) =>
+  html.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')
 
 export function goodsDetail(world: World, goods: Goods, product: Product, member?: Member, unionStoreId?: unknown) {
   const store = storeOf(world, goods.storeId)!
@@ -203,7 +222,9 @@ export function goodsDetail(world: World, goods: Goods, product: Product, member
       serviceScore: store.serviceScore,
       deliverScore: store.deliverScore,
     },
-    unionStoreInf: union ? { storeId: union.storeId, storeName: union.storeName, storeLogo: union.storeLogo } : { storeId: 0 },
+    unionStoreInf: union
+      ? { storeId: union.storeId, storeName: union.storeName, storeLogo: union.storeLogo }
+      : { storeId: 0 },
     deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
     defaultProduct: productRecord(world, goods, product),
     specs: specsFor(goods, product),
@@ -213,6 +234,14 @@ export function goodsDetail(world: World, goods: Goods, product: Product, member
 /** A line of text as people search: every word must be found in the name, brief, shop or category. */
 export function matches(world: World, goods: Goods, keyword: string) {
   const category = world.categories.find((row) => row.categoryId === goods.categoryId)!
-  const text = [goods.goodsName, goods.goodsBrief, category.categoryName, storeOf(world, goods.storeId)!.storeName].join(' ')
-  return keyword.trim().split(/\s+/).every((word) => text.includes(word))
+  const text = [
+    goods.goodsName,
+    goods.goodsBrief,
+    category.categoryName,
+    storeOf(world, goods.storeId)!.storeName,
+  ].join(' ')
+  return keyword
+    .trim()
+    .split(/\s+/)
+    .every((word) => text.includes(word))
 }

@@ -7,7 +7,8 @@ import { goodsOf } from './find'
 const SECKILL = 104
 const PIN = 102
 
-const running = (world: World, kind: number) => world.activities.filter((one) => one.promotionType === kind && isRunning(one))
+const running = (world: World, kind: number) =>
+  world.activities.filter((one) => one.promotionType === kind && isRunning(one))
 const cardOf = (world: World, { goodsId }: Activity) => goodsCard(world, goodsOf(world, goodsId)!)
 
 /** The goods that are in a seckill now, until the first of them ends. */
@@ -20,7 +21,13 @@ export function seckillNow(world: World) {
     endTime: all.map((one) => one.endTime).sort()[0],
     randomSeckillGoodsList: all.map((one) => {
       const { productId, mainImage, goodsPrice, marketPrice } = cardOf(world, one)
-      return { productId, seckillId: one.promotionId, mainImage, seckillPrice: one.prices[productId] ?? goodsPrice, productPrice: marketPrice }
+      return {
+        productId,
+        seckillId: one.promotionId,
+        mainImage,
+        seckillPrice: one.prices[productId] ?? goodsPrice,
+        productPrice: marketPrice,
+      }
     }),
   }
 }

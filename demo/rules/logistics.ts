@@ -29,7 +29,12 @@ export function packagesOf(world: World, order: Order) {
   const tracks = way
     .map(([hours, logisticStatus, content]) => ({ logisticStatus, msgTime: timeText(sent + hours * HOUR), content }))
     .filter((track) => track.msgTime <= (order.receiveTime || timeText()))
-  if (order.receiveTime) tracks.push({ logisticStatus: 50, msgTime: order.receiveTime, content: isPickup ? '已自提' : '已签收，感谢您的惠顾' })
+  if (order.receiveTime)
+    tracks.push({
+      logisticStatus: 50,
+      msgTime: order.receiveTime,
+      content: isPickup ? '已自提' : '已签收，感谢您的惠顾',
+    })
   const shippingTracks = isPickup ? tracks : tracks.reverse()
   return [
     {

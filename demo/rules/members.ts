@@ -9,7 +9,12 @@ export const regionCodes = (data: Record<string, any>) =>
   Object.fromEntries(LEVELS.map((level) => [`${level}Code`, data[`${level}Code`] || 0])) as unknown as RegionCodes
 
 const withNames = (codes: RegionCodes) =>
-  Object.fromEntries(LEVELS.flatMap((level) => [[`${level}Code`, codes[`${level}Code`]], [`${level}Name`, regionName(codes[`${level}Code`])]]))
+  Object.fromEntries(
+    LEVELS.flatMap((level) => [
+      [`${level}Code`, codes[`${level}Code`]],
+      [`${level}Name`, regionName(codes[`${level}Code`])],
+    ]),
+  )
 
 export const addressesOf = ({ world }: Call, { memberId }: Member) =>
   world.addresses.filter((address) => address.memberId === memberId).sort((a, b) => b.isDefault - a.isDefault)

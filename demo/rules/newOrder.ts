@@ -26,7 +26,8 @@ export function moveStock(world: World, { lines }: Order, sign: 1 | -1) {
   }
 }
 
-const isActivity = ({ promotionType }: { promotionType: number }) => promotionType > 0 && promotionType !== FULL_REDUCTION
+const isActivity = ({ promotionType }: { promotionType: number }) =>
+  promotionType > 0 && promotionType !== FULL_REDUCTION
 
 /** The unpaid order of one shop, as it was priced; takes the goods from the stock. */
 export function makeOrder(world: World, member: Member, price: StorePrice, more: Partial<Order> = {}): Order {
@@ -108,7 +109,12 @@ export function makeOrder(world: World, member: Member, price: StorePrice, more:
 }
 
 /** An order of one shop at ordinary prices, for worlds to start with. */
-export function newOrder(world: World, memberId: number, products: [productId: number, productNum: number][], more: Partial<Order> = {}) {
+export function newOrder(
+  world: World,
+  memberId: number,
+  products: [productId: number, productNum: number][],
+  more: Partial<Order> = {},
+) {
   const lines = products.map(([productId, number]) => {
     const found = productOf(world, productId)!
     return { ...found, number, price: cents(priceNow(world, found.product)), promotionType: 0, promotionId: 0 }

@@ -7,16 +7,36 @@ import { openTeam } from './orders'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from './stages'
 
 const yuan = (amount: number) => text(cents(amount))
-const seconds = (from: string, to: string) => Math.round((Date.parse(to.replace(' ', 'T')) - Date.parse(from.replace(' ', 'T'))) / 1000)
+const seconds = (from: string, to: string) =>
+  Math.round((Date.parse(to.replace(' ', 'T')) - Date.parse(from.replace(' ', 'T'))) / 1000)
 
 const GIFT_STATES = { 1: '待赠送', 2: '待领取', 3: '待兑换', 4: '待付运费', 5: '待发货' }
-const TYPES: Record<number, string> = { 102: '拼团订单', 103: '预售订单', 104: '秒杀订单', 105: '阶梯团订单', 602: '排队免单订单', 603: '红包订单' }
-const COLOURS: Record<number, string> = { 0: '#999999', 10: '#fc1c1c', 20: '#ffa63a', 30: '#ffa63a', 40: '#0ecb57', 50: '#999999', 60: '#fc1c1c' }
+const TYPES: Record<number, string> = {
+  102: '拼团订单',
+  103: '预售订单',
+  104: '秒杀订单',
+  105: '阶梯团订单',
+  602: '排队免单订单',
+  603: '红包订单',
+}
+const COLOURS: Record<number, string> = {
+  0: '#999999',
+  10: '#fc1c1c',
+  20: '#ffa63a',
+  30: '#ffa63a',
+  40: '#0ecb57',
+  50: '#999999',
+  60: '#fc1c1c',
+}
 
 function stateText(world: World, order: Order) {
   switch (order.orderState) {
     case 10:
-      return order.orderType === 103 || order.orderType === 105 ? (order.orderSubState === 102 ? '待付尾款' : '待付定金') : '待付款'
+      return order.orderType === 103 || order.orderType === 105
+        ? order.orderSubState === 102
+          ? '待付尾款'
+          : '待付定金'
+        : '待付款'
     case 20:
       if (openTeam(world, order)) return '待成团'
       return order.confirmed ? (order.isVirtualGoods === 5 ? '待使用' : '待发货') : '待确认'
@@ -47,7 +67,18 @@ const lineRow = (line: OrderLine, order: Order) => ({
 /** Fields that the list and the detail share. */
 function common(world: World, order: Order, origin: string) {
   const store = storeOf(world, order.storeId)!
-  const { orderSn, parentSn, paySn, orderState, orderSubState, orderType, giftOrderType, isVirtualGoods, evaluateState, gift } = order
+  const {
+    orderSn,
+    parentSn,
+    paySn,
+    orderState,
+    orderSubState,
+    orderType,
+    giftOrderType,
+    isVirtualGoods,
+    evaluateState,
+    gift,
+  } = order
   return {
     orderSn,
     parentSn,
@@ -64,14 +95,23 @@ function common(world: World, order: Order, origin: string) {
     storeName: store.storeName,
     isQrCodeOrder: order.qrCodeId ? 1 : 0,
     showPeriodCode: isVirtualGoods === 5 && orderState === 20 && order.confirmed,
-    ...(gift ? { giftState: gift.giftState, giftStateValue: orderState === 20 ? GIFT_STATES[gift.giftState] : '', orderGiftId: orderSn, orderGiftVO: giftRecord(world, order, origin) } : {}),
+    ...(gift
+      ? {
+          giftState: gift.giftState,
+          giftStateValue: orderState === 20 ? GIFT_STATES[gift.giftState] : '',
+          orderGiftId: orderSn,
+          orderGiftVO: giftRecord(world, order, origin),
+        }
+      : {}),
   }
 }
 
 export function giftRecord(world: World, order: Order, origin: string) {
   const { gift, orderSn, createTime, memberId, lines } = order
   if (!gift) return null
-  const [giver, receiver] = [memberId, gift.receiveMemberId].map((id) => world.members.find((one) => one.memberId === id))
+  const [giver, receiver] = [memberId, gift.receiveMemberId].map((id) =>
+    world.members.find((one) => one.memberId === id),
+  )
   const cover = gift.coverPath || lines[0].productImage
   return {
     orderGiftId: orderSn,
@@ -116,10 +156,25 @@ function stageRecord(world: World, order: Order) {
   const { deposit, expand, balance } = stagePrices(activity, productOf(world, productId)!.product)
   const all = (amount: number) => text(amount * productNum)
   const { startsIn, endsIn, isOpen } = balanceWindow(activity)
-  const due = { 101: balance * productNum, 102: cents(order.actualPayment) }[order.orderSubState] ?? cents(order.actualPayment) - cents(order.deposit)
-  const common = { orderSubState: order.orderSubState, remainAmount: all(balance), needRemainAmount: text(due), remainEndTime: endsIn }
+  const due =
+    { 101: balance * productNum, 102: cents(order.actualPayment) }[order.orderSubState] ??
+    cents(order.actualPayment) - cents(order.deposit)
+  const common = {
+    orderSubState: order.orderSubState,
+    remainAmount: all(balance),
+    needRemainAmount: text(due),
+    remainEndTime: endsIn,
+  }
   if (activity.promotionType === 105) {
-    return { ladderGroupDetailInfo: { ...common, advanceDeposit: all(deposit), needAdvanceDeposit: all(deposit), depositRemainTime: startsIn, isRefundDeposit: 0 } }
+    return {
+      ladderGroupDetailInfo: {
+        ...common,
+        advanceDeposit: all(deposit),
+        needAdvanceDeposit: all(deposit),
+        depositRemainTime: startsIn,
+        isRefundDeposit: 0,
+      },
+    }
   }
   return {
     presellInfo: {
@@ -140,13 +195,23 @@ function periodRecord({ periods, lines, goodsAmount }: Order) {
   if (!days.length) return {}
   const range = { useDateStart: days[0], useDateEnd: days.at(-1) }
   return {
-    productPeriodInfo: { ...range, totalPeriodPrice: yuan(goodsAmount), refundRule: '使用日前一天18点前可全额退款，之后不可退。' },
-    productPeriodRecordList: [{ ...range, roomCount: lines[0].productNum, periodPrice: yuan(lines[0].productShowPrice) }],
+    productPeriodInfo: {
+      ...range,
+      totalPeriodPrice: yuan(goodsAmount),
+      refundRule: '使用日前一天18点前可全额退款，之后不可退。',
+    },
+    productPeriodRecordList: [
+      { ...range, roomCount: lines[0].productNum, periodPrice: yuan(lines[0].productShowPrice) },
+    ],
   }
 }
 
 const nonZero = (amounts: Record<string, number>) =>
-  Object.fromEntries(Object.entries(amounts).filter(([, amount]) => amount > 0).map(([name, amount]) => [name, yuan(amount)]))
+  Object.fromEntries(
+    Object.entries(amounts)
+      .filter(([, amount]) => amount > 0)
+      .map(([name, amount]) => [name, yuan(amount)]),
+  )
 
 function detailLine(world: World, line: OrderLine, order: Order) {
   const goods = world.goods.find((one) => one.goodsId === line.goodsId)

@@ -12,7 +12,9 @@ const yuan = (amount: number) => amount / 100
 function joinTeam(world: World, order: Order) {
   const activity = activityOfOrder(world, order)
   if (activity?.promotionType !== 102) return
-  let team = activity.teams.find((one) => one.spellTeamId === order.spellTeamId && one.state === 1 && one.endTime > timeText())
+  let team = activity.teams.find(
+    (one) => one.spellTeamId === order.spellTeamId && one.state === 1 && one.endTime > timeText(),
+  )
   if (!team) {
     team = { spellTeamId: world.newId(), memberIds: [], endTime: timeText(Date.now() + DAY), state: 1 }
     activity.teams.push(team)
@@ -25,7 +27,9 @@ function joinTeam(world: World, order: Order) {
 /** The pin group that an order waits for; none when it is complete. */
 export function openTeam(world: World, order: Order) {
   const activity = order.orderType === 102 ? activityOfOrder(world, order) : undefined
-  return activity?.promotionType === 102 ? activity.teams.find((one) => one.spellTeamId === order.spellTeamId && one.state === 1) : undefined
+  return activity?.promotionType === 102
+    ? activity.teams.find((one) => one.spellTeamId === order.spellTeamId && one.state === 1)
+    : undefined
 }
 
 export function payOrder(world: World, order: Order, paymentName: string, at = Date.now()) {
@@ -134,7 +138,9 @@ export function refundOrder(world: World, order: Order, refuseReason: string) {
   Object.assign(order, { orderState: 0, refuseReason })
   release(world, order)
   const member = world.members.find((one) => one.memberId === order.memberId)!
-  for (const payment of world.payments.filter((one) => one.paid && !one.giftId && one.orderSns.includes(order.orderSn))) {
+  for (const payment of world.payments.filter(
+    (one) => one.paid && !one.giftId && one.orderSns.includes(order.orderSn),
+  )) {
     const amount = payment.orderSns.length > 1 ? order.actualPayment : payment.amount
     if (payment.payMethod === 'balance') member.balance = yuan(cents(member.balance) + cents(amount))
   }

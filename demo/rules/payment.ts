@@ -49,7 +49,9 @@ export function settle(world: World, payment: Payment, payMethod: string, at = D
 function paymentOf(world: World, member: Member, { paySn, giftId }: Call['data']) {
   return (
     world.payments.find(
-      (one) => one.memberId === member.memberId && (giftId ? sameId(one.giftId, giftId) : !one.giftId && sameId(one.paySn, paySn)),
+      (one) =>
+        one.memberId === member.memberId &&
+        (giftId ? sameId(one.giftId, giftId) : !one.giftId && sameId(one.paySn, paySn)),
     ) ?? refuse(255, '支付单不存在')
   )
 }
@@ -97,12 +99,26 @@ function walletData(call: Call, payMethod: string, tradeNo: string, payment: Pay
   switch (payMethod) {
     case 'wx': {
       const timeStamp = String(Math.floor(Date.now() / 1000))
-      return { appId: 'wxdemo', partnerId: '1900000001', prepayId: `wx${tradeNo}`, nonceStr: tradeNo.slice(-8), timeStamp, packageValue: 'Sign=WXPay', sign: 'demo' }
+      return {
+        appId: 'wxdemo',
+        partnerId: '1900000001',
+        prepayId: `wx${tradeNo}`,
+        nonceStr: tradeNo.slice(-8),
+        timeStamp,
+        packageValue: 'Sign=WXPay',
+        sign: 'demo',
+      }
     }
     case 'alipay':
-      return new URLSearchParams({ app_id: 'demo', biz_content: JSON.stringify({ out_trade_no: tradeNo, total_amount: total }), sign: 'demo' }).toString()
+      return new URLSearchParams({
+        app_id: 'demo',
+        biz_content: JSON.stringify({ out_trade_no: tradeNo, total_amount: total }),
+        sign: 'demo',
+      }).toString()
     case 'unionpay':
-      return { package: `http://${call.headers.host}/demo/union-pay?${new URLSearchParams({ tradeNo, total, back: String(call.data.pageRetUrl ?? '') })}` }
+      return {
+        package: `http://${call.headers.host}/demo/union-pay?${new URLSearchParams({ tradeNo, total, back: String(call.data.pageRetUrl ?? '') })}`,
+      }
     default:
       return null
   }
@@ -114,13 +130,18 @@ export function doPay(call: Call, member: Member) {
   const payment = paymentOf(world, member, data)
   if (payment.closed) refuse(255, '订单已关闭，无法继续支付')
   makeReady(world, payment)
-  if (payment.dealState !== 3) refuse(255, payment.dealState === 2 ? '订单提交失败，请重新下单' : '订单处理中，请稍后再试')
+  if (payment.dealState !== 3)
+    refuse(255, payment.dealState === 2 ? '订单提交失败，请重新下单' : '订单处理中，请稍后再试')
   if (payment.paid) refuse(267, '该订单已支付')
   if (!METHODS[data.payMethod]) refuse(255, '请选择支付方式')
   if (data.payMethod === 'balance') return payFromBalance(world, member, payment, data.payPwd)
   const tradeNo = world.newSn()
   payment.trades.push({ tradeNo, payMethod: data.payMethod, state: 'open' })
-  return { actionType: null, payData: walletData(call, data.payMethod, tradeNo, payment), orderId: data.payMethod === 'paypal' ? `PAYID-${tradeNo}` : null }
+  return {
+    actionType: null,
+    payData: walletData(call, data.payMethod, tradeNo, payment),
+    orderId: data.payMethod === 'paypal' ? `PAYID-${tradeNo}` : null,
+  }
 }
 
 /** A wallet reports. Money for an order that is closed or paid already goes back. */

@@ -24,15 +24,29 @@ export function pointsGoods({ goodsId, defaultProductId, goodsName, goodsBrief, 
 /** What the mall offers: things that can be sent, nothing dear. */
 export const pointsCatalogue = (world: World) =>
   world.goods
-    .filter(({ state, isVirtualGoods, products }) => state === 3 && isVirtualGoods === 1 && products[0].productPrice < DEAREST)
+    .filter(
+      ({ state, isVirtualGoods, products }) =>
+        state === 3 && isVirtualGoods === 1 && products[0].productPrice < DEAREST,
+    )
     .map((goods) => ({ ...pointsGoods(goods), categoryId: goods.categoryId }))
 
 const below = (world: World, parentId: number) => world.categories.filter((category) => category.parentId === parentId)
-const thirdLevel = (world: World, first: Category) => below(world, first.categoryId).flatMap(({ categoryId }) => below(world, categoryId))
+const thirdLevel = (world: World, first: Category) =>
+  below(world, first.categoryId).flatMap(({ categoryId }) => below(world, categoryId))
 
 const sections = [
-  { labelName: '居家日用', from: ['日用百货', '民间手作'], banners: ['broom-mint', 'basket-sand'], colours: ['#3f8f6b', '#c9803a'] },
-  { labelName: '乡村美食', from: ['粮油干货', '茶酒蜂蜜', '糕点零食'], banners: ['honey-pot-cream'], colours: ['#d9822b'] },
+  {
+    labelName: '居家日用',
+    from: ['日用百货', '民间手作'],
+    banners: ['broom-mint', 'basket-sand'],
+    colours: ['#3f8f6b', '#c9803a'],
+  },
+  {
+    labelName: '乡村美食',
+    from: ['粮油干货', '茶酒蜂蜜', '糕点零食'],
+    banners: ['honey-pot-cream'],
+    colours: ['#d9822b'],
+  },
   { labelName: '时令鲜果', from: ['新鲜水果'], banners: [], colours: [] },
   { labelName: '园艺农具', from: ['农资园艺'], banners: ['potted-plant-mint'], colours: ['#5b9a3c'] },
   { labelName: '新品预告', from: [], banners: ['red-paper-lantern-rose'], colours: ['#d2432f'] },
@@ -49,7 +63,11 @@ export function pointsLabels(world: World) {
     return {
       labelId: at + 1,
       labelName,
-      children: children.map(({ categoryId, categoryName, image }) => ({ labelId: 100 + categoryId, labelName: categoryName, image })),
+      children: children.map(({ categoryId, categoryName, image }) => ({
+        labelId: 100 + categoryId,
+        labelName: categoryName,
+        image,
+      })),
       data: JSON.stringify(
         banners.map((picture, n) => ({
           imgUrl: `/img/banner/${picture}.svg?text=${encodeURIComponent(labelName)}`,

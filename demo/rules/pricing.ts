@@ -78,7 +78,8 @@ function fullReduction(store: Store, total: number) {
 }
 
 /** What the goods cost altogether, whichever part of it is due now. */
-export const soldFor = (lines: Line[]) => lines.reduce((all, line) => all + (line.shownPrice ?? line.price) * line.number, 0)
+export const soldFor = (lines: Line[]) =>
+  lines.reduce((all, line) => all + (line.shownPrice ?? line.price) * line.number, 0)
 
 function freight(world: World, store: Store, lines: Line[], cityCode?: string) {
   const sent = lines.find(({ goods }) => goods.isVirtualGoods === 1)
@@ -97,14 +98,29 @@ function priceStore(world: World, store: Store, lines: Priced[], offers: Offer[]
     choice.auto,
   )
   const expressFee = choice.noFreight ? 0 : freight(world, store, lines, choice.cityCode)
-  return { store, lines, goodsAmount, fullOff, coupons, expressFee, total: sum(lines), platformOff: 0, integralOff: 0, packetOff: 0, coinOff: 0 }
+  return {
+    store,
+    lines,
+    goodsAmount,
+    fullOff,
+    coupons,
+    expressFee,
+    total: sum(lines),
+    platformOff: 0,
+    integralOff: 0,
+    packetOff: 0,
+    coinOff: 0,
+  }
 }
 export type StorePrice = ReturnType<typeof priceStore>
 
 /** Points that may pay: whole yuan up to the share that the platform allows, in at most a dozen steps. */
 function integralSteps({ settings }: World, due: number) {
   const ratio = Number(settings.integral_conversion_ratio)
-  const most = settings.integral_cash_out_is_enable === '1' ? Math.floor((due * Number(settings.integral_max_deduct_rate)) / 10_000) : 0
+  const most =
+    settings.integral_cash_out_is_enable === '1'
+      ? Math.floor((due * Number(settings.integral_max_deduct_rate)) / 10_000)
+      : 0
   const step = Math.max(1, Math.ceil(most / 12))
   const steps = Array.from({ length: Math.floor(most / step) }, (_, at) => (at + 1) * step)
   if (most && steps.at(-1) !== most) steps.push(most)
@@ -113,8 +129,10 @@ function integralSteps({ settings }: World, due: number) {
 
 function checkIntegral({ settings }: World, integral: number, held: number, due: number, steps: number[]) {
   if (integral > held) refuse(255, '积分不足')
-  if (due < cents(settings.integral_use_lowest_amount)) refuse(255, `订单满${settings.integral_use_lowest_amount}元可用积分`)
-  if (integral % Number(settings.integral_conversion_ratio)) refuse(255, `积分须为${settings.integral_conversion_ratio}的整数倍`)
+  if (due < cents(settings.integral_use_lowest_amount))
+    refuse(255, `订单满${settings.integral_use_lowest_amount}元可用积分`)
+  if (integral % Number(settings.integral_conversion_ratio))
+    refuse(255, `积分须为${settings.integral_conversion_ratio}的整数倍`)
   if (integral > (steps.at(-1) ?? 0)) refuse(255, `本单最多可用${steps.at(-1) ?? 0}积分`)
 }
 
@@ -123,7 +141,13 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
   const priced = lines.map((line) => ({ ...line, left: line.price * line.number }))
   const storeIds = [...new Set(lines.map(({ goods }) => goods.storeId))]
   const stores = storeIds.map((id) =>
-    priceStore(world, storeOf(world, id)!, priced.filter(({ goods }) => goods.storeId === id), offers, choice),
+    priceStore(
+      world,
+      storeOf(world, id)!,
+      priced.filter(({ goods }) => goods.storeId === id),
+      offers,
+      choice,
+    ),
   )
   /** Notes for each shop what a deduction over all shops took from it. */
   const noted = <Result>(field: 'platformOff' | 'integralOff', deduct: () => Result) => {
@@ -133,7 +157,12 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
     return result
   }
   const platform = noted('platformOff', () =>
-    useCoupon(offers.filter(({ coupon }) => !coupon.storeId), priced, choice.platformCoupon, choice.auto),
+    useCoupon(
+      offers.filter(({ coupon }) => !coupon.storeId),
+      priced,
+      choice.platformCoupon,
+      choice.auto,
+    ),
   )
   const due = sum(priced)
   const integralList = integralSteps(world, due)
@@ -148,7 +177,8 @@ export type OrderPrice = ReturnType<typeof priceOrder>
 
 /** What one shop's part costs in the end. */
 export const dueOf = ({ lines, expressFee }: StorePrice, delivered = true) => sum(lines) + (delivered ? expressFee : 0)
-export const dueOfAll = ({ stores }: OrderPrice, delivered = true) => stores.reduce((all, one) => all + dueOf(one, delivered), 0)
+export const dueOfAll = ({ stores }: OrderPrice, delivered = true) =>
+  stores.reduce((all, one) => all + dueOf(one, delivered), 0)
 
 /** Lets red packets pay for a shop's goods, in their order; answers what each pays. A goods packet pays one piece. */
 export function payWithPackets(price: StorePrice, packets: RedPacket[]) {

@@ -12,7 +12,11 @@ export function ladderLevels(activity: Extract<Activity, { promotionType: 105 }>
     ladderPrice: Number((product.productPrice * off).toFixed(1)),
   }))
   const reached = ruleList.filter((rule) => activity.joinedNum >= rule.joinGroupNum)
-  return { ruleList, currentLadderLevel: reached.length, currentPrice: reached.at(-1)?.ladderPrice ?? product.productPrice }
+  return {
+    ruleList,
+    currentLadderLevel: reached.length,
+    currentPrice: reached.at(-1)?.ladderPrice ?? product.productPrice,
+  }
 }
 
 /** An activity as the goods page reads it, for one product. */
@@ -48,7 +52,16 @@ export function activityDetail(world: World, activity: Activity, product: Produc
       return { ...common, state, usualPrice: price }
     case 103: {
       const { type, firstMoney, firstExpand, remainStartTime, remainEndTime, deliverTime } = activity
-      return { ...common, type, firstMoney, firstExpand, presellPrice: price, remainStartTime, remainEndTime, deliverTime }
+      return {
+        ...common,
+        type,
+        firstMoney,
+        firstExpand,
+        presellPrice: price,
+        remainStartTime,
+        remainEndTime,
+        deliverTime,
+      }
     }
     case 105: {
       const { advanceDeposit, joinedNum, buyLimit } = activity
@@ -79,7 +92,11 @@ export function openTeams(world: World, activity: Pin, own?: Member) {
       const members = memberIds.flatMap((id) => world.members.find((one) => one.memberId === id) ?? [])
       return {
         spellTeamId,
-        memberList: members.map(({ memberAvatar, memberNickName }, at) => ({ memberAvatar, memberName: memberNickName, isLeader: Number(!at) })),
+        memberList: members.map(({ memberAvatar, memberNickName }, at) => ({
+          memberAvatar,
+          memberName: memberNickName,
+          isLeader: Number(!at),
+        })),
         leaderMemberName: members[0].memberNickName,
         joinedNum,
         missingNum: activity.requiredNum - memberIds.length,

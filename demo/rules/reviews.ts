@@ -30,7 +30,8 @@ export function reviewOrder({ world, data }: Call, member: Member, order: Order)
   if (order.orderState !== 40) refuse(255, '确认收货后才能评价')
   if (order.evaluateState === 3) refuse(255, '该订单已评价')
   for (const comment of data.goodsCommentInfoList ?? []) {
-    const line = order.lines.find((one) => sameId(one.orderProductId, comment.orderProductId)) ?? refuse(255, '商品不在该订单中')
+    const line =
+      order.lines.find((one) => sameId(one.orderProductId, comment.orderProductId)) ?? refuse(255, '商品不在该订单中')
     line.commented = true
     world.reviews.unshift({
       commentId: world.newId(),
@@ -42,7 +43,9 @@ export function reviewOrder({ world, data }: Call, member: Member, order: Order)
       memberAvatar: member.memberAvatar,
       score: stars(comment.score),
       content: comment.content || '此用户没有填写评价。',
-      images: String(comment.image ?? '').split(',').filter(Boolean),
+      images: String(comment.image ?? '')
+        .split(',')
+        .filter(Boolean),
       replyContent: '',
       createTime: timeText(),
     })

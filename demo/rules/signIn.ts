@@ -5,7 +5,8 @@ import type { Member, World } from '../world'
 
 export const SMS_CODE = '246810'
 
-export const memberByMobile = (world: World, mobile: unknown) => world.members.find((member) => member.memberMobile === String(mobile))
+export const memberByMobile = (world: World, mobile: unknown) =>
+  world.members.find((member) => member.memberMobile === String(mobile))
 
 export function checkSmsCode(code: unknown) {
   if (String(code) !== SMS_CODE) refuse(255, '验证码不正确，请重新输入')
@@ -47,7 +48,9 @@ function takeGuestCart({ world, data }: Call, { memberId }: Member) {
     const found = productOf(world, productId)
     if (!found || found.goods.state !== 3) continue
     const { goods, product } = found
-    const own = world.carts.find((line) => line.memberId === memberId && line.cartType === 1 && line.productId === product.productId)
+    const own = world.carts.find(
+      (line) => line.memberId === memberId && line.cartType === 1 && line.productId === product.productId,
+    )
     if (own) own.buyNum += Number(buyNum)
     else {
       const { goodsId, storeId } = goods

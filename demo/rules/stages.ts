@@ -12,7 +12,9 @@ export const isStaged = (activity?: Activity): activity is Presale | LadderGroup
 export function stagePrices(activity: Presale | LadderGroup, product: Product) {
   const deposit = cents(activity.promotionType === 103 ? activity.firstMoney : activity.advanceDeposit)
   const expand = activity.promotionType === 103 ? Math.max(deposit, cents(activity.firstExpand)) : deposit
-  const price = cents(activity.promotionType === 103 ? activity.prices[product.productId] : ladderLevels(activity, product).currentPrice)
+  const price = cents(
+    activity.promotionType === 103 ? activity.prices[product.productId] : ladderLevels(activity, product).currentPrice,
+  )
   return { deposit, expand, price, balance: price - expand }
 }
 

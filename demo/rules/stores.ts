@@ -3,7 +3,9 @@ import type { Store, World } from '../world'
 import { categoryIdsBelow, goodsCard, onSale } from './goods'
 
 const bestSold = (world: World, { storeId }: Store) =>
-  onSale(world).filter((goods) => goods.storeId === storeId).sort((a, b) => b.sales - a.sales)
+  onSale(world)
+    .filter((goods) => goods.storeId === storeId)
+    .sort((a, b) => b.sales - a.sales)
 
 /** A shop as lists show it, with its three most sold goods. */
 export function storeCard(world: World, store: Store) {
@@ -16,7 +18,9 @@ export function storeCard(world: World, store: Store) {
     followNumber,
     orderFinishedCount,
     webStoreType,
-    goodsListVOList: bestSold(world, store).slice(0, 3).map((goods) => goodsCard(world, goods)),
+    goodsListVOList: bestSold(world, store)
+      .slice(0, 3)
+      .map((goods) => goodsCard(world, goods)),
   }
 }
 
@@ -27,6 +31,9 @@ export function findStores({ world, data }: Ask) {
   return world.stores.filter((store) => {
     const goods = bestSold(world, store)
     const names = [store.storeName, store.mainBusiness, ...goods.map((one) => one.goodsName)]
-    return (!keyword || names.some((name) => name.includes(keyword))) && (!within || goods.some((one) => within.includes(one.categoryId)))
+    return (
+      (!keyword || names.some((name) => name.includes(keyword))) &&
+      (!within || goods.some((one) => within.includes(one.categoryId)))
+    )
   })
 }

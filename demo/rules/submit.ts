@@ -14,7 +14,10 @@ export const addressOf = ({ addresses }: World, { memberId }: Member, addressId:
 const forbiddenAt = (lines: Pick<Line, 'goods'>[], { addressAll }: Address) =>
   lines
     .flatMap(({ goods }) => goods.forbidProvinceInfoList)
-    .filter(({ provinceName, cityName }) => addressAll.startsWith(provinceName) && (cityName === '全部城市' || addressAll.includes(cityName)))
+    .filter(
+      ({ provinceName, cityName }) =>
+        addressAll.startsWith(provinceName) && (cityName === '全部城市' || addressAll.includes(cityName)),
+    )
 
 /** The order costs what its choices say or is refused: a chosen coupon is never dropped in silence. */
 function checkCoupons({ data }: Ask, { stores, platform }: OrderPrice) {
@@ -40,7 +43,9 @@ function spendPackets(member: Member, packets: ReturnType<typeof priceWanted>['p
     if (packet.redPacketType === 3) member.coins = (cents(member.coins) - off) / 100
     else packet.availableAmount = packet.redPacketType === 2 && off ? 0 : (cents(packet.availableAmount) - off) / 100
   }
-  return packets.filter(({ packet, off }) => off && packet.redPacketType !== 3).map(({ packet, off }) => ({ redPacketId: packet.redPacketId, amount: off / 100 }))
+  return packets
+    .filter(({ packet, off }) => off && packet.redPacketType !== 3)
+    .map(({ packet, off }) => ({ redPacketId: packet.redPacketId, amount: off / 100 }))
 }
 
 const giftOf = ({ coverPath, blessingNotes }: Ask['data']): Gift => ({
@@ -53,7 +58,8 @@ const giftOf = ({ coverPath, blessingNotes }: Ask['data']): Gift => ({
   exchangeTime: '',
 })
 
-const titleOf = ({ invoices }: World, info?: StoreInfo) => invoices.find((one) => sameId(one.invoiceId, info?.invoiceId))?.invoiceTitle ?? ''
+const titleOf = ({ invoices }: World, info?: StoreInfo) =>
+  invoices.find((one) => sameId(one.invoiceId, info?.invoiceId))?.invoiceTitle ?? ''
 
 /** Makes one order per shop under one pay serial. A cart is empty afterwards; a single product can be submitted twice. */
 export function submit(call: Ask, member: Member) {
@@ -65,11 +71,17 @@ export function submit(call: Ask, member: Member) {
   const isGift = !!data.giftBuy
   const redPacketType = Number(data.redPacketType) || 0
   const userDeliveryType = redPacketType ? 2 : Number(data.userDeliveryType) || 1
-  const isSent = lines.some(({ goods }) => goods.isVirtualGoods === 1) && !isGift && !data.qrCodeId && userDeliveryType === 1
+  const isSent =
+    lines.some(({ goods }) => goods.isVirtualGoods === 1) && !isGift && !data.qrCodeId && userDeliveryType === 1
   const address = isSent ? (addressOf(world, member, data.addressId) ?? refuse(255, '请设置收货地址')) : undefined
   const forbidden = address ? forbiddenAt(lines, address) : []
   if (forbidden.length) refuse(267, '部分商品不支持配送到该地区', { forbidProvinceInfo: forbidden })
-  const { price, packets, isPlain } = priceWanted({ world, data: { ...data, isAutoCheckCoupon: 0 } }, member, lines, address)
+  const { price, packets, isPlain } = priceWanted(
+    { world, data: { ...data, isAutoCheckCoupon: 0 } },
+    member,
+    lines,
+    address,
+  )
   if (!isPlain) checkCoupons(call, price)
 
   const serial = world.newSn()
@@ -109,7 +121,12 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
   const { world, data } = call
   if (!isBalanceOpen(world, order)) refuse(255, '当前不在尾款支付时间内')
   const address = addressOf(world, member, data.addressId) ?? order.address
-  const { price } = priceWanted({ world, data: { ...data, isAutoCheckCoupon: 0 } }, member, balanceLines(world, order), address)
+  const { price } = priceWanted(
+    { world, data: { ...data, isAutoCheckCoupon: 0 } },
+    member,
+    balanceLines(world, order),
+    address,
+  )
   checkCoupons(call, price)
   for (const payment of world.payments) if (payment.paySn === order.paySn && !payment.paid) payment.closed = true
   releaseDiscounts(world, order)
@@ -137,7 +154,9 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
 /** Sends an order that is not on its way yet to another address; one that would cost another freight is refused. */
 export function changeAddress(world: World, order: Order, address: Address) {
   if (![10, 20].includes(order.orderState)) refuse(255, '订单已发货，无法修改地址')
-  const goods = order.lines.flatMap((line) => world.goods.filter((one) => one.goodsId === line.goodsId)).map((one) => ({ goods: one }))
+  const goods = order.lines
+    .flatMap((line) => world.goods.filter((one) => one.goodsId === line.goodsId))
+    .map((one) => ({ goods: one }))
   if (forbiddenAt(goods, address).length) refuse(255, '部分商品不支持配送到该地区')
   const freight = (to?: Address) => freightTo(world, goods[0].goods, String(to?.cityCode ?? ''))
   if (order.expressFee && freight(address) !== freight(order.address)) refuse(255, '新地址的运费不同，请重新下单')

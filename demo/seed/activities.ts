@@ -11,7 +11,9 @@ export function makeActivities(all: Goods[]): Activity[] {
   const base = (name: string, part: number, from: number, to: number) => {
     const goods = all.find((one) => one.goodsName.startsWith(name))
     if (!goods) throw new Error(`no goods ${name}`)
-    const prices = Object.fromEntries(goods.products.map((one) => [one.productId, Number((one.productPrice * part).toFixed(1))]))
+    const prices = Object.fromEntries(
+      goods.products.map((one) => [one.productId, Number((one.productPrice * part).toFixed(1))]),
+    )
     return {
       promotionId: ++lastId,
       goodsId: goods.goodsId,
@@ -24,12 +26,22 @@ export function makeActivities(all: Goods[]): Activity[] {
   }
   const seckill = (name: string, part: number, from: number, to: number, seckillStock: number): Activity => {
     const common = base(name, part, from, to)
-    return { ...common, promotionType: 104, promotionName: '整点秒杀', buyLimit: 5, seckillStock, stageProductId: common.promotionId + 7000, remindMemberIds: [] }
+    return {
+      ...common,
+      promotionType: 104,
+      promotionName: '整点秒杀',
+      buyLimit: 5,
+      seckillStock,
+      stageProductId: common.promotionId + 7000,
+      remindMemberIds: [],
+    }
   }
   const pin = (name: string, part: number, requiredNum: number, leaderPart: number, joined: number[][]): Activity => {
     const common = base(name, part, -30, 90)
     const leaderPrices = leaderPart
-      ? Object.fromEntries(Object.entries(common.prices).map(([id, price]) => [id, Number((price * leaderPart).toFixed(1))]))
+      ? Object.fromEntries(
+          Object.entries(common.prices).map(([id, price]) => [id, Number((price * leaderPart).toFixed(1))]),
+        )
       : {}
     const teams = joined.map((memberIds, at) => ({
       spellTeamId: common.promotionId * 10 + at,
@@ -88,6 +100,12 @@ export function makeActivities(all: Goods[]): Activity[] {
     ladder('薄皮核桃', 8),
     { ...base('老式洗衣皂', 0.8, -72, 96), promotionType: 106, promotionName: '天天特价' },
     { ...base('黄心土豆', 0.85, -72, 96), promotionType: 106, promotionName: '天天特价' },
-    { ...base('古法压榨菜籽油', 1, -240, 720), promotionType: 602, promotionName: '排队免单', finalAmount: 13.8, spreaderAmount: 3.5 },
+    {
+      ...base('古法压榨菜籽油', 1, -240, 720),
+      promotionType: 602,
+      promotionName: '排队免单',
+      finalAmount: 13.8,
+      spreaderAmount: 3.5,
+    },
   ]
 }

@@ -7,7 +7,10 @@ const DAY = 86_400_000
 export function makeCoupons(goods: Goods[]): Coupon[] {
   const now = Date.now()
   const fruit = [...new Set(goods.filter((one) => one.storeId === 102).map((one) => one.categoryId))]
-  const chosen = goods.filter((one) => one.storeId === 112).slice(0, 4).map((one) => one.goodsId)
+  const chosen = goods
+    .filter((one) => one.storeId === 112)
+    .slice(0, 4)
+    .map((one) => one.goodsId)
   const rows: (Partial<Coupon> & Pick<Coupon, 'couponName' | 'publishValue' | 'limitQuota'>)[] = [
     { couponName: '新人见面礼', publishValue: 5, limitQuota: 39, limitReceive: 1 },
     { couponName: '赶墟日满减', publishValue: 15, limitQuota: 128 },

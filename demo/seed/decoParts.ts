@@ -16,7 +16,12 @@ export const slide = (name: string, text: string, small = '') => banner(name, te
 export const poster = (name: string, text: string, small = '') => banner(name, text, small).replace('banner', 'poster')
 export const wide = { width: 750, height: 300 }
 
-export const icon = (id: number, name: string, picture: string, to: object) => ({ id, name, img: `/img/icon/${picture}.svg`, ...to })
+export const icon = (id: number, name: string, picture: string, to: object) => ({
+  id,
+  name,
+  img: `/img/icon/${picture}.svg`,
+  ...to,
+})
 
 export const link = (url_type: string, url: unknown = '', info: Fields = {}) => ({ url_type, url, info })
 
@@ -27,7 +32,8 @@ function goodsNamed(world: World, start: string) {
 }
 
 /** Cards of the goods whose names begin so. */
-export const chosen = (world: World, ...starts: string[]) => starts.map((start) => goodsCard(world, goodsNamed(world, start)))
+export const chosen = (world: World, ...starts: string[]) =>
+  starts.map((start) => goodsCard(world, goodsNamed(world, start)))
 
 export function goodsLink(world: World, start: string) {
   const { goodsId, defaultProductId, state } = goodsNamed(world, start)
@@ -57,7 +63,8 @@ export const goodsBlock = (info: unknown[], show_style: 'small' | 'list' | 'big'
     ...look,
   })
 
-export const pictures = (sele_style: number, data: unknown[], more: Fields = {}) => block('tupianzuhe', { sele_style, data, ...more })
+export const pictures = (sele_style: number, data: unknown[], more: Fields = {}) =>
+  block('tupianzuhe', { sele_style, data, ...more })
 
 /** `goods`: how many the block brings along; without them the page asks for them. */
 export function seckillBlock(world: World, goods = 0, counted = false) {
@@ -70,7 +77,12 @@ export function seckillBlock(world: World, goods = 0, counted = false) {
 }
 
 export const spellBlock = () =>
-  pictures(9, [], { ...link('spell_group'), title: '邻里拼团', second_title: '叫上邻居更便宜', img: '/img/icon/basket.svg' })
+  pictures(9, [], {
+    ...link('spell_group'),
+    title: '邻里拼团',
+    second_title: '叫上邻居更便宜',
+    img: '/img/icon/basket.svg',
+  })
 
 const lives = [
   ['老梁在果园：今早摘的红富士', 'red-apple-green', 3260, '直播中'],
@@ -112,7 +124,12 @@ export const videoCards = () =>
   }))
 
 export const liveBlock = (show_style: 'one' | 'two') =>
-  block('live', { title: '墟上直播', show_style, border_radius: 8, data: { info: liveCards().slice(0, show_style === 'one' ? 1 : 4) } })
+  block('live', {
+    title: '墟上直播',
+    show_style,
+    border_radius: 8,
+    data: { info: liveCards().slice(0, show_style === 'one' ? 1 : 4) },
+  })
 
 export const videoBlock = (show_style: string, title = '乡味短视频', count = 5) =>
   block('svideo', { title, show_style, border_radius: 8, data: { info: videoCards().slice(0, count) } })
@@ -121,7 +138,11 @@ export const storesBlock = (world: World, title: string) =>
   block('wengdian', {
     title,
     title_fontSize: 16,
-    data: { info: world.stores.slice(1, 9).map(({ storeId, storeName, storeLogo }, at) => ({ storeId, storeName, storeLogo, isFollow: at % 3 ? 0 : 1 })) },
+    data: {
+      info: world.stores
+        .slice(1, 9)
+        .map(({ storeId, storeName, storeLogo }, at) => ({ storeId, storeName, storeLogo, isFollow: at % 3 ? 0 : 1 })),
+    },
   })
 
 const area = { level_id: '0_330000_331100_331124', decoId: 31, indexMark: '1_0' }

@@ -36,7 +36,10 @@ const valuesOf = (text: string) =>
   })
 
 const combinations = (counts: number[]): number[][] =>
-  counts.reduce<number[][]>((all, count) => all.flatMap((some) => Array.from({ length: count }, (_, at) => [...some, at])), [[]])
+  counts.reduce<number[][]>(
+    (all, count) => all.flatMap((some) => Array.from({ length: count }, (_, at) => [...some, at])),
+    [[]],
+  )
 
 function makeOne(row: Row, goodsId: number, category: Category, first: string, store: Store): Goods {
   const tint = TINTS[goodsId % TINTS.length]
@@ -90,14 +93,21 @@ function makeOne(row: Row, goodsId: number, category: Category, first: string, s
       `<table><tbody><tr><td>保存</td><td>${keep}</td></tr><tr><td>期限</td><td>${life}</td></tr></tbody></table>`,
     serviceLabels: perishable ? [spoiltPaid, fast] : [sevenDays, fast],
     forbidProvinceInfoList: perishable
-      ? [{ provinceName: '西藏自治区', cityName: '全部城市' }, { provinceName: '新疆维吾尔自治区', cityName: '和田地区' }]
+      ? [
+          { provinceName: '西藏自治区', cityName: '全部城市' },
+          { provinceName: '新疆维吾尔自治区', cityName: '和田地区' },
+        ]
       : [],
     periods:
       category.categoryName === '民宿'
         ? Array.from({ length: 60 }, (_, day) => {
             const date = new Date(Date.now() + day * DAY)
             const weekend = [0, 5, 6].includes(date.getDay())
-            return { date: timeText(date).slice(0, 10), price: Math.round(row.price * (weekend ? 1.2 : 1)), stock: day % 9 === 4 ? 0 : 4 }
+            return {
+              date: timeText(date).slice(0, 10),
+              price: Math.round(row.price * (weekend ? 1.2 : 1)),
+              stock: day % 9 === 4 ? 0 : 4,
+            }
           })
         : [],
     createTime: timeText(Date.now() - ((goodsId * 17) % 400) * DAY),
@@ -111,6 +121,14 @@ export function makeGoods(stores: Store[], categories: Category[]): Goods[] {
   return Object.entries({ ...fresh, ...pantry, ...living }).flatMap(([name, rows]) => {
     const category = categories.find((row) => row.grade === 3 && row.categoryName === name)!
     const first = parent(parent(category)).categoryName
-    return rows.map((row) => makeOne(row, ++goodsId, category, first, stores.find((store) => store.storeId === row.store)!))
+    return rows.map((row) =>
+      makeOne(
+        row,
+        ++goodsId,
+        category,
+        first,
+        stores.find((store) => store.storeId === row.store)!,
+      ),
+    )
   })
 }

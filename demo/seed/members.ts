@@ -37,7 +37,13 @@ export const newMember = (memberId: number, memberMobile: string): Member => ({
 })
 
 export function makeMembers(): Member[] {
-  const member = (at: number, mobile: string, memberNickName: string, avatar: string, more: Partial<Member> = {}): Member => ({
+  const member = (
+    at: number,
+    mobile: string,
+    memberNickName: string,
+    avatar: string,
+    more: Partial<Member> = {},
+  ): Member => ({
     ...newMember(1001 + at, mobile),
     memberNickName,
     memberAvatar: `/img/avatar/${avatar}.svg`,
@@ -73,7 +79,15 @@ export function makeMembers(): Member[] {
 }
 
 export function makeAddresses(): Address[] {
-  const address = (addressId: number, memberId: number, memberName: string, telMobile: string, places: string, detailAddress: string, isDefault = 0): Address => {
+  const address = (
+    addressId: number,
+    memberId: number,
+    memberName: string,
+    telMobile: string,
+    places: string,
+    detailAddress: string,
+    isDefault = 0,
+  ): Address => {
     const chain = placesNamed(...places.split(' '))
     const code = (level: number) => chain[level]?.regionCode ?? 0
     return {

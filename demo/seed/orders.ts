@@ -61,12 +61,25 @@ export function makeOrders(world: World) {
 
   bought(world, '连城红心红薯', 1)
   bought(world, '大樱桃', 12)
-  bought(world, '话费充值卡', 70, { userDeliveryType: 2, reserveInfoList: [{ reserveName: '充值手机号', reserveValue: '13905780012' }] })
-  const [, from, to] = world.goods.find((goods) => goods.goodsName.startsWith('西坑村小院'))!.periods.filter((day) => day.stock)
+  bought(world, '话费充值卡', 70, {
+    userDeliveryType: 2,
+    reserveInfoList: [{ reserveName: '充值手机号', reserveValue: '13905780012' }],
+  })
+  const [, from, to] = world.goods
+    .find((goods) => goods.goodsName.startsWith('西坑村小院'))!
+    .periods.filter((day) => day.stock)
   const stay = [from, to].map(({ date, price }) => ({ useDate: date, periodPrice: price }))
-  bought(world, '西坑村小院', 20, { userDeliveryType: 2, productPeriodList: stay, reserveInfoList: [{ reserveName: '联系人', reserveValue: '陈秋月' }] }).confirmed = true
+  bought(world, '西坑村小院', 20, {
+    userDeliveryType: 2,
+    productPeriodList: stay,
+    reserveInfoList: [{ reserveName: '联系人', reserveValue: '陈秋月' }],
+  }).confirmed = true
 
-  const gift = { giftBuy: 2, coverPath: '/img/cover/honey-pot-cream.svg', blessingNotes: '新蜜下来了，给你寄一罐。<br/>常回村里坐坐。' }
+  const gift = {
+    giftBuy: 2,
+    coverPath: '/img/cover/honey-pot-cream.svg',
+    blessingNotes: '新蜜下来了，给你寄一罐。<br/>常回村里坐坐。',
+  }
   bought(world, '山野土蜂蜜', 3, gift)
   giveGift(bought(world, '手工桃酥', 30, gift))
   exchangeGift(world, bought(world, '大号黑胶雨伞', 50, gift), 1002)

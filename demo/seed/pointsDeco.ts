@@ -19,7 +19,15 @@ export function pointsMall(world: World): DecoPage {
   return {
     decoId: 8,
     name: '积分商城',
-    showTip: [{ imgUrl: poster('coin-cream', '积分当钱花', '每天签到都有积分'), width: 540, height: 960, link_type: 'category', info: { labelId: 1, labelName: labels[0].labelName } }],
+    showTip: [
+      {
+        imgUrl: poster('coin-cream', '积分当钱花', '每天签到都有积分'),
+        width: 540,
+        height: 960,
+        link_type: 'category',
+        info: { labelId: 1, labelName: labels[0].labelName },
+      },
+    ],
     items: [
       block('top_cat_nav', {
         ...wide,
@@ -27,15 +35,28 @@ export function pointsMall(world: World): DecoPage {
         data: [
           { img: banner('coin-cream', '积分当钱花', '签到、下单、评价都有积分'), bg_color: '#c9821c', ...toLabel(0) },
           { img: banner('basket-mint', '匠人手作', '1000积分起换'), bg_color: '#2f8f5b', ...toGoods(3) },
-          { img: banner('teacup-sky', '喝一口春天', '积分加一点钱就能换'), bg_color: '#2f6fa8', ...link('keyword', '茶') },
+          {
+            img: banner('teacup-sky', '喝一口春天', '积分加一点钱就能换'),
+            bg_color: '#2f6fa8',
+            ...link('keyword', '茶'),
+          },
         ],
       }),
-      block('gonggao', { show_style: 'one', text: '积分兑换的商品七天内发出，节假日顺延；积分每年十二月三十一日清算一次。', ...toLabel(0) }),
+      block('gonggao', {
+        show_style: 'one',
+        text: '积分兑换的商品七天内发出，节假日顺延；积分每年十二月三十一日清算一次。',
+        ...toLabel(0),
+      }),
       block('nav', {
         style_set: 'nav',
         icon_set: 'up',
         show_set: 'turn',
-        data: [icon('居家日用', 'broom', toLabel(0)), icon('乡村美食', 'honey-pot', toLabel(1)), icon('时令鲜果', 'red-apple', toLabel(2)), icon('园艺农具', 'potted-plant', toLabel(3))],
+        data: [
+          icon('居家日用', 'broom', toLabel(0)),
+          icon('乡村美食', 'honey-pot', toLabel(1)),
+          icon('时令鲜果', 'red-apple', toLabel(2)),
+          icon('园艺农具', 'potted-plant', toLabel(3)),
+        ],
       }),
       pointsBlock(0, 4, 'small'),
       pictures(2, [picture('sponge-mint', '洗洗刷刷', toLabel(0)), picture('candy-rose', '甜甜嘴', toLabel(1))]),
@@ -44,7 +65,14 @@ export function pointsMall(world: World): DecoPage {
         { img: '/img/cover/scarf-peach.svg', width: 690, height: 325, ...toGoods(6) },
         { img: '/img/cover/egg-cream.svg', width: 690, height: 325, ...toLabel(1) },
       ]),
-      block('lunbo', { ...wide, width: 710, data: [picture('red-envelope-rose', '积分抽奖', link('keyword', '灯笼')), picture('basket-sand', '老手艺', toGoods(8))] }),
+      block('lunbo', {
+        ...wide,
+        width: 710,
+        data: [
+          picture('red-envelope-rose', '积分抽奖', link('keyword', '灯笼')),
+          picture('basket-sand', '老手艺', toGoods(8)),
+        ],
+      }),
       block('dapei', {
         dapei_title: '攒够积分，换一桌茶点',
         dapei_img: banner('teapot-mint', '下午的茶'),
@@ -63,7 +91,9 @@ export function pointsMall(world: World): DecoPage {
           { title: '纯积分', sub_title: '不花一分钱', info: goods.filter(({ cashPrice }) => !cashPrice).slice(0, 6) },
         ],
       }),
-      block('fuwenben', { text: '<p><strong>积分怎么来</strong></p><p>每天签到5积分，每消费1元得1积分，写评价得10积分。</p>' }),
+      block('fuwenben', {
+        text: '<p><strong>积分怎么来</strong></p><p>每天签到5积分，每消费1元得1积分，写评价得10积分。</p>',
+      }),
       block('kefu', { text: '积分客服：', tel: '0578-8012300' }),
     ],
   }

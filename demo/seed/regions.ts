@@ -35,8 +35,13 @@ const places = `
 澳门特别行政区:澳门特别行政区(花地玛堂区 嘉模堂区)
 台湾省:台北市(中正区 大安区),台中市(西屯区 丰原区)`
 
-const towns = '城关镇 溪口镇 双桥镇 古市镇 四都乡 大坪镇 龙泉街道 白石镇 青山乡 太平镇 新民街道 柳树镇 石门乡 三河镇 东湖街道 云峰镇'.split(' ')
-const committees = '西坑村 前进村 红旗村 上洋村 桥头村 梅溪村 黄泥岭村 和平社区 向阳村 枫林村 石塘村 新建社区'.split(' ')
+const towns =
+  '城关镇 溪口镇 双桥镇 古市镇 四都乡 大坪镇 龙泉街道 白石镇 青山乡 太平镇 新民街道 柳树镇 石门乡 三河镇 东湖街道 云峰镇'.split(
+    ' ',
+  )
+const committees = '西坑村 前进村 红旗村 上洋村 桥头村 梅溪村 黄泥岭村 和平社区 向阳村 枫林村 石塘村 新建社区'.split(
+  ' ',
+)
 const villages = '西坑 上坪 下坪 老屋场 竹林湾 井头 大樟树 水口 瓦窑 沙田 柿子坳 长岭'.split(' ')
 
 export interface Region {
@@ -48,21 +53,24 @@ export interface Region {
 
 const three = (n: number) => String(n).padStart(3, '0')
 
-const upper: Region[] = places.trim().split('\n').flatMap((line, p) => {
-  const [province, cities] = line.split(':')
-  const provinceCode = `CN${three(p + 1)}000000`
-  const rows: Region[] = [{ regionCode: provinceCode, regionName: province, regionLevel: 1, parentCode: '0' }]
-  cities.split(',').forEach((text, c) => {
-    const [city, districts] = text.slice(0, -1).split('(')
-    const cityCode = `CN${three(p + 1)}${three(c + 1)}000`
-    rows.push({ regionCode: cityCode, regionName: city, regionLevel: 2, parentCode: provinceCode })
-    districts.split(' ').forEach((district, d) => {
-      const regionCode = `CN${three(p + 1)}${three(c + 1)}${three(d + 1)}`
-      rows.push({ regionCode, regionName: district, regionLevel: 3, parentCode: cityCode })
+const upper: Region[] = places
+  .trim()
+  .split('\n')
+  .flatMap((line, p) => {
+    const [province, cities] = line.split(':')
+    const provinceCode = `CN${three(p + 1)}000000`
+    const rows: Region[] = [{ regionCode: provinceCode, regionName: province, regionLevel: 1, parentCode: '0' }]
+    cities.split(',').forEach((text, c) => {
+      const [city, districts] = text.slice(0, -1).split('(')
+      const cityCode = `CN${three(p + 1)}${three(c + 1)}000`
+      rows.push({ regionCode: cityCode, regionName: city, regionLevel: 2, parentCode: provinceCode })
+      districts.split(' ').forEach((district, d) => {
+        const regionCode = `CN${three(p + 1)}${three(c + 1)}${three(d + 1)}`
+        rows.push({ regionCode, regionName: district, regionLevel: 3, parentCode: cityCode })
+      })
     })
+    return rows
   })
-  return rows
-})
 
 /** Towns, committees and villages carry their parent's code and three more digits. */
 function lower(parentCode: string, regionLevel: number): Region[] {

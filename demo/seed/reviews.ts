@@ -3,7 +3,8 @@ import type { Goods, Review } from '../world'
 
 const HOUR = 3_600_000
 
-const names = '王*英 李*军 小满 阳光老张 山里人家 陈*梅 刘*强 乐乐妈妈 吴*芳 老赵 青青草 周*平 阿珍 一家四口 孙*华 晨晨'.split(' ')
+const names =
+  '王*英 李*军 小满 阳光老张 山里人家 陈*梅 刘*强 乐乐妈妈 吴*芳 老赵 青青草 周*平 阿珍 一家四口 孙*华 晨晨'.split(' ')
 const avatars = 'woman-peach man-sky old-man-mint girl-rose farmer-cream old-woman-sand boy-mint'.split(' ')
 
 const food: [score: number, content: string, reply?: string][] = [
@@ -35,7 +36,8 @@ const things: typeof food = [
 export function makeReviews(goods: Goods[]): Review[] {
   const reviews: Review[] = []
   for (const one of goods) {
-    const texts = one.serviceLabels[0].labelName === '坏果包赔' || /米|油|茶|蜜|糕|干|酱/.test(one.goodsName) ? food : things
+    const texts =
+      one.serviceLabels[0].labelName === '坏果包赔' || /米|油|茶|蜜|糕|干|酱/.test(one.goodsName) ? food : things
     // Rarely sold goods have no review yet, the most sold ones have several pages.
     const count = one.sales < 500 ? 0 : one.sales > 9000 ? 46 : 3 + (one.goodsId % 9)
     for (let at = 0; at < count; at++) {

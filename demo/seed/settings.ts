@@ -1,4 +1,11 @@
-const field = (name: string, label: string, more = {}) => ({ name, label, isHide: false, isRequired: false, isPlaceholder: false, ...more })
+const field = (name: string, label: string, more = {}) => ({
+  name,
+  label,
+  isHide: false,
+  isRequired: false,
+  isPlaceholder: false,
+  ...more,
+})
 
 const noUpdate = (platform: string) => ({
   [`app_${platform}_hot_edition`]: '',

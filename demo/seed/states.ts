@@ -26,7 +26,14 @@ function livedIn(world: World) {
   world.invoices.push(
     { ...invoice, invoiceId: 401, titleType: 1, invoiceTitle: '陈秋月', isDefault: 1 },
     { ...invoice, invoiceId: 402, titleType: 2, invoiceTitle: '西坑村经济合作社', taxCode: 'N2331124MF0123456X' },
-    { ...invoice, invoiceId: 403, titleType: 2, invoiceTitle: '松阳秋月民宿有限公司', taxCode: '91331124MA2E1A2B3C', invoiceType: 2 },
+    {
+      ...invoice,
+      invoiceId: 403,
+      titleType: 2,
+      invoiceTitle: '松阳秋月民宿有限公司',
+      taxCode: '91331124MA2E1A2B3C',
+      invoiceType: 2,
+    },
   )
   owner.lookLogs = ['糖炒板栗仁', '山野土蜂蜜', '福鼎老白茶饼', '手工桃酥'].map((name, at) => ({
     productId: first(world, name),
@@ -39,10 +46,25 @@ function packets(world: World) {
   const goods = world.goods.find((one) => one.goodsName.startsWith('手工桃酥'))!
   const valid = { validStartTime: timeText(Date.now() - DAY), validEndTime: timeText(Date.now() + 3 * DAY) }
   const packet = (redPacketId: number, redPacketType: 1 | 2, amount: number): RedPacket => ({
-    redPacketId, memberId: OWNER, redPacketType, storeId: goods.storeId, productId: goods.defaultProductId, amount, availableAmount: amount, ...valid,
+    redPacketId,
+    memberId: OWNER,
+    redPacketType,
+    storeId: goods.storeId,
+    productId: goods.defaultProductId,
+    amount,
+    availableAmount: amount,
+    ...valid,
   })
   world.redPackets.push(packet(701, 1, 5), packet(702, 1, 8.8), packet(703, 2, 19.9), packet(704, 2, 19.9))
-  const visit: Coupon = { ...world.coupons[0], couponId: world.newId(), storeId: goods.storeId, couponName: '探店红包', publishValue: 6.6, limitQuota: 0, isVisit: true }
+  const visit: Coupon = {
+    ...world.coupons[0],
+    couponId: world.newId(),
+    storeId: goods.storeId,
+    couponName: '探店红包',
+    publishValue: 6.6,
+    limitQuota: 0,
+    isVisit: true,
+  }
   world.coupons.push(visit)
   takeCoupon(world, visit, world.members[0])
 }
@@ -67,7 +89,9 @@ const states: Record<string, (world: World) => void> = {
   },
   /** For measuring. */
   'cart-of-200': (world) => {
-    const all = world.goods.filter((goods) => goods.state === 3 && goods.isVirtualGoods === 1).flatMap((goods) => goods.products)
+    const all = world.goods
+      .filter((goods) => goods.state === 3 && goods.isVirtualGoods === 1)
+      .flatMap((goods) => goods.products)
     for (const { productId, goodsId } of all.slice(0, 200)) {
       const { storeId } = world.goods.find((goods) => goods.goodsId === goodsId)!
       const ids = { cartId: world.newId(), memberId: OWNER, goodsId, productId, storeId, unionStoreId: 0 }
@@ -99,7 +123,8 @@ const states: Record<string, (world: World) => void> = {
 export function applyStates(world: World, names: string) {
   livedIn(world)
   for (const name of names.split(',').filter(Boolean)) {
-    if (!Object.hasOwn(states, name)) throw new Error(`unknown starting state "${name}"; there are ${Object.keys(states).join(', ')}`)
+    if (!Object.hasOwn(states, name))
+      throw new Error(`unknown starting state "${name}"; there are ${Object.keys(states).join(', ')}`)
     states[name](world)
   }
 }

@@ -10,7 +10,10 @@ export default {
     ),
   'POST store/getMemberFollowList': ({ data, member }) => {
     const { followStoreIds } = member()
-    return ids(data.storeIds).map((storeId) => ({ storeId: Number(storeId), isFollow: followStoreIds.includes(Number(storeId)) ? 1 : 0 }))
+    return ids(data.storeIds).map((storeId) => ({
+      storeId: Number(storeId),
+      isFollow: followStoreIds.includes(Number(storeId)) ? 1 : 0,
+    }))
   },
   'POST mobile/vendor/login/memberSwitchSeller': (call) =>
     call.member().storeId ? signIn(call, call.member()) : refuse(267, '您还没有开通网店', { applyState: 0 }),

@@ -21,13 +21,18 @@ export default {
       })),
     ),
   'GET region/getRegionByParentCode': (call) => whole(call, regionsBelow(String(call.data.parentCode ?? ''))),
-  'GET agreement/detail': ({ data }) => agreements.find((one) => one.agreementCode === data.agreementCode) ?? refuse(255, '协议不存在'),
+  'GET agreement/detail': ({ data }) =>
+    agreements.find((one) => one.agreementCode === data.agreementCode) ?? refuse(255, '协议不存在'),
   'GET agreement/list': (call) =>
     paged(
       call,
       agreements.map(({ agreementCode, title }) => ({ agreementCode, title })),
     ),
-  'GET reason/list': (call) => whole(call, reasons.filter((row) => !call.data.type || sameId(row.type, call.data.type))),
+  'GET reason/list': (call) =>
+    whole(
+      call,
+      reasons.filter((row) => !call.data.type || sameId(row.type, call.data.type)),
+    ),
   'GET express/list': (call) =>
     paged(
       call,
@@ -35,7 +40,9 @@ export default {
     ),
   'POST system/employee/recordActivity': () => null,
   'GET deco/index': ({ world, data }) => ({
-    ...decoAnswer(data.type === 'integral' ? pointsMall(world) : (topics[world.settings.home_topic] ?? decoPages.home)(world)),
+    ...decoAnswer(
+      data.type === 'integral' ? pointsMall(world) : (topics[world.settings.home_topic] ?? decoPages.home)(world),
+    ),
     siteName: world.settings.basic_site_name,
   }),
   'GET recommend/index/type': ({ member }) => !!member(),

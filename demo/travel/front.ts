@@ -4,7 +4,9 @@ import { packagesOf } from '../rules/logistics'
 export default {
   'GET logistics/details/get': ({ world, data, member }) => {
     const { memberId } = member()
-    const order = world.orders.find((one) => one.memberId === memberId && sameId(one.orderSn, data.orderNo)) ?? refuse(255, '订单不存在')
+    const order =
+      world.orders.find((one) => one.memberId === memberId && sameId(one.orderSn, data.orderNo)) ??
+      refuse(255, '订单不存在')
     return { logisticsDetailsPackages: packagesOf(world, order) }
   },
 } satisfies Routes

@@ -8,6 +8,10 @@ fetch('/v3/goods/front/goods/recommendList?queryType=cart&current=1&pageSize=10'
 
 createApp(() =>
   goods.value.map((one) =>
-    h('div', { class: 'goods' }, [h('img', { src: one.mainImage ?? one.goodsImage, width: 160 }), one.goodsName, one.goodsPrice]),
+    h('div', { class: 'goods' }, [
+      h('img', { src: one.mainImage ?? one.goodsImage, width: 160 }),
+      one.goodsName,
+      one.goodsPrice,
+    ]),
   ),
 ).mount('#app')

@@ -17,7 +17,10 @@ const openList = async ({ open, page }) => {
   await page.waitForTimeout(1500)
 }
 async function tapGoods({ front, tap }, at) {
-  const { x, y } = await front.locator('article').nth(at % 4).boundingBox()
+  const { x, y } = await front
+    .locator('article')
+    .nth(at % 4)
+    .boundingBox()
   await tap(x + 60, y + 40)
 }
 const goBack = ({ front }) => front.getByRole('button', { name: '返回' }).first().tap()
@@ -30,7 +33,9 @@ async function firstGoods(phone, path, first) {
   const result = await page.evaluate(async () => {
     const at = await bench.first
     const [{ responseStart }] = performance.getEntriesByType('navigation')
-    const scripts = performance.getEntriesByType('resource').filter(({ name, responseEnd }) => name.endsWith('.js') && responseEnd < at)
+    const scripts = performance
+      .getEntriesByType('resource')
+      .filter(({ name, responseEnd }) => name.endsWith('.js') && responseEnd < at)
     return { ms: at - responseStart, kB: scripts.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0) / 1000 }
   })
   await close()
@@ -45,8 +50,17 @@ async function start(phone) {
   }))
   const [bare, home] = ['bare', 'home'].map((page) => median(runs.map((run) => run[page].ms)))
   return [
-    { what: 'script loaded before the home tab shows goods, compressed', median: median(runs.map((run) => run.home.kB)), unit: 'kB', aim: 130 },
-    { what: `first goods on the home tab (${home.toFixed(0)} ms) against a bare page (${bare.toFixed(0)} ms)`, median: home / bare, aim: 1.5 },
+    {
+      what: 'script loaded before the home tab shows goods, compressed',
+      median: median(runs.map((run) => run.home.kB)),
+      unit: 'kB',
+      aim: 130,
+    },
+    {
+      what: `first goods on the home tab (${home.toFixed(0)} ms) against a bare page (${bare.toFixed(0)} ms)`,
+      median: home / bare,
+      aim: 1.5,
+    },
   ]
 }
 
@@ -62,8 +76,18 @@ async function goodsPage(phone) {
   })
   await it.close()
   return [
-    { what: 'from a tap on a goods to the new page', median: median(runs.map(({ frame }) => frame)), unit: 'ms', aim: 100 },
-    { what: 'from a tap on a goods to its whole first screen, opened before', median: median(runs.map(({ full }) => full)), unit: 'ms', aim: 100 },
+    {
+      what: 'from a tap on a goods to the new page',
+      median: median(runs.map(({ frame }) => frame)),
+      unit: 'ms',
+      aim: 100,
+    },
+    {
+      what: 'from a tap on a goods to its whole first screen, opened before',
+      median: median(runs.map(({ full }) => full)),
+      unit: 'ms',
+      aim: 100,
+    },
   ]
 }
 
@@ -82,7 +106,13 @@ async function longList(phone) {
   })
   await it.close()
   // Pages 2 to 8 and 97 to 103: one alone would measure chance.
-  return [{ what: 'work to append page 100 of a goods list against page 2', median: median(costs.slice(95, 102)) / median(costs.slice(0, 7)), aim: 1.2 }]
+  return [
+    {
+      what: 'work to append page 100 of a goods list against page 2',
+      median: median(costs.slice(95, 102)) / median(costs.slice(0, 7)),
+      aim: 1.2,
+    },
+  ]
 }
 
 async function memory(phone) {
@@ -116,7 +146,9 @@ async function scrolling(phone) {
     await page.waitForTimeout(3000)
     await page.evaluate(() => {
       window.slow = 0
-      new PerformanceObserver((list) => (window.slow += list.getEntries().length)).observe({ type: 'long-animation-frame' })
+      new PerformanceObserver((list) => (window.slow += list.getEntries().length)).observe({
+        type: 'long-animation-frame',
+      })
     })
     const touch = (type, y) => cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 12, y }] : [] })
     const rest = () =>
@@ -154,8 +186,18 @@ async function cart(phone) {
     return median(runs)
   }
   const rows = [
-    { what: 'cart of 200 lines: work to show a tick', median: await workOf('article [role=checkbox]'), unit: 'ms', aim: 17 },
-    { what: 'cart of 200 lines: work to show a step of a count', median: await workOf('article .plus'), unit: 'ms', aim: 17 },
+    {
+      what: 'cart of 200 lines: work to show a tick',
+      median: await workOf('article [role=checkbox]'),
+      unit: 'ms',
+      aim: 17,
+    },
+    {
+      what: 'cart of 200 lines: work to show a step of a count',
+      median: await workOf('article .plus'),
+      unit: 'ms',
+      aim: 17,
+    },
   ]
   await it.close()
   return rows

@@ -32,7 +32,9 @@ function watchScreen(first) {
     fromTap: (selectors) =>
       new Promise((tell) =>
         nextTap(({ timeStamp }) =>
-          tell(Promise.all(selectors.map((one) => new Promise((there) => whenThere(one, (at) => there(at - timeStamp)))))),
+          tell(
+            Promise.all(selectors.map((one) => new Promise((there) => whenThere(one, (at) => there(at - timeStamp))))),
+          ),
         ),
       ),
     /** Milliseconds of work from the next tap to the frame that shows what it did. */
@@ -65,7 +67,12 @@ export async function startPhones(url) {
    */
   async function phone({ slower = SLOWER, first = '', flags, ...knobs } = {}) {
     const own = flags && (await launch(flags))
-    const context = await (own ?? browser).newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true })
+    const context = await (own ?? browser).newContext({
+      viewport: { width: 390, height: 844 },
+      deviceScaleFactor: 2,
+      hasTouch: true,
+      isMobile: true,
+    })
     const cookies = Object.entries({ world: `bench-${process.pid}-${++worlds}`, ...knobs })
     await context.addCookies(cookies.map(([name, value]) => ({ name: `demo-${name}`, value: String(value), url })))
     await context.addInitScript(() => {

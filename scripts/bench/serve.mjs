@@ -17,7 +17,9 @@ const beside = {
   enforce: 'pre',
   configurePreviewServer({ middlewares }) {
     middlewares.use('/img', async ({ url }, response) =>
-      response.writeHead(200, { 'content-type': 'image/webp', 'cache-control': 'max-age=3600' }).end(await photoOf(url)),
+      response
+        .writeHead(200, { 'content-type': 'image/webp', 'cache-control': 'max-age=3600' })
+        .end(await photoOf(url)),
     )
     middlewares.use('/bare/bare.html', async (_, response) =>
       response.writeHead(200, { 'content-type': 'text/html' }).end(await readFile(`${out}/bare/bare.html`)),
@@ -34,7 +36,11 @@ export async function serve(port) {
     logLevel: 'warn',
     root: 'scripts/bench',
     base: '/bare/',
-    build: { outDir: `${process.cwd()}/${out}/bare`, emptyOutDir: false, rolldownOptions: { input: 'scripts/bench/bare.html' } },
+    build: {
+      outDir: `${process.cwd()}/${out}/bare`,
+      emptyOutDir: false,
+      rolldownOptions: { input: 'scripts/bench/bare.html' },
+    },
   })
   await preview({ ...options, plugins: [beside], preview: { port, host: '127.0.0.1' } })
   return `http://localhost:${port}`

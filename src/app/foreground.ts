@@ -7,7 +7,9 @@ const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
 
 /** Tells the backend that the member is active. */
 export function setHuoYueDu(terminalType: number) {
-  employeeRecordActivity({ terminalType, memberId: storage.get('userInfo')?.memberId }).catch((error) => console.log('error3:', error))
+  employeeRecordActivity({ terminalType, memberId: storage.get('userInfo')?.memberId }).catch((error) =>
+    console.log('error3:', error),
+  )
 }
 
 function shown() {

@@ -30,11 +30,25 @@ export function installHelpers(app: App) {
     if (name.startsWith('$')) app.config.globalProperties[name] = helper
   }
   app.config.globalProperties.$store = useStore()
-  app.component('LoginPop', defineAsyncComponent(() => import('@/components/LoginPop.vue')))
-  app.component('FixedTabBar', defineAsyncComponent(() => import('@/components/FixedTabBar.vue')))
+  app.component(
+    'LoginPop',
+    defineAsyncComponent(() => import('@/components/LoginPop.vue')),
+  )
+  app.component(
+    'FixedTabBar',
+    defineAsyncComponent(() => import('@/components/FixedTabBar.vue')),
+  )
 
   Object.defineProperties(Date.prototype, {
-    Format: { value(this: Date, pattern?: string) { return Format(this, pattern) } },
-    DateAdd: { value(this: Date, unit: any, count: number) { return DateAdd(this, unit, count) } },
+    Format: {
+      value(this: Date, pattern?: string) {
+        return Format(this, pattern)
+      },
+    },
+    DateAdd: {
+      value(this: Date, unit: any, count: number) {
+        return DateAdd(this, unit, count)
+      },
+    },
   })
 }

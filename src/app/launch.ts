@@ -1,4 +1,14 @@
-import { checkNetwork, ENTRY, GUIDE, hasConsent, isNewVisitor, keepWanted, NO_NETWORK, openWantedAfterHome, passEntry } from '@/features/boot/start'
+import {
+  checkNetwork,
+  ENTRY,
+  GUIDE,
+  hasConsent,
+  isNewVisitor,
+  keepWanted,
+  NO_NETWORK,
+  openWantedAfterHome,
+  passEntry,
+} from '@/features/boot/start'
 import { device } from '@/platform/device'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'

@@ -11,7 +11,10 @@ const length = (size: IconProps['size']) => (Number(size) ? `${size}px` : String
 
 /** `<van-icon>`: pages hold dozens of them, and the kit's own costs twenty times as much. */
 const Icon: FunctionalComponent<IconProps> = ({ name, size, color }) =>
-  h('i', { class: `van-icon van-icon-${name}`, style: size || color ? { color, fontSize: size ? length(size) : undefined } : undefined })
+  h('i', {
+    class: `van-icon van-icon-${name}`,
+    style: size || color ? { color, fontSize: size ? length(size) : undefined } : undefined,
+  })
 Icon.props = ['name', 'size', 'color']
 
 export default Icon

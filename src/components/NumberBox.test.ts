@@ -40,7 +40,11 @@ test.each([
 ] as const)('a step %s is refused', async (_, props, step, text) => {
   const box = mount(props)
   await box[step]()
-  expect([box.shown(), box.sent.map(Number), shownToast.value?.text]).toEqual([String(props.value), [props.value], text])
+  expect([box.shown(), box.sent.map(Number), shownToast.value?.text]).toEqual([
+    String(props.value),
+    [props.value],
+    text,
+  ])
 })
 
 test('virtual members pass the cap', async () => {

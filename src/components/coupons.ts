@@ -1,7 +1,9 @@
 import type { MemberCoupon } from '@/api/promotion/types'
 
 /** The query of the goods list for which a coupon holds. */
-export function couponGoodsQuery(coupon: Pick<MemberCoupon, 'storeId' | 'useType' | 'goodsIds' | 'cateIds'>): Record<string, unknown> {
+export function couponGoodsQuery(
+  coupon: Pick<MemberCoupon, 'storeId' | 'useType' | 'goodsIds' | 'cateIds'>,
+): Record<string, unknown> {
   const { storeId, useType, goodsIds, cateIds } = coupon
   return {
     source: 'coupon',

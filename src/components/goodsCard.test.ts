@@ -5,7 +5,13 @@ import { storage } from '@/platform/storage'
 import { question } from '@/platform/ui'
 import { addToCart, cartLine, detailQuery, openGoods, priceOf, salesOf } from './goodsCard'
 
-const goods = (more: Partial<GoodsInfo> = {}): GoodsInfo => ({ goodsId: 7, goodsName: '脐橙', defaultProductId: 70, storeId: 3, ...more })
+const goods = (more: Partial<GoodsInfo> = {}): GoodsInfo => ({
+  goodsId: 7,
+  goodsName: '脐橙',
+  defaultProductId: 70,
+  storeId: 3,
+  ...more,
+})
 const sent = vi.fn()
 let answer: { state: number; msg?: string } | 'none'
 

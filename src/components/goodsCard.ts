@@ -81,6 +81,7 @@ export async function addToCart(goods: GoodsInfo, place: CardPlace): Promise<boo
   if (!answer) return false
   const added = isOk(answer)
   toast(answer.msg ?? '', added ? {} : { duration: 700 })
-  if (added) ryxStatEvent({ behaviorType: 'cart', goodsId: goods.goodsId, storeId: goods.storeId }, recommendation(goods))
+  if (added)
+    ryxStatEvent({ behaviorType: 'cart', goodsId: goods.goodsId, storeId: goods.storeId }, recommendation(goods))
   return added
 }

@@ -3,8 +3,21 @@ import type { Region } from '@/api/system/types'
 import { useRegionChoice } from './regionTree'
 
 /** Below each code; a name's length is its level. */
-const tree: Record<string, string[]> = { '': ['A', 'B', 'C'], A: ['Aa', 'Ab'], Aa: ['Aa1', 'Aa2'], Aa1: ['Aa1x'], Aa1x: ['Aa1xy'], Aa1xy: ['Aa1xyz'], B: ['Ba'], C: [] }
-const row = (regionCode: string): Region => ({ regionCode, regionName: `${regionCode}地`, regionLevel: regionCode.length })
+const tree: Record<string, string[]> = {
+  '': ['A', 'B', 'C'],
+  A: ['Aa', 'Ab'],
+  Aa: ['Aa1', 'Aa2'],
+  Aa1: ['Aa1x'],
+  Aa1x: ['Aa1xy'],
+  Aa1xy: ['Aa1xyz'],
+  B: ['Ba'],
+  C: [],
+}
+const row = (regionCode: string): Region => ({
+  regionCode,
+  regionName: `${regionCode}地`,
+  regionLevel: regionCode.length,
+})
 const places = (...codes: string[]) => codes.map((code) => ({ code, name: code ? `${code}地` : '请选择' }))
 const preset = (...codes: (string | number)[]) => codes.map((code) => ({ code }))
 
@@ -16,7 +29,13 @@ function setup(deepest = 6) {
 describe('useRegionChoice', () => {
   it.each<[string, number, (string | number)[], boolean, string[]]>([
     ['no preset', 6, [], false, ['']],
-    ['all six levels', 6, ['A', 'Aa', 'Aa1', 'Aa1x', 'Aa1xy', 'Aa1xyz'], true, ['A', 'Aa', 'Aa1', 'Aa1x', 'Aa1xy', 'Aa1xyz']],
+    [
+      'all six levels',
+      6,
+      ['A', 'Aa', 'Aa1', 'Aa1x', 'Aa1xy', 'Aa1xyz'],
+      true,
+      ['A', 'Aa', 'Aa1', 'Aa1x', 'Aa1xy', 'Aa1xyz'],
+    ],
     ['levels that were left out', 6, ['A', 'Aa', 'Aa1', 0, '', 'Aa1xyz'], false, ['A', 'Aa', 'Aa1', '']],
     ['a city that is not there', 6, ['A', 'Ba', 'Aa1'], false, ['A', '']],
     ['nothing below the last', 6, ['A', 'Aa', 'Aa2'], true, ['A', 'Aa', 'Aa2']],

@@ -21,11 +21,21 @@ interface Device {
 
 export function readUserAgent(agent: string, touchPoints = 0) {
   const ios = /iPhone|iPad|iPod/.exec(agent)?.[0]
-  if (ios) return { platform: 'ios', system: `iOS ${/OS (\d+(?:_\d+)*)/.exec(agent)?.[1].replaceAll('_', '.') ?? ''}`.trim(), model: ios }
+  if (ios)
+    return {
+      platform: 'ios',
+      system: `iOS ${/OS (\d+(?:_\d+)*)/.exec(agent)?.[1].replaceAll('_', '.') ?? ''}`.trim(),
+      model: ios,
+    }
   if (/Macintosh/.test(agent) && touchPoints > 1) return { platform: 'ios', system: 'iOS', model: 'iPad' }
   if (/HarmonyOS|OpenHarmony/i.test(agent)) return { platform: 'harmonyos', system: 'HarmonyOS', model: '' }
   const android = /Android ?([\d.]*);? ?([^;)]*)/.exec(agent)
-  if (android) return { platform: 'android', system: `Android ${android[1]}`.trim(), model: android[2].replace(/ Build.*/, '').trim() }
+  if (android)
+    return {
+      platform: 'android',
+      system: `Android ${android[1]}`.trim(),
+      model: android[2].replace(/ Build.*/, '').trim(),
+    }
   const name = /Windows|Macintosh|Linux/.exec(agent)?.[0] ?? 'web'
   return { platform: name.toLowerCase(), system: name, model: '' }
 }

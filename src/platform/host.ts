@@ -49,7 +49,13 @@ function withIosBridge(run: (bridge: IosBridge) => void) {
 }
 
 /** Android takes the values one by one: those of the record in its order, unless `args` says otherwise. */
-function call(mobileType: MobileType, method: string, data: object = {}, answer?: Answer, args: unknown[] = Object.values(data)) {
+function call(
+  mobileType: MobileType,
+  method: string,
+  data: object = {},
+  answer?: Answer,
+  args: unknown[] = Object.values(data),
+) {
   if (Number(mobileType) === 2) {
     const host = window.vUdevEdizoz
     if (!host?.[method]) return
@@ -90,10 +96,21 @@ type Id = number | string
 export const hostApp = {
   closeWebView: (os: MobileType) => call(os, 'closeWebView'),
   shareGoods(os: MobileType, share: GoodsShare) {
-    const { shareText = '', imageUrl = '', shareTitle = '', webUrl = '', base64Image = '', type = '', postersStr = '' } = share
+    const {
+      shareText = '',
+      imageUrl = '',
+      shareTitle = '',
+      webUrl = '',
+      base64Image = '',
+      type = '',
+      postersStr = '',
+    } = share
     call(os, 'shareGoods', { shareText, imageUrl, shareTitle, webUrl, base64Image, type, postersStr })
   },
-  shareVote(os: MobileType, { shareTitle = '', shareText = '', imageUrl = '', webUrl = '', fileUrl = '', type }: ShareConfig) {
+  shareVote(
+    os: MobileType,
+    { shareTitle = '', shareText = '', imageUrl = '', webUrl = '', fileUrl = '', type }: ShareConfig,
+  ) {
     const texts = { shareTitle, shareText, imageUrl, webUrl, fileUrl }
     call(os, 'shareVote', { ...texts, type: type ?? '' }, undefined, [type ?? '', ...Object.values(texts)])
   },
@@ -115,7 +132,8 @@ export const hostApp = {
     call(os, 'goConfirmOrder', { orderInfo }, undefined, [JSON.stringify(orderInfo)]),
   goMessageNotice: (os: MobileType, tplType: string) => call(os, 'goMessageNotice', { tplType }),
   goMessageReceiveSet: (os: MobileType) => call(os, 'goMessageReceiveSet'),
-  goShare: (os: MobileType, shareInfo: object) => call(os, 'goShare', { shareInfo }, undefined, [JSON.stringify(shareInfo)]),
+  goShare: (os: MobileType, shareInfo: object) =>
+    call(os, 'goShare', { shareInfo }, undefined, [JSON.stringify(shareInfo)]),
   goChangeTab: (os: MobileType, type: Id) => call(os, 'goChangeTab', { type }),
   goShopHome: (os: MobileType, vid: Id) => call(os, 'goShopHome', { vid }),
   goChatDetail: (os: MobileType, url: string) => call(os, 'goChatDetail', { url }),

@@ -52,7 +52,14 @@ async function send(url: string, init: RequestInit, read: (answer: Response) => 
 }
 
 /** Completes with whatever answer came, whatever its status; a body that is no JSON arrives as text. */
-export function http({ url, method = 'GET', data, header = {}, responseType = 'json', timeout = REQUEST_MS }: HttpOptions): Promise<HttpAnswer> {
+export function http({
+  url,
+  method = 'GET',
+  data,
+  header = {},
+  responseType = 'json',
+  timeout = REQUEST_MS,
+}: HttpOptions): Promise<HttpAnswer> {
   const verb = method.toUpperCase()
   let address = url
   let body: string | URLSearchParams | undefined
@@ -61,7 +68,12 @@ export function http({ url, method = 'GET', data, header = {}, responseType = 'j
     if (query) address += (url.includes('?') ? '&' : '?') + query
   } else if (data !== undefined) {
     const type = Object.entries(header).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
-    body = type.includes('json') && typeof data !== 'string' ? JSON.stringify(data) : type.includes('json') ? (data as string) : formFields(data)
+    body =
+      type.includes('json') && typeof data !== 'string'
+        ? JSON.stringify(data)
+        : type.includes('json')
+          ? (data as string)
+          : formFields(data)
   }
   const read = async (answer: Response) => {
     if (responseType === 'arraybuffer') return answer.arrayBuffer()
@@ -86,7 +98,13 @@ export interface UploadOptions {
 }
 
 /** Multipart upload of one file; the answer's body arrives as text. */
-export async function uploadFile({ url, filePath, name = 'file', formData = {}, header = {} }: UploadOptions): Promise<HttpAnswer> {
+export async function uploadFile({
+  url,
+  filePath,
+  name = 'file',
+  formData = {},
+  header = {},
+}: UploadOptions): Promise<HttpAnswer> {
   const body = new FormData()
   for (const [key, value] of Object.entries(formData)) body.append(key, String(value))
   let file: Blob

@@ -20,15 +20,28 @@ const wave = (value: number, ...parts: [number, number][]) =>
 
 /** Satellite coordinates to those of Chinese maps; places abroad stay as they are. */
 export function toGcj02(longitude: number, latitude: number): Position {
-  if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271) return { longitude, latitude }
+  if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
+    return { longitude, latitude }
   const x = longitude - 105
   const y = latitude - 35
   const common = (wave(x, [20, 6], [20, 2]) * 2) / 3
   const north =
-    -100 + 2 * x + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * Math.sqrt(Math.abs(x)) + common +
+    -100 +
+    2 * x +
+    3 * y +
+    0.2 * y * y +
+    0.1 * x * y +
+    0.2 * Math.sqrt(Math.abs(x)) +
+    common +
     (wave(y, [20, 1], [40, 1 / 3], [160, 1 / 12], [320, 1 / 30]) * 2) / 3
   const east =
-    300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * Math.sqrt(Math.abs(x)) + common +
+    300 +
+    x +
+    2 * y +
+    0.1 * x * x +
+    0.1 * x * y +
+    0.1 * Math.sqrt(Math.abs(x)) +
+    common +
     (wave(x, [20, 1], [40, 1 / 3], [150, 1 / 12], [300, 1 / 30]) * 2) / 3
   const radians = (latitude / 180) * Math.PI
   const curve = 1 - ECCENTRICITY * Math.sin(radians) ** 2

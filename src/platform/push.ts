@@ -17,7 +17,9 @@ export const { clientId, onPushMessage, speak } = service<Push>('push', {
   async clientId() {
     const known = storage.get<string>('pushClientId')
     if (known) return known
-    const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+    const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
+      byte.toString(16).padStart(2, '0'),
+    ).join('')
     storage.set('pushClientId', id)
     return id
   },

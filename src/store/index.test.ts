@@ -32,7 +32,12 @@ test('logout leaves nothing for the next member', () => {
   const left = Object.keys(localStorage).filter((key) => !(key in before))
   expect(left.sort()).toEqual(['fromurl', 'ryxStatCommonProperty'])
   expect(storage.get('ryxStatCommonProperty').memberId).toBe(0)
-  expect(store.$state).toMatchObject({ hasLogin: false, userCenterData: {}, chatBaseInfo: {}, isMemberType: 'storeMember' })
+  expect(store.$state).toMatchObject({
+    hasLogin: false,
+    userCenterData: {},
+    chatBaseInfo: {},
+    isMemberType: 'storeMember',
+  })
   store.login({ ...login, memberId: 8 })
   expect(storage.get('userInfoList')).toEqual({ storeMember: { ...login, memberId: 8 } })
 })

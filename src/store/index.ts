@@ -192,10 +192,12 @@ export const useStore = defineStore('main', {
         explanation.close()
         return result
       }
-      void modal({ title: '提示', content: '操作权限已被拒绝，请手动前往设置', confirmText: '立即设置' }).then((confirmed) => {
-        if (confirmed) this.gotoAppPermissionSetting()
-        explanation.close()
-      })
+      void modal({ title: '提示', content: '操作权限已被拒绝，请手动前往设置', confirmText: '立即设置' }).then(
+        (confirmed) => {
+          if (confirmed) this.gotoAppPermissionSetting()
+          explanation.close()
+        },
+      )
       return result
     },
 

@@ -11,7 +11,9 @@ const sellerItem = (pagePath: string, icon: string, text: string): TabItem => ({
 
 /** The main pages of each side. The buyer's pages show the app's own bar, the seller's draw FixedTabBar. */
 export const sideTabs: Record<Side, TabItem[]> = {
-  member: tabItems.map((item) => (item.pagePath === '/pages/chat/list' ? { ...item, pagePath: '/standard/chat/list' } : item)),
+  member: tabItems.map((item) =>
+    item.pagePath === '/pages/chat/list' ? { ...item, pagePath: '/standard/chat/list' } : item,
+  ),
   storeMember: [
     sellerItem('/seller_pages/index/index', 'store_home', '首页'),
     sellerItem('/seller_goods/goodsList', 'goods', '商品'),

@@ -9,7 +9,15 @@ const answer = vi.fn()
 beforeEach(() => {
   vi.clearAllMocks()
   storage.clear()
-  window.vUdevEdizoz = new Proxy({}, { get: (_, method) => (...args: unknown[]) => android(method, ...args) })
+  window.vUdevEdizoz = new Proxy(
+    {},
+    {
+      get:
+        (_, method) =>
+        (...args: unknown[]) =>
+          android(method, ...args),
+    },
+  )
 })
 afterEach(() => {
   delete window.WebViewJavascriptBridge

@@ -19,15 +19,18 @@ const source = (): { platform?: string; mobileType?: MobileType } => storage.get
 const isInside = () => source().platform === 'dravix'
 
 /** Outside the host the app goes on by itself; all it needs to know is whether a member is signed in. */
-const orTokenState = <T extends unknown[]>(ask: (os: MobileType, ...args: [...T, Answer]) => void) =>
+const orTokenState =
+  <T extends unknown[]>(ask: (os: MobileType, ...args: [...T, Answer]) => void) =>
   (...args: [...T, Answer?]) => {
     const answer = (typeof args.at(-1) === 'function' ? args.pop() : nothing) as Answer
     if (isInside()) ask(source().mobileType, ...(args as unknown as T), answer)
     else answer(!!storage.get('USER_ACCESS_TOKEN'))
   }
 
-const withRecord = <T extends unknown[]>(ask: (os: MobileType, ...args: T) => void) =>
-  (record: HostRecord, ...args: T) => ask(record.mobileType, ...args)
+const withRecord =
+  <T extends unknown[]>(ask: (os: MobileType, ...args: T) => void) =>
+  (record: HostRecord, ...args: T) =>
+    ask(record.mobileType, ...args)
 
 async function savePoster(address: string) {
   const mayWrite = async () => (await askPermission('WRITE_EXTERNAL_STORAGE')) === 1

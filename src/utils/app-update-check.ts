@@ -79,6 +79,9 @@ export async function checkUpdate(offer: UpdateOffer, manual: 0 | 1 = 0): Promis
     return answer()
   }
   if (!manual && !found.force && storage.get('update_ignore') === found.version) return answer()
-  router.navigate({ path: '/user_middle/public/appUpdate', query: { updata_info: encodeURIComponent(JSON.stringify(found)) } })
+  router.navigate({
+    path: '/user_middle/public/appUpdate',
+    query: { updata_info: encodeURIComponent(JSON.stringify(found)) },
+  })
   return new Promise(() => {})
 }

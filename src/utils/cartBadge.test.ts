@@ -21,12 +21,21 @@ test('a visitor’s lines count, not their pieces', async () => {
   expect(await getCartNum()).toBe(0)
   storage.set('cart_list', { storeCartGroupList: [shop(5), shop(2)] })
   expect(await getCartNum()).toBe(2)
-  expect(setBadge.mock.calls).toEqual([[3, ''], [3, 2]])
+  expect(setBadge.mock.calls).toEqual([
+    [3, ''],
+    [3, 2],
+  ])
 })
 
 test('what each page does with a member’s count', async () => {
   storage.set('USER_ACCESS_TOKEN', 't')
-  answers = [says({ state: 200, data: 3 }), says({ state: 200, data: 3 }), says({ state: 200, data: 0 }), says({ state: 255, msg: '稍后再试' }), () => Promise.reject(new Error('no network'))]
+  answers = [
+    says({ state: 200, data: 3 }),
+    says({ state: 200, data: 3 }),
+    says({ state: 200, data: 0 }),
+    says({ state: 255, msg: '稍后再试' }),
+    () => Promise.reject(new Error('no network')),
+  ]
   expect(await getCartNum({ onTab: false })).toBe(3)
   expect(await getCartNum({ muted: () => true })).toBe(3)
   expect(setBadge).not.toHaveBeenCalled()

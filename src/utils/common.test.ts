@@ -26,15 +26,31 @@ const table: [string, unknown, unknown][] = [
   ['live counter', [9999, 10000, 12345].map(initNum), [9999, '1w', '1.23w']],
 
   ['masked mobile', common.$replaceConByPosition('13812345678', 4, 6, '****'), '138****5678'],
-  ['masked in a text', common.mobileFilter('单5号，电话13812345678或13912345678'), '单5号，电话138****5678或13912345678'],
+  [
+    'masked in a text',
+    common.mobileFilter('单5号，电话13812345678或13912345678'),
+    '单5号，电话138****5678或13912345678',
+  ],
   ['masked names', ['ABC', 'AB', 'A'].map(filters.toAnonymous), ['A****B', 'A****A', 'A****']],
-  ['cut text', [common.$ellipsisWord('一二三四', 3), common.$ellipsisWord('一二三', 3), common.$ellipsisWord(null, 3)], ['一二三...', '一二三', '']],
+  [
+    'cut text',
+    [common.$ellipsisWord('一二三四', 3), common.$ellipsisWord('一二三', 3), common.$ellipsisWord(null, 3)],
+    ['一二三...', '一二三', ''],
+  ],
   ['numerals', [0, 8, 9].map(filters.toReplace), ['一', '九', undefined]],
 
-  ['escaped markup', common.quillEscapeToHtml('&LT;img src="a"&gt;&amp;lt;'), '<img class="rich_text_image" src="a">&lt;'],
+  [
+    'escaped markup',
+    common.quillEscapeToHtml('&LT;img src="a"&gt;&amp;lt;'),
+    '<img class="rich_text_image" src="a">&lt;',
+  ],
   ['Base64 of UTF-8', [base64Encode('茶a'), base64Encode('')], ['6Iy2YQ==', '']],
   ['Base64 of bytes', weBtoa('\xff\xd8'), '/9g='],
-  ['emoticons', [emoji.length, emoji[9], emoji[59]], [60, { title: '囧', src: 'emo_10.gif' }, { title: '伤心', src: 'emo_60.gif' }]],
+  [
+    'emoticons',
+    [emoji.length, emoji[9], emoji[59]],
+    [60, { title: '囧', src: 'emo_10.gif' }, { title: '伤心', src: 'emo_60.gif' }],
+  ],
   ['unpartnered', common.arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
 
   ['date', common.Format(march, 'yyyy-MM-dd'), '2024-03-05'],
@@ -43,17 +59,29 @@ const table: [string, unknown, unknown][] = [
   ['date of a chat', common.$formatChatTime('2024-03-05 09:07:03'), '2024年03月05日 09:07'],
   ['date from seconds', filters.getDateTime1(String(march.getTime() / 1000)), '2024-03-05 09:07:03'],
   ['month runs on', common.DateAdd(new Date(2024, 0, 31, 8), 'm', 1), new Date(2024, 2, 2, 8)],
-  ['quarter and week', [common.DateAdd(march, 'q', -1), common.DateAdd(march, 'w', 1)].map((date) => common.Format(date!, 'yyyy-MM-dd')), ['2023-12-05', '2024-03-12']],
+  [
+    'quarter and week',
+    [common.DateAdd(march, 'q', -1), common.DateAdd(march, 'w', 1)].map((date) => common.Format(date!, 'yyyy-MM-dd')),
+    ['2023-12-05', '2024-03-12'],
+  ],
   ['unknown unit', common.DateAdd(march, 'x' as 'd', 1), undefined],
   ['chat gap of three minutes', common.$isShowTime('2024-03-05 09:07:03', '2024-03-05 09:10:03'), false],
   ['chat gap above', common.$isShowTime('2024-03-05 09:07:03', '2024-03-05 09:10:04'), true],
   ['first chat message', common.$isShowTime('', '2024-03-05 09:10:04'), false],
 
   ['goods off sale', common.$filterInvalidGoods(data({ url_type: 'goods', info: { state: 2 } })), []],
-  ['goods of unknown state', common.$filterInvalidGoods(data({ url_type: 'goods', info: {} })), data({ url_type: 'goods', info: {} })],
+  [
+    'goods of unknown state',
+    common.$filterInvalidGoods(data({ url_type: 'goods', info: {} })),
+    data({ url_type: 'goods', info: {} }),
+  ],
   [
     'mixed goods',
-    common.$filterInvalidGoods([{ data: { info: [{ state: 3 }, { state: 5 }, { state: 0 }] } }, { data: { info: [{ state: 5 }] } }, { data: 'x' }]),
+    common.$filterInvalidGoods([
+      { data: { info: [{ state: 3 }, { state: 5 }, { state: 0 }] } },
+      { data: { info: [{ state: 5 }] } },
+      { data: 'x' },
+    ]),
     [{ data: { info: [{ state: 3 }, { state: 0 }] } }, { data: 'x' }],
   ],
   ['no decoration', common.$filterInvalidGoods(null as any), null],

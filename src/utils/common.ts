@@ -24,8 +24,15 @@ export const $api = {
   prePage: () => router.below?.exposed,
 }
 
-export const $checkPaginationHasMore = ({ current, pageSize, total }: { current: number; pageSize: number; total: number | string }) =>
-  current * pageSize < Number(total)
+export const $checkPaginationHasMore = ({
+  current,
+  pageSize,
+  total,
+}: {
+  current: number
+  pageSize: number
+  total: number | string
+}) => current * pageSize < Number(total)
 
 /** Prices are drawn in two sizes: "int" is the part before the point, "decimal" the point and at least two digits. */
 export function $getPartNumber(value: Amount, part: 'int' | 'decimal'): string | false {
@@ -36,7 +43,8 @@ export function $getPartNumber(value: Amount, part: 'int' | 'decimal'): string |
 }
 
 /** 15000 as "1.5w"; up to 10000 as it is. */
-export const $formatW = <T extends Amount>(n: T) => (Number(n) > 10000 ? `${Number((Number(n) / 10000).toFixed(1))}w` : n)
+export const $formatW = <T extends Amount>(n: T) =>
+  Number(n) > 10000 ? `${Number((Number(n) / 10000).toFixed(1))}w` : n
 
 /** "15%" as "15". */
 export const $formatPercent = (text: string) => text.slice(0, -1)
@@ -66,7 +74,8 @@ export const $clearAllCookie = () => storage.clear()
 // Marks that an open-screen picture was seen.
 export const $setCookie = () => storage.set('cookie', 'cookie')
 export const $setPointIsCookie = () => storage.set('pointIsCookie', 'pointIsCookie')
-export const $setStoreIsCookie = (storeId: number | string) => storage.set(`storeIsCookie${storeId}`, `storeIsCookie${storeId}`)
+export const $setStoreIsCookie = (storeId: number | string) =>
+  storage.set(`storeIsCookie${storeId}`, `storeIsCookie${storeId}`)
 
 type Abortable<T> = Promise<T> & { abort: () => void }
 
@@ -104,7 +113,8 @@ export function getPageSizeConfig() {
   return { navbar: TITLE_BAR_PX + device.statusBarHeight, top: device.statusBarHeight, bottom }
 }
 
-export const isOnSale = (goods: { state?: number | string | null } | undefined) => !Number(goods?.state) || Number(goods?.state) === 3
+export const isOnSale = (goods: { state?: number | string | null } | undefined) =>
+  !Number(goods?.state) || Number(goods?.state) === 3
 
 /** Takes goods that are no longer sold out of decoration items, and items that are empty then. */
 export function $filterInvalidGoods<T extends { data?: any }>(items: T[]): T[] {

@@ -12,8 +12,14 @@ export function mapAddresses(latitude: Degrees, longitude: Degrees, name: string
   const view = `poiname=${title}&lat=${latitude}&lon=${longitude}&dev=0`
   const marker = `baidumap://map/marker?location=${latitude},${longitude}&title=${title}`
   return isAndroid
-    ? [`androidamap://viewMap?sourceApplication=appname&${view}`, `${marker}&coord_type=gcj02&src=andr.baidu.openAPIdemo`]
-    : [`iosamap://viewMap?sourceApplication=applicationName&${view}`, `${marker}&content=${title}&src=ios.baidu.openAPIdemo&coord_type=gcj02`]
+    ? [
+        `androidamap://viewMap?sourceApplication=appname&${view}`,
+        `${marker}&coord_type=gcj02&src=andr.baidu.openAPIdemo`,
+      ]
+    : [
+        `iosamap://viewMap?sourceApplication=applicationName&${view}`,
+        `${marker}&content=${title}&src=ios.baidu.openAPIdemo&coord_type=gcj02`,
+      ]
 }
 
 /** The system does not say whether it has the app: then this one stays in front. */

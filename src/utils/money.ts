@@ -3,7 +3,8 @@ export type Amount = number | string | null | undefined
 
 export const toCents = (amount: Amount) => Math.round((Number(amount) || 0) * 100)
 export const toYuan = (cents: number) => (cents / 100).toFixed(2)
-export const addMoney = (...amounts: Amount[]) => toYuan(amounts.reduce<number>((sum, amount) => sum + toCents(amount), 0))
+export const addMoney = (...amounts: Amount[]) =>
+  toYuan(amounts.reduce<number>((sum, amount) => sum + toCents(amount), 0))
 export const subtractMoney = (from: Amount, ...amounts: Amount[]) =>
   toYuan(amounts.reduce<number>((rest, amount) => rest - toCents(amount), toCents(from)))
 export const multiplyMoney = (amount: Amount, times: number) => toYuan(toCents(amount) * times)

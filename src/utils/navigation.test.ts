@@ -15,7 +15,11 @@ beforeEach(() => {
 })
 
 test.each<[string, { url: string; query?: Record<string, unknown> } | undefined, string[]]>([
-  ['a page', { url: '/standard/product/detail', query: { productId: 5, keyword: 'a&b' } }, [HOME, '/pages/search/search', '/standard/product/detail']],
+  [
+    'a page',
+    { url: '/standard/product/detail', query: { productId: 5, keyword: 'a&b' } },
+    [HOME, '/pages/search/search', '/standard/product/detail'],
+  ],
   ['the page below', { url: '/pages/search/search' }, [HOME, '/pages/search/search']],
   ['a tab', { url: '/pages/cart/cart', query: { source: 1 } }, ['/pages/cart/cart']],
   ['a tab that is none', { url: '/pages/index/information' }, [HOME]],

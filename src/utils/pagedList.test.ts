@@ -9,7 +9,8 @@ const answer = (current: number, rows: string[], total = 4): Answer<Listing<stri
 })
 
 function deferred() {
-  const calls: { current: number; answer: (value: Answer<Listing<string>>) => void; fail: (error: unknown) => void }[] = []
+  const calls: { current: number; answer: (value: Answer<Listing<string>>) => void; fail: (error: unknown) => void }[] =
+    []
   const load = vi.fn(
     ({ current }: { current: number }) =>
       new Promise<Answer<Listing<string>>>((resolve, reject) => calls.push({ current, answer: resolve, fail: reject })),

@@ -57,7 +57,12 @@ const refused = { state: 255, msg: '图片过大' }
 test.each([
   ['all pass', [accepted('a'), accepted('b')], [accepted('a'), accepted('b')], { status: 200, msg: 'no errors' }],
   ['one is refused', [accepted('a'), refused, accepted('c')], [accepted('a'), accepted('c')], refused],
-  ['one gets no answer', [null, accepted('b')], [accepted('b')], expect.objectContaining({ status: 0, msg: expect.any(String) })],
+  [
+    'one gets no answer',
+    [null, accepted('b')],
+    [accepted('b')],
+    expect.objectContaining({ status: 0, msg: expect.any(String) }),
+  ],
   ['none passes', [refused], undefined, refused],
 ])('uploads: %s', async (_, answers, passed, failure) => {
   for (const answer of answers) {

@@ -20,7 +20,10 @@ interface PickOptions {
 }
 
 /** Lets the user take a photo or choose pictures. Nothing is called when the user thinks better of it. */
-export async function $selectImage(_page: unknown, { count = 9, sourceType = ['camera', 'album'], success, fail }: PickOptions) {
+export async function $selectImage(
+  _page: unknown,
+  { count = 9, sourceType = ['camera', 'album'], success, fail }: PickOptions,
+) {
   const sources = [
     { type: 'camera', text: '拍摄', permission: 'CAMERA', pick: async () => [await capturePhoto()] },
     { type: 'album', text: '从相册选择', permission: 'WRITE_EXTERNAL_STORAGE', pick: () => pickImages(count) },

@@ -18,14 +18,21 @@ vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
   return new Response(JSON.stringify({ state: switchState, code: 200, data: { vendorId: 9 } }))
 })
 const spoken = vi.fn()
-vi.stubGlobal('SpeechSynthesisUtterance', class { constructor(readonly text: string) {} })
+vi.stubGlobal(
+  'SpeechSynthesisUtterance',
+  class {
+    constructor(readonly text: string) {}
+  },
+)
 vi.stubGlobal('speechSynthesis', { speak: ({ text }: { text: string }) => spoken(text) })
 vi.spyOn(console, 'log').mockImplementation(() => {})
 pushFn()
 
 async function push(type: string, data: object, side = 'storeMember') {
   storage.set('isMemberType', side)
-  dispatchEvent(new CustomEvent('pushmessage', { detail: { content: '到账十元', payload: { event: 'page', type, data } } }))
+  dispatchEvent(
+    new CustomEvent('pushmessage', { detail: { content: '到账十元', payload: { event: 'page', type, data } } }),
+  )
   await new Promise((resolve) => setTimeout(resolve, 20))
 }
 

@@ -92,7 +92,9 @@ async function receive({ data }: { data: PushMessage }) {
   if (type === 'sellerMsg') return onSellerSide(open)
   if (type === 'memberMsg') return onMemberSide(open)
   if (type === 'chat_msg') {
-    return onSellerSide(() => void router.redirect({ path: '/seller_im/chatDetail', query: { memberId: record.memberId } }))
+    return onSellerSide(
+      () => void router.redirect({ path: '/seller_im/chatDetail', query: { memberId: record.memberId } }),
+    )
   }
 }
 

@@ -15,7 +15,11 @@ beforeEach(() => {
     sent(url, init.headers)
     return new Response(typeof body === 'string' ? body : JSON.stringify(body))
   })
-  Object.assign(globalData, appSettings, { apiUrl: 'https://buyer/', storeApiUrl: 'https://shop/', tokenClientCredential: 'c' })
+  Object.assign(globalData, appSettings, {
+    apiUrl: 'https://buyer/',
+    storeApiUrl: 'https://shop/',
+    tokenClientCredential: 'c',
+  })
 })
 
 test.each([
@@ -71,7 +75,9 @@ test('an expired login ends the call, but for the answers that callers read them
 
 test('long integers arrive as texts, texts stay as they are', () => {
   const id = '12345678901234567890'
-  expect(readBigNumbers(`{"id": ${id}, "n": 12, "m": 1234567890123456, "l": [${id},-${id}], "t": "a,${id}, b\\"[${id}]"}`)).toEqual({
+  expect(
+    readBigNumbers(`{"id": ${id}, "n": 12, "m": 1234567890123456, "l": [${id},-${id}], "t": "a,${id}, b\\"[${id}]"}`),
+  ).toEqual({
     id,
     n: 12,
     m: 1234567890123456,

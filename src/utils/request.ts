@@ -38,7 +38,11 @@ export class LoginExpired extends Error {
 
 const JOBS = /^\/?v3\/workcore(?=\/|$)/i
 const MATCHMAKING = /^\/?v3\/zozorazor(?=\/|$)/
-const CLIENT_PATHS = ['frontLogin/oauth/token', 'v3/sellerLogin/oauth/token', 'v3/video/front/video/setting/getSettingList']
+const CLIENT_PATHS = [
+  'frontLogin/oauth/token',
+  'v3/sellerLogin/oauth/token',
+  'v3/video/front/video/setting/getSettingList',
+]
 const FORM = 'application/x-www-form-urlencoded'
 
 const FOLLOWERS = 'v3/seller/front/store/getMemberFollowList'
@@ -55,12 +59,14 @@ function headersFor(url: string, { header, responseType }: RequestOptions) {
     ? { Language: globalData.curLang, ...header }
     : { ...(header ?? { 'Content-Type': FORM, Language: globalData.curLang }) }
   const token = accessToken()
-  if (CLIENT_PATHS.some((path) => url.includes(path))) headers.Authorization = `Basic ${globalData.tokenClientCredential}`
+  if (CLIENT_PATHS.some((path) => url.includes(path)))
+    headers.Authorization = `Basic ${globalData.tokenClientCredential}`
   else if (token) headers.Authorization = `Bearer ${token}`
 
   const source = storage.get('PAGE_SOURCE')
   const inBrenlow = source ? source.jBrenlow : globalData.jBrenlow
-  const miniAppId = (inBrenlow && globalData.brenlowMiniAppId) || storage.get<string>('OPEN_WX_ID') || globalData.openWxId
+  const miniAppId =
+    (inBrenlow && globalData.brenlowMiniAppId) || storage.get<string>('OPEN_WX_ID') || globalData.openWxId
   if (miniAppId) headers.miniAppId = miniAppId
   return headers
 }
@@ -102,9 +108,8 @@ export async function request<T = any>(options: RequestOptions): Promise<Answer<
 
 /** Reads JSON in which integers of 17 and more digits arrive as texts, since numbers would lose digits. */
 export function readBigNumbers(text: string): any {
-  const quoted = text.replace(
-    /"(?:[^"\\]|\\.)*"|([:[,]\s*)(-?\d{17,})(?=\s*[,}\]])/g,
-    (whole, before, digits) => (digits ? `${before}"${digits}"` : whole),
+  const quoted = text.replace(/"(?:[^"\\]|\\.)*"|([:[,]\s*)(-?\d{17,})(?=\s*[,}\]])/g, (whole, before, digits) =>
+    digits ? `${before}"${digits}"` : whole,
   )
   for (const json of [quoted, text]) {
     try {

@@ -22,7 +22,10 @@ DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   // Markup of a shop must not lay itself over the page's own buttons.
   const style = node.getAttribute('style')
   if (style && /position|z-index|expression|url\s*\(/i.test(style)) {
-    const kept = style.split(';').filter((rule) => !/position|z-index|expression|url\s*\(/i.test(rule)).join(';')
+    const kept = style
+      .split(';')
+      .filter((rule) => !/position|z-index|expression|url\s*\(/i.test(rule))
+      .join(';')
     node.setAttribute('style', kept)
   }
 })

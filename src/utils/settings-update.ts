@@ -22,14 +22,20 @@ async function installHot(link: string, edition: string) {
 export async function checkUpdate() {
   const settings = await get<string[]>('v3/system/front/setting/getSettings', { names: NAMES.join(',') })
   if (!isOk(settings) || !['android', 'ios'].includes(device.platform)) return
-  const [hotEdition, hotLink, hotTip, packageEdition, packageLink] = settings.data.slice(device.platform === 'ios' ? 5 : 0)
+  const [hotEdition, hotLink, hotTip, packageEdition, packageLink] = settings.data.slice(
+    device.platform === 'ios' ? 5 : 0,
+  )
   const installed = Number(device.version)
   if (packageEdition && packageLink && installed < Number(packageEdition)) {
     if (await ask(hotTip)) openInBrowser(packageLink)
     return
   }
   const isOffered =
-    packageEdition && hotEdition && hotLink && installed === Number(packageEdition) && Number(device.versionCode) < Number(hotEdition)
+    packageEdition &&
+    hotEdition &&
+    hotLink &&
+    installed === Number(packageEdition) &&
+    Number(device.versionCode) < Number(hotEdition)
   if (!isOffered || Number(storage.get('curVersionCode')) >= Number(hotEdition)) return
   if (await ask(hotTip)) await installHot(hotLink, hotEdition).catch((error) => console.warn('更新失败', error))
 }

@@ -27,9 +27,18 @@ test('an event carries the common properties, its own, and the member on record'
   updateStatCommonProperty({ pageUrl: 'https://shop/cart' })
   storage.set('USER_INFO', { memberId: 9 })
   const { event, clear } = await sent(() =>
-    $ryxStatEvent({ behaviorType: 'sea', pageUrl: 'https://shop/搜索', gone: null }, { keyword: '茶', none: 'undefined' }),
+    $ryxStatEvent(
+      { behaviorType: 'sea', pageUrl: 'https://shop/搜索', gone: null },
+      { keyword: '茶', none: 'undefined' },
+    ),
   )
-  expect(event).toMatchObject({ behaviorType: 'sea', source: 'android', memberId: 9, pageUrl: 'https://shop/搜索', location: '' })
+  expect(event).toMatchObject({
+    behaviorType: 'sea',
+    source: 'android',
+    memberId: 9,
+    pageUrl: 'https://shop/搜索',
+    location: '',
+  })
   expect(event).not.toHaveProperty('gone')
   expect(clear).toEqual({ keyword: '茶', _id: '' })
   expect(storage.get('ryxStatCommonProperty')).toMatchObject({ pageUrl: 'https://shop/cart', memberId: 0 })

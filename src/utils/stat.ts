@@ -24,7 +24,9 @@ export function getStatStorage(key: string): Properties {
 
 export function getUUID(): string {
   const fraction = Math.random().toString(16).replace('.', '')
-  const tail = String(Math.random() * 31242).replace('.', '').slice(0, 8)
+  const tail = String(Math.random() * 31242)
+    .replace('.', '')
+    .slice(0, 8)
   return [Date.now(), Math.floor(Math.random() * 10_000_000), fraction, tail].join('-')
 }
 
@@ -38,7 +40,13 @@ export function initStat(showDebug = false, properties: Properties = {}) {
 }
 
 /** Events carry no place: statistics never ask the phone for it. */
-export const getLocation = async () => ({ cityCode: '', cityName: '', location: '', provinceCode: '', provinceName: '' })
+export const getLocation = async () => ({
+  cityCode: '',
+  cityName: '',
+  location: '',
+  provinceCode: '',
+  provinceName: '',
+})
 
 const withoutEmpty = (properties: Properties) =>
   Object.fromEntries(
@@ -74,7 +82,10 @@ export function $ryxStatEvent(properties: StatEvent, extra: Properties = {}) {
 }
 
 /** Counts the view of a headline; `counted` runs when it is a new one. */
-export function $headlinesStatEvent({ id, titleType }: { id: number | string; titleType: number | string }, counted?: () => void) {
+export function $headlinesStatEvent(
+  { id, titleType }: { id: number | string; titleType: number | string },
+  counted?: () => void,
+) {
   post('v3/system/front/headlines/addLook', { id, titleType })
     .then((answer) => Number(answer?.data) === 1 && counted?.())
     .catch(() => {})

@@ -158,8 +158,14 @@ export interface BuyerOrder extends OrderRecord {
   receiverAddress?: string
   routeList?: { remark: string; acceptTime: string }[] | null
   orderReserveList?: { reserveName: string; reserveValue: string }[] | null
-  productPeriodInfo?: { useDateStart?: string; useDateEnd?: string; totalPeriodPrice?: Amount; refundRule?: string } | null
-  productPeriodRecordList?: { useDateStart: string; useDateEnd: string; roomCount: number; periodPrice: Amount }[] | null
+  productPeriodInfo?: {
+    useDateStart?: string
+    useDateEnd?: string
+    totalPeriodPrice?: Amount
+    refundRule?: string
+  } | null
+  productPeriodRecordList?:
+    { useDateStart: string; useDateEnd: string; roomCount: number; periodPrice: Amount }[] | null
 
   totalMoney: Amount
   fullDiscountAmount?: Amount

@@ -77,7 +77,10 @@ export interface CartShop {
   promotionCartGroupList: { promotionDes?: string; cartList: CartLine[] }[]
 }
 
-export type InvalidLine = Pick<CartLine, 'goodsId' | 'productId' | 'goodsName' | 'productImage' | 'specValues' | 'unionStoreId'>
+export type InvalidLine = Pick<
+  CartLine,
+  'goodsId' | 'productId' | 'goodsName' | 'productImage' | 'specValues' | 'unionStoreId'
+>
 
 export interface CartRecord {
   storeCartGroupList: CartShop[]

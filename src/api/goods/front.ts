@@ -75,7 +75,8 @@ export const goodsSearchHomeGoodsList = (data: { goodsIds: string }) =>
   post<Pick<GoodsInfo, 'goodsId' | 'isVirtualGoods'>[] | null>('v3/goods/front/goods/searchHomeGoodsList', data)
 
 export const goodsDetails2 = (data: Record<string, unknown>) => get<GoodsData>('v3/goods/front/goods/details2', data)
-export const goodsProductInfo = (data: Record<string, unknown>) => get<ProductAnswer>('v3/goods/front/goods/productInfo', data)
+export const goodsProductInfo = (data: Record<string, unknown>) =>
+  get<ProductAnswer>('v3/goods/front/goods/productInfo', data)
 /** What a poster's code stands for. */
 export const goodsShareGetPostersParam = (data: { paramId: string }) =>
   get<Record<string, number | string | null> | null>('v3/goods/front/goods/share/getPostersParam', data)
@@ -84,7 +85,8 @@ export const goodsShareGetPostersParam = (data: { paramId: string }) =>
 export const goodsComment = (data: Partial<Paging> & { productId: Id; type?: string }) =>
   get<GoodsComments>('v3/goods/front/goods/comment', data)
 /** The full-discount activities that a product takes part in. */
-export const goodsActivityList = (data: { productId: Id }) => get<FullDiscount[] | null>('v3/goods/front/goods/activityList', data)
+export const goodsActivityList = (data: { productId: Id }) =>
+  get<FullDiscount[] | null>('v3/goods/front/goods/activityList', data)
 /** The freight of a product to a city, in yuan. */
 export const goodsCalculateExpress = (data: { cityCode: Id; productId: Id }) =>
   get<number | string>('v3/goods/front/goods/calculateExpress', data)

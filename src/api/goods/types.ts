@@ -53,7 +53,8 @@ export interface StoreGoods {
 export interface RankInfo {
   rankId: Id
   rankName: string
-  goodsList?: { productId: Id; goodsId: Id; goodsImage?: string; goodsName: string; productPrice?: Amount | null }[] | null
+  goodsList?:
+    { productId: Id; goodsId: Id; goodsImage?: string; goodsName: string; productPrice?: Amount | null }[] | null
 }
 
 /** One goods that promoters share. */

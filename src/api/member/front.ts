@@ -7,8 +7,9 @@ export const productLookLogAdd = (data: { productId: number | string; visitType:
   post('v3/member/front/productLookLog/add', data)
 
 /** Collects goods, or no longer; `productIds` joined by ",". */
-export const followProductEdit = (data: Record<string, unknown> & { productIds: number | string; isCollect: boolean }) =>
-  post('v3/member/front/followProduct/edit', data)
+export const followProductEdit = (
+  data: Record<string, unknown> & { productIds: number | string; isCollect: boolean },
+) => post('v3/member/front/followProduct/edit', data)
 
 interface WechatLogin {
   unionid: string
@@ -42,16 +43,20 @@ export const memberPasswordResetLoginPwd = (data: { memberMobile: string; verify
 /** The member-centre record. */
 export const memberGetInfo = () => get<Record<string, any>>('v3/member/front/member/getInfo')
 /** The personal page's record. */
-export const memberMemberInfo = () => get<Record<string, any> & { address?: HomeAddress | null }>('v3/member/front/member/memberInfo')
+export const memberMemberInfo = () =>
+  get<Record<string, any> & { address?: HomeAddress | null }>('v3/member/front/member/memberInfo')
 export const memberUpdateAddress = (data: RegionCodes & { detailAddress: string; countryName: string }) =>
   postJson('v3/member/front/member/updateAddress', data)
 
 type AddressFields = Omit<OrderAddress, 'addressId'> & { key?: string }
 export const memberAddressList = () => get<{ list: OrderAddress[] }>('v3/member/front/memberAddress/list')
-export const memberAddressDetail = (data: { addressId: string }) => get<OrderAddress>('v3/member/front/memberAddress/detail', data)
+export const memberAddressDetail = (data: { addressId: string }) =>
+  get<OrderAddress>('v3/member/front/memberAddress/detail', data)
 export const memberAddressAdd = (data: AddressFields) => post('v3/member/front/memberAddress/add', data)
-export const memberAddressEdit = (data: AddressFields & { addressId: string }) => post('v3/member/front/memberAddress/edit', data)
-export const memberAddressDel = (data: { addressIds: number | string }) => post('v3/member/front/memberAddress/del', data)
+export const memberAddressEdit = (data: AddressFields & { addressId: string }) =>
+  post('v3/member/front/memberAddress/edit', data)
+export const memberAddressDel = (data: { addressIds: number | string }) =>
+  post('v3/member/front/memberAddress/del', data)
 /** Whether the member is to be asked for the home address. */
 export const memberAddressFillPrompt = () =>
   get<{ forceFill: boolean; isAddressEmpty: boolean; needPopup: boolean }>('v3/member/front/memberAddress/fillPrompt')
@@ -62,5 +67,7 @@ export const memberGetFreePayInfo = () =>
 
 export const memberInvoiceList = () => get<{ list: MemberInvoice[] }>('v3/member/front/memberInvoice/list')
 /** Answers the new title's id. */
-export const memberInvoiceAdd = (data: InvoiceFields) => post<number | string>('v3/member/front/memberInvoice/add', data)
-export const memberInvoiceDel = (data: { invoiceIds: number | string }) => post('v3/member/front/memberInvoice/del', data)
+export const memberInvoiceAdd = (data: InvoiceFields) =>
+  post<number | string>('v3/member/front/memberInvoice/add', data)
+export const memberInvoiceDel = (data: { invoiceIds: number | string }) =>
+  post('v3/member/front/memberInvoice/del', data)

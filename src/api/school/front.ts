@@ -38,9 +38,12 @@ interface VoteEntry extends Record<string, unknown> {
   voteActivityId: Id
 }
 
-export const voteDecoIndex = (data: { decoId?: Id; rewardIds: Id }) => post<VoteSummary>('v3/school/front/voteDeco/index', data)
-export const voteApplicationGetAllList = (data: VoteQuery) => postJson<VotePage>('v3/school/front/voteApplication/getAllList', data)
-export const voteApplicationGetList = (data: VoteQuery) => post<VotePage>('v3/school/front/voteApplication/getList', data)
+export const voteDecoIndex = (data: { decoId?: Id; rewardIds: Id }) =>
+  post<VoteSummary>('v3/school/front/voteDeco/index', data)
+export const voteApplicationGetAllList = (data: VoteQuery) =>
+  postJson<VotePage>('v3/school/front/voteApplication/getAllList', data)
+export const voteApplicationGetList = (data: VoteQuery) =>
+  post<VotePage>('v3/school/front/voteApplication/getList', data)
 export const voteApplicationAddVisitLog = (data: Record<string, unknown>) =>
   postJson('v3/school/front/voteApplication/addVisitLog', data)
 export const shareWechat = (data: VoteEntry) =>

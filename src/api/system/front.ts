@@ -23,7 +23,8 @@ export interface DecoPage {
   posterImg?: string | null
 }
 
-export const decoIndex = (data: { os: string; type?: 'integral' }) => get<DecoPage | null>('v3/system/front/deco/index', data)
+export const decoIndex = (data: { os: string; type?: 'integral' }) =>
+  get<DecoPage | null>('v3/system/front/deco/index', data)
 export const decoSpecial = (data: { decoId: number | string; type: 'topic' }) =>
   get<DecoPage | null>('v3/system/front/deco/special', data)
 export const decoStoreIndex = (data: { storeId: number | string; os: string }) =>

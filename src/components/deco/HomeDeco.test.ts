@@ -30,7 +30,12 @@ const phone = { type: 'kefu', is_show: 1, text: '客服：', tel: '110' }
 
 test('blocks without content and unknown ones leave a clean gap', { timeout: 30_000 }, async () => {
   const types = [...Object.keys(itemTypes), 'of another time']
-  const contents = [{}, { id: 1, data: null, info: null }, { data: { info: [{}] } }, { text: null, top_bg_img: null, data: [{ name: null, img: null }] }]
+  const contents = [
+    {},
+    { id: 1, data: null, info: null },
+    { data: { info: [{}] } },
+    { text: null, top_bg_img: null, data: [{ name: null, img: null }] },
+  ]
   const bare = types.flatMap((type) => contents.map((content) => ({ type, is_show: 1, ...content })))
   await draw([...bare, phone], {}, (deco) => expect(deco.textContent).toContain('客服：110'))
 })
@@ -42,15 +47,51 @@ const goods = { goodsId: 1, productId: 2, goodsName: '红薯', goodsPrice: 18.8,
 test.each([
   ['a hidden top carousel with pictures', { type: 'top_cat_nav', is_show: 0, data: [{}, slide] }, '.top'],
   ['a search bar of state 2', { type: 'search', is_show: 2, text: '米' }, undefined],
-  ['shops of state 2', { type: 'wengdian', is_show: 2, data: { info: [{ storeId: 1, storeName: '粮油坊' }] } }, '.stores'],
+  [
+    'shops of state 2',
+    { type: 'wengdian', is_show: 2, data: { info: [{ storeId: 1, storeName: '粮油坊' }] } },
+    '.stores',
+  ],
   ['a blank space without id', { type: 'fzkb', is_show: 1, text: 20 }, undefined],
-  ['a long name in the grid', { type: 'nav', is_show: 1, style_set: 'nav', icon_set: 'up', data: [slide] }, '十二个字的导航入口'],
+  [
+    'a long name in the grid',
+    { type: 'nav', is_show: 1, style_set: 'nav', icon_set: 'up', data: [slide] },
+    '十二个字的导航入口',
+  ],
   ['a long name as tag', { type: 'nav', is_show: 1, style_set: 'tag-nav', icon_set: 'up', data: [slide] }, slide.name],
   ['a seckill without goods', { type: 'tupianzuhe', is_show: 1, sele_style: 9, url_type: 'seckill', list: [] }, ''],
-  ['a seckill without times', { type: 'tupianzuhe', is_show: 1, sele_style: 9, url_type: 'seckill', list: [{ productId: 1, seckillPrice: 5, productPrice: 9 }] }, '限时秒杀查看更多 >￥5￥9'],
-  ['a headline without list', { type: 'gonggao', is_show: 1, publication_type: 1, front_page_content: '明日逢墟' }, '明日逢墟'],
+  [
+    'a seckill without times',
+    {
+      type: 'tupianzuhe',
+      is_show: 1,
+      sele_style: 9,
+      url_type: 'seckill',
+      list: [{ productId: 1, seckillPrice: 5, productPrice: 9 }],
+    },
+    '限时秒杀查看更多 >￥5￥9',
+  ],
+  [
+    'a headline without list',
+    { type: 'gonggao', is_show: 1, publication_type: 1, front_page_content: '明日逢墟' },
+    '明日逢墟',
+  ],
   ['text escaped twice', { type: 'fuwenben', is_show: 1, text: '&amp;lt;b&amp;gt;粗&amp;lt;/b&amp;gt;' }, '粗'],
-  ['goods off sale', { type: 'tuijianshangpin', is_show: 1, show_style: 'list', data: { info: [{ ...goods, state: 1 }, { ...goods, state: 3, goodsName: '土豆' }] } }, '土豆￥18.80'],
+  [
+    'goods off sale',
+    {
+      type: 'tuijianshangpin',
+      is_show: 1,
+      show_style: 'list',
+      data: {
+        info: [
+          { ...goods, state: 1 },
+          { ...goods, state: 3, goodsName: '土豆' },
+        ],
+      },
+    },
+    '土豆￥18.80',
+  ],
   ['a vote outside a topic', { type: 'toupiao', is_show: 1, voteObj: {} }, undefined],
 ])('%s', async (_, item, shown) => {
   await draw([item, phone], {}, (deco) => {

@@ -5,7 +5,8 @@ const DEFAULT = '#FF8223'
 export const RECOMMEND_COLOR = DEFAULT
 export const CATEGORY_BAND = 'linear-gradient(90deg, #6984a4 0%, #3a4b5c 100%)'
 
-export const slideColor = ({ data }: Pick<DecoItem, 'data'>, slide: number) => (data as DecoEntry[])[slide]?.bg_color || DEFAULT
+export const slideColor = ({ data }: Pick<DecoItem, 'data'>, slide: number) =>
+  (data as DecoEntry[])[slide]?.bg_color || DEFAULT
 
 /** What lies behind the top carousel: its slide's colour, flat or fading into the page. */
 export function bandColor(item: DecoItem, slide: number) {

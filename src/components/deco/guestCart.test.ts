@@ -5,13 +5,26 @@ const goods = { goodsId: 5, productId: 55, goodsName: '米', goodsPrice: 9.9, st
 const lines = (cart: GuestCart) =>
   cart.storeCartGroupList.map(({ storeId, promotionCartGroupList }) => [
     storeId,
-    ...promotionCartGroupList.flatMap(({ cartList }) => cartList.map(({ productId, buyNum }) => `${productId}x${buyNum}`)),
+    ...promotionCartGroupList.flatMap(({ cartList }) =>
+      cartList.map(({ productId, buyNum }) => `${productId}x${buyNum}`),
+    ),
   ])
 
 test.each([
-  ['the same product, known by its default id', { ...goods, productId: undefined, defaultProductId: '55' }, [[101, '55x2']]],
+  [
+    'the same product, known by its default id',
+    { ...goods, productId: undefined, defaultProductId: '55' },
+    [[101, '55x2']],
+  ],
   ['another product of the shop', { ...goods, productId: 56 }, [[101, '55x1', '56x1']]],
-  ['the same product of another shop', { ...goods, storeId: 102 }, [[101, '55x1'], [102, '55x1']]],
+  [
+    'the same product of another shop',
+    { ...goods, storeId: 102 },
+    [
+      [101, '55x1'],
+      [102, '55x1'],
+    ],
+  ],
 ])('a guest adds %s', (_, added, expected) => {
   const cart = withOneMore(undefined, goods)
   expect(lines(withOneMore(cart, added))).toEqual(expected)

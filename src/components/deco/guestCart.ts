@@ -44,7 +44,13 @@ export function withOneMore(cart: GuestCart | undefined, goods: DecoGoods): Gues
   const held = groups.flatMap(({ cartList }) => cartList).filter(({ productId }) => same(productId, line.productId))
   if (held.length) held.forEach((one) => one.buyNum++)
   else if (groups.length) groups[0].cartList.push(line)
-  else next.storeCartGroupList.push({ storeId, storeName, checkedAll: true, promotionCartGroupList: [{ cartList: [line] }] })
+  else
+    next.storeCartGroupList.push({
+      storeId,
+      storeName,
+      checkedAll: true,
+      promotionCartGroupList: [{ cartList: [line] }],
+    })
   return next
 }
 

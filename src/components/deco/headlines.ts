@@ -37,5 +37,9 @@ export function toNoticeDetail(deco: Pick<Deco, 'skipTo'>, item: DecoItem, mode:
   if (!headline) return
   const link = linkOf(headline)
   if (link) deco.skipTo(tapOf(link, item))
-  else router.navigate({ path: '/extra/headlines/details', query: { jumpType: 'shouye', headlinesId: headline.id, levelType: showLevel } })
+  else
+    router.navigate({
+      path: '/extra/headlines/details',
+      query: { jumpType: 'shouye', headlinesId: headline.id, levelType: showLevel },
+    })
 }

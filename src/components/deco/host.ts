@@ -29,7 +29,11 @@ export interface HostEvents {
 }
 
 /** What the blocks of one decorated page share: where they stand, and what a tap on them does. */
-export function provideDeco(host: HostPage, { needLogin, cartUpdate }: HostEvents, caller: LinkCaller = linkCallers.renderer) {
+export function provideDeco(
+  host: HostPage,
+  { needLogin, cartUpdate }: HostEvents,
+  caller: LinkCaller = linkCallers.renderer,
+) {
   const page = usePage()
   const market = useMarketDay(host)
 

@@ -5,13 +5,23 @@ import { globalData } from '@/utils/globalData'
 import { $diyNavTo, linkCallers, openLink, tapOf } from './links'
 import type { DecoItem, DecoLink, LinkPlace } from './types'
 
-const opened = vi.hoisted(() => ({ browser: vi.fn(), program: vi.fn(async () => {}), screen: vi.fn(), school: vi.fn() }))
+const opened = vi.hoisted(() => ({
+  browser: vi.fn(),
+  program: vi.fn(async () => {}),
+  screen: vi.fn(),
+  school: vi.fn(),
+}))
 vi.mock('@/platform/browser', () => ({ openInBrowser: opened.browser, openApp: vi.fn() }))
 vi.mock('@/platform/miniProgram', () => ({ launchMiniProgram: opened.program }))
 vi.mock('@/utils/app-event', () => ({ default: { JumpToNative: opened.screen, JumpToSchool: opened.school } }))
 vi.mock('./sites', async (load) => {
   const { sites, hostOf } = await load<typeof import('./sites')>()
-  const own = { own: ['own.cn'], campusHome: ['m.campus.cn', 'test.campus.cn'], campus: ['www.campus.cn'], fishTrade: 'fish.cn' }
+  const own = {
+    own: ['own.cn'],
+    campusHome: ['m.campus.cn', 'test.campus.cn'],
+    campus: ['www.campus.cn'],
+    fishTrade: 'fish.cn',
+  }
   return { sites: { ...sites, ...own }, hostOf }
 })
 
@@ -91,15 +101,26 @@ test.each([
 
 test('on a shop page links stay with the shop', () => {
   const shop = { vid: 102, store_id: 102, qrCodeId: 7 }
-  expect(tap('renderer', { url_type: 'seckill', info: {} }, {}, shop)).toBe('/expackage/seckill/storeSeckill?seckillId=&productId=&stageId=&storeId=102')
+  expect(tap('renderer', { url_type: 'seckill', info: {} }, {}, shop)).toBe(
+    '/expackage/seckill/storeSeckill?seckillId=&productId=&stageId=&storeId=102',
+  )
   expect(tap('renderer', { url_type: 'spell_group' }, {}, shop)).toBe('/standard/pinGroup/index/storeIndex?storeId=102')
-  expect(tap('renderer', { url_type: 'keyword', url: '茶' }, {}, shop)).toBe('/standard/product/list?keyword=茶&source=search&storeId=102')
-  expect(tap('renderer', { url_type: 'goods', url: 9, info }, {}, shop)).toBe('/standard/product/detail?productId=3&goodsId=9&qrCodeId=7&storeId=102')
+  expect(tap('renderer', { url_type: 'keyword', url: '茶' }, {}, shop)).toBe(
+    '/standard/product/list?keyword=茶&source=search&storeId=102',
+  )
+  expect(tap('renderer', { url_type: 'goods', url: 9, info }, {}, shop)).toBe(
+    '/standard/product/detail?productId=3&goodsId=9&qrCodeId=7&storeId=102',
+  )
 })
 
 // [link, its block, place, what the opened page hears of the chain]
 test.each([
-  [{ id: 12 }, nav, { home_zhuangti_id: 7 }, { isJinGang: '1', zhuangTiIds: '7', navigationId: '12', parentJinGang: '1' }],
+  [
+    { id: 12 },
+    nav,
+    { home_zhuangti_id: 7 },
+    { isJinGang: '1', zhuangTiIds: '7', navigationId: '12', parentJinGang: '1' },
+  ],
   [{}, nav, { home_zhuangti_id: 7 }, { navigationId: '' }],
   [{ id: 12 }, { type: 'nav' }, { home_zhuangti_id: 7 }, { isJinGang: undefined }],
   [{ id: 12 }, { type: 'nav' }, { isJinGang: 1 }, { isJinGang: '1', parentJinGang: '0' }],
@@ -122,9 +143,17 @@ test('a tapped video is played with the others of its block', () => {
 const shownUrl = () => safeDecode(router.current.query.url)
 
 test.each([
-  ['https://a.cn/x?b=1&amp;c=2', '/pages/index/skip_to', 'https://a.cn/x?b=1&c=2&isQuenbry=0&qelMobileType=app&qelTitle=活动'],
+  [
+    'https://a.cn/x?b=1&amp;c=2',
+    '/pages/index/skip_to',
+    'https://a.cn/x?b=1&c=2&isQuenbry=0&qelMobileType=app&qelTitle=活动',
+  ],
   ['https://fish.cn/x', '/pages/index/skip_to', 'https://fish.cn/x?1=1&isQuenbry=1&qelMobileType=app&qelTitle=活动'],
-  ['https://a.cn/x?webview=1', '/pages/index/webview', 'https://a.cn/x?webview=1&isQuenbry=0&qelMobileType=app&qelTitle=活动'],
+  [
+    'https://a.cn/x?webview=1',
+    '/pages/index/webview',
+    'https://a.cn/x?webview=1&isQuenbry=0&qelMobileType=app&qelTitle=活动',
+  ],
   ['https://own.cn/standard/store/list?a=1', '/standard/store/list', ''],
   ['/standard/store/list?qel_action=page', '/standard/store/list', ''],
   ['https://own.cn/pages/cart/cart', '/pages/cart/cart', ''],
@@ -141,7 +170,9 @@ test('a web link can stand for a mini program, and the pager leaves the app for 
   tap('renderer', { url_type: 'url', url: 'https://a.cn/?active_type=mp&id=wx1&path=pages/a' })
   expect(opened.program).toHaveBeenCalledWith({ id: 'wx1', path: 'pages/a', type: 0 })
   tap('pager', { url_type: 'url', url: 'https://a.cn/x' }, nav, { home_zhuangti_id: 7 })
-  expect(opened.browser).toHaveBeenCalledWith('https://a.cn/x?1=1&isJinGang=1&zhuangTiIds=7&navigationId=&parentJinGang=1')
+  expect(opened.browser).toHaveBeenCalledWith(
+    'https://a.cn/x?1=1&isJinGang=1&zhuangTiIds=7&navigationId=&parentJinGang=1',
+  )
   expect(currentAddress()).toBe(HOME)
 })
 
@@ -182,7 +213,11 @@ test.each([
   ['rank', 1, '/standard/rank/aggr'],
   ['webShop', 1, HOME],
 ])('a banner of type %s opens %3$s', (link_type, link_value, address) => {
-  $diyNavTo({ link_type, link_value, info: { defaultProductId: 2, goodsId: 9, categoryId: 8, pid: 1, grade: 3, decoId: 21 } }, 102, needLogin)
+  $diyNavTo(
+    { link_type, link_value, info: { defaultProductId: 2, goodsId: 9, categoryId: 8, pid: 1, grade: 3, decoId: 21 } },
+    102,
+    needLogin,
+  )
   expect(currentAddress()).toBe(address)
 })
 

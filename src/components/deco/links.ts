@@ -72,7 +72,12 @@ const rendererRules: LinkRules = {
   brand_home: { to: '/user_middle/public/brand' },
   seckill: {
     to: (_, { vid }) => (vid ? '/expackage/seckill/storeSeckill' : '/expackage/seckill/seckill'),
-    query: ({ seckillId = '', productId = '', link }, { vid }) => ({ seckillId, productId, stageId: link.stageId ?? '', storeId: vid }),
+    query: ({ seckillId = '', productId = '', link }, { vid }) => ({
+      seckillId,
+      productId,
+      stageId: link.stageId ?? '',
+      storeId: vid,
+    }),
   },
   ladder_group: { to: '/standard/ladder/index/index' },
   presale: { to: '/standard/presale/index/list' },
@@ -87,7 +92,11 @@ const rendererRules: LinkRules = {
     to: '/extra/live/livePlay',
     query: ({ value, pid, seckillId }) => ({ live_id: value, live_type: 2, decoIndex: pid, index: seckillId }),
   },
-  svideo: { to: '/extra/svideo/svideoPlay', query: (tap) => ({ ...videoQuery(tap), isZhuanTi: 1 }), before: keepVideos },
+  svideo: {
+    to: '/extra/svideo/svideoPlay',
+    query: (tap) => ({ ...videoQuery(tap), isZhuanTi: 1 }),
+    before: keepVideos,
+  },
   spell_group: {
     to: (_, { vid }) => (vid ? '/standard/pinGroup/index/storeIndex' : '/standard/pinGroup/index/index'),
     query: ({ productId }, { vid }) => ({ productId: productId || undefined, storeId: vid }),
@@ -97,8 +106,16 @@ const rendererRules: LinkRules = {
   draw: { to: '/standard/lottery/detail', query: ({ value }) => ({ drawId: value }), login: true, unchained: true },
   store_list: { to: '/standard/store/list' },
   store: { to: '/standard/store/shopHomePage', query: ({ link }) => ({ vid: link.urlInfo?.info }), needs: 'vid' },
-  webShop: { to: '/standard/store/shopHomePage', query: ({ link, info }) => ({ vid: link.url || info.storeId }), needs: 'vid' },
-  putong_active: { to: '/region/active/index/index', query: ({ seckillId }) => ({ active_id: seckillId }), unchained: true },
+  webShop: {
+    to: '/standard/store/shopHomePage',
+    query: ({ link, info }) => ({ vid: link.url || info.storeId }),
+    needs: 'vid',
+  },
+  putong_active: {
+    to: '/region/active/index/index',
+    query: ({ seckillId }) => ({ active_id: seckillId }),
+    unchained: true,
+  },
   cunxu: {
     to: '/region/active/village_market/index',
     query: (tap) => ({
@@ -139,7 +156,17 @@ const pagerRules: LinkRules = {
 
 /** Open-screen pictures and banners carry their targets in `info`. */
 const bannerRules: LinkRules = {
-  ...without(rendererRules, 'store', 'webShop', 'putong_active', 'cunxu', 'ad_active', 'zozorazor', 'zhaogong', 'xuri_active'),
+  ...without(
+    rendererRules,
+    'store',
+    'webShop',
+    'putong_active',
+    'cunxu',
+    'ad_active',
+    'zozorazor',
+    'zhaogong',
+    'xuri_active',
+  ),
   url: { run: ({ value }) => void openInBrowser(value) },
   goods: {
     to: '/standard/product/detail',
@@ -147,7 +174,11 @@ const bannerRules: LinkRules = {
   },
   keyword: {
     to: '/standard/product/list',
-    query: ({ value }, { store_id }) => ({ keyword: encodeURIComponent(value ?? ''), source: 'search', storeId: store_id }),
+    query: ({ value }, { store_id }) => ({
+      keyword: encodeURIComponent(value ?? ''),
+      source: 'search',
+      storeId: store_id,
+    }),
   },
   category: {
     to: '/standard/product/list',

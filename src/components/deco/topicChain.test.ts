@@ -26,7 +26,11 @@ test.each([
 })
 
 test('without a stored chain lists start one and cards only carry the mark', () => {
-  expect(topicChain('list', { isJinGang: 1, decoId: 16 })).toEqual({ isJinGang: 1, zhuangTiIds: '16', navigationId: '' })
+  expect(topicChain('list', { isJinGang: 1, decoId: 16 })).toEqual({
+    isJinGang: 1,
+    zhuangTiIds: '16',
+    navigationId: '',
+  })
   expect(topicChain('goodsCard', { isJinGang: 1, decoId: 16 })).toEqual({ isJinGang: 1 })
 })
 

@@ -74,7 +74,10 @@ interface Tapped {
 }
 
 /** The same for a tapped link, which also becomes the chain that later pages find. */
-export function handOnTopicChain(place: TopicPlace, { kingkong, extendable, ...tapped }: Tapped): Record<string, unknown> {
+export function handOnTopicChain(
+  place: TopicPlace,
+  { kingkong, extendable, ...tapped }: Tapped,
+): Record<string, unknown> {
   const { home_zhuangti_id, isJinGang, parentJinGang } = place
   if (!home_zhuangti_id && !isJinGang) return {}
   const stored = storage.get<Chain>(KEY)
@@ -82,7 +85,12 @@ export function handOnTopicChain(place: TopicPlace, { kingkong, extendable, ...t
   const navigationId = tapped.navigationId ?? stored?.navigationId ?? ''
   storage.set(KEY, { zhuangTiIds, navigationId } satisfies Chain)
   const mayExtend = !!home_zhuangti_id || !!parentJinGang || !!extendable
-  return { isJinGang: 1, zhuangTiIds: zhuangTiIds.join(','), navigationId, parentJinGang: kingkong && mayExtend ? 1 : 0 }
+  return {
+    isJinGang: 1,
+    zhuangTiIds: zhuangTiIds.join(','),
+    navigationId,
+    parentJinGang: kingkong && mayExtend ? 1 : 0,
+  }
 }
 
 /** What a cart add reports of the chain: the fourth topic of a long one, else the last. */

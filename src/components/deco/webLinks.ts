@@ -28,7 +28,10 @@ function readLink(value: unknown) {
 }
 
 const withKeys = (address: string, keys: Query) =>
-  address + Object.entries(keys).map(([key, value]) => `&${key}=${value}`).join('')
+  address +
+  Object.entries(keys)
+    .map(([key, value]) => `&${key}=${value}`)
+    .join('')
 
 /** The campus sibling app shows its own sites' pages itself. */
 function openInCampusApp(address: string, text = '', homeHosts = sites.campusHome) {
@@ -36,7 +39,9 @@ function openInCampusApp(address: string, text = '', homeHosts = sites.campusHom
   if (!host) return false
   const { pathname } = new URL(address)
   const found = campusPages.find(({ path, word }) =>
-    path ? sites.campus.includes(host) && pathname.startsWith(path) && text.includes(word ?? '') : homeHosts.includes(host),
+    path
+      ? sites.campus.includes(host) && pathname.startsWith(path) && text.includes(word ?? '')
+      : homeHosts.includes(host),
   )
   if (found) appEvent.JumpToNative(found.screen)
   return !!found
@@ -59,7 +64,11 @@ function openOwnPage(address: string) {
 }
 
 /** A web link in the app's own web view, a mini program or a page of this app, after the backend's leave where it is asked for. */
-export async function openWebLink({ value, link }: Tap, place: Pick<LinkPlace, 'needLogin'>, chain = (): Query => ({})) {
+export async function openWebLink(
+  { value, link }: Tap,
+  place: Pick<LinkPlace, 'needLogin'>,
+  chain = (): Query => ({}),
+) {
   if (!value) return
   const { address, query } = readLink(value)
   if (Number(globalData.jBrenlow)) {

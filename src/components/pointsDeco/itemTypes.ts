@@ -27,7 +27,11 @@ const FIRST_GROUP_OF_GOODS = 8
 export const pointsItemTypes: Record<string, PointsItemType | undefined> = {
   gonggao: { view: PointsNotice, shown: on },
   // Icons have one size here and never turn pages.
-  nav: { view: Navigation, shown: (item) => on(item) && filled(item), props: (item) => ({ item: { ...item, show_set: '', slide: 0 } }) },
+  nav: {
+    view: Navigation,
+    shown: (item) => on(item) && filled(item),
+    props: (item) => ({ item: { ...item, show_set: '', slide: 0 } }),
+  },
   kefu: { view: Phone, shown: on },
   fuwenben: { view: RichText, shown: on, props: ({ text }) => ({ html: text, class: 'text' }) },
   tupianzuhe: { view: Pictures, shown: ({ sele_style }) => Number(sele_style) < FIRST_GROUP_OF_GOODS },
@@ -36,14 +40,24 @@ export const pointsItemTypes: Record<string, PointsItemType | undefined> = {
   lunbo: {
     view: Banners,
     shown: (item) => on(item) && filled(item),
-    props: ({ data, width, height }) => ({ slides: data, width: Number(width) || undefined, height: Number(height) || undefined, dots: false }),
+    props: ({ data, width, height }) => ({
+      slides: data,
+      width: Number(width) || undefined,
+      height: Number(height) || undefined,
+      dots: false,
+    }),
   },
   tuijianshangpin: { view: PointsGoods, shown: (item) => item.show_style === 'small' || on(item) },
   fzkb: { view: Blank, shown: (item) => !!item.id && on(item) },
   more_tab: {
     view: SortList,
     shown: on,
-    props: ({ data, border_radius }) => ({ nav_list: data, isShowSale: false, borderRadius: border_radius, card_height: 225 }),
+    props: ({ data, border_radius }) => ({
+      nav_list: data,
+      isShowSale: false,
+      borderRadius: border_radius,
+      card_height: 225,
+    }),
   },
 }
 

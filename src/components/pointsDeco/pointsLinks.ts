@@ -7,7 +7,10 @@ const entryRules: LinkRules = {
   url: { run: ({ value }) => openInBrowser(value) },
   goods: { to: '/standard/point/product/detail', query: ({ productId, value }) => ({ productId, goodsId: value }) },
   keyword: { to: '/standard/point/search/search', query: ({ value }) => ({ keyword: value }) },
-  category: { to: '/standard/point/search/good_list', query: ({ value, info }) => ({ labelId: value, type: info.labelName }) },
+  category: {
+    to: '/standard/point/search/good_list',
+    query: ({ value, info }) => ({ labelId: value, type: info.labelName }),
+  },
 }
 
 /** Entries of the decoration and of the labels' banners. */
@@ -17,7 +20,10 @@ const openScreen: LinkCaller = {
   rules: {
     ...entryRules,
     goods: { ...entryRules.goods, query: ({ info }) => ({ productId: info.productId }) },
-    keyword: { ...entryRules.keyword, query: ({ value }) => ({ keyword: encodeURIComponent(value), source: 'search' }) },
+    keyword: {
+      ...entryRules.keyword,
+      query: ({ value }) => ({ keyword: encodeURIComponent(value), source: 'search' }),
+    },
     category: { ...entryRules.category, query: ({ info }) => ({ labelId: info.labelId, type: info.labelName }) },
   },
 }

@@ -49,7 +49,8 @@ it('grants the open screen once in 24 hours', () => {
 
 const info = { productId: 3, labelId: 8, labelName: '家居' }
 const fromEntry = (url_type: string, url: unknown, info?: object) => openPointsLink({ url_type, url, info })
-const fromScreen = (link_type: string, link_value: unknown, info?: object) => diyNavToOfIntegral({ link_type, link_value, info })
+const fromScreen = (link_type: string, link_value: unknown, info?: object) =>
+  diyNavToOfIntegral({ link_type, link_value, info })
 
 it.each([
   [fromEntry, 'goods', 5, { defaultProductId: 4 }, 'product/detail', { productId: 4, goodsId: 5 }],

@@ -8,7 +8,12 @@ export function readBanners(json: string | null | undefined): DecoEntry[] {
     const banners: Record<string, any>[] = JSON.parse(json || '[]')
     return banners
       .filter(({ imgUrl }) => imgUrl)
-      .map(({ imgUrl, link_type, link_value, ...rest }) => ({ ...rest, img: imgUrl, url_type: link_type, url: link_value }))
+      .map(({ imgUrl, link_type, link_value, ...rest }) => ({
+        ...rest,
+        img: imgUrl,
+        url_type: link_type,
+        url: link_value,
+      }))
   } catch {
     return []
   }

@@ -13,12 +13,24 @@ const guest: Centre = {
   authorInfo: { roleType: 2 },
 }
 const member = { memberBalance: '0.00', visitCouponAmount: 6, memberIntegral: 0, couponNum: 5 }
-const shown = (centre: Centre) => [...wallets(centre), ...services(centre)].map(({ text, value }) => text.replace('我的', '') + (value ?? ''))
+const shown = (centre: Centre) =>
+  [...wallets(centre), ...services(centre)].map(({ text, value }) => text.replace('我的', '') + (value ?? ''))
 
 test('a guest sees what needs no member, and no sums but the coins', () => {
-  expect(shown(guest)).toEqual(
-    ['钱包', '墟币￥0.00', '探店红包', '礼品', '积分', '墟券', '单位', '积分订单', '基地', '地址', '举报投诉', '官方客服'],
-  )
+  expect(shown(guest)).toEqual([
+    '钱包',
+    '墟币￥0.00',
+    '探店红包',
+    '礼品',
+    '积分',
+    '墟券',
+    '单位',
+    '积分订单',
+    '基地',
+    '地址',
+    '举报投诉',
+    '官方客服',
+  ])
 })
 
 test('a member sees works and sums; nothing is written for 0', () => {

@@ -33,7 +33,12 @@ export const orders = [
   { text: '待发货', icon: 'gift-card-o', field: 'toDeliverOrder', to: { path: ORDERS, query: { state: 3 } } },
   { text: '待收货', icon: 'logistics', field: 'toReceivedOrder', to: { path: ORDERS, query: { state: 4 } } },
   { text: '待评价', icon: 'comment-o', field: 'toEvaluateOrder', to: { path: ORDERS, query: { state: 5 } } },
-  { text: '退款/售后', icon: 'after-sale', field: 'afterSaleNum', to: { path: '/expackage/order/returnAndRefundList', query: { state: 0 } } },
+  {
+    text: '退款/售后',
+    icon: 'after-sale',
+    field: 'afterSaleNum',
+    to: { path: '/expackage/order/returnAndRefundList', query: { state: 0 } },
+  },
 ]
 
 export interface Service {
@@ -51,7 +56,14 @@ const unlessZero = <T>(amount: unknown, text: T) => (Number(amount) ? text : und
 export const wallets = ({ member, isCcb, platformCoinAmount }: Centre): Service[] => [
   ...(isCcb
     ? []
-    : [{ text: '我的钱包', icon: 'balance-o', to: '/expackage/balance/balance', value: unlessZero(member.memberBalance, `￥${member.memberBalance}`) }]),
+    : [
+        {
+          text: '我的钱包',
+          icon: 'balance-o',
+          to: '/expackage/balance/balance',
+          value: unlessZero(member.memberBalance, `￥${member.memberBalance}`),
+        },
+      ]),
   { text: '我的墟币', icon: 'gold-coin-o', to: '/coin/myCoin', value: yuan(platformCoinAmount) },
   {
     text: '我的探店红包',
@@ -61,14 +73,32 @@ export const wallets = ({ member, isCcb, platformCoinAmount }: Centre): Service[
   },
 ]
 
-export function services({ member, hasLogin, jBrenlow, pointOrderNums, adminSpreaderShow, setting, authorInfo }: Centre): Service[] {
+export function services({
+  member,
+  hasLogin,
+  jBrenlow,
+  pointOrderNums,
+  adminSpreaderShow,
+  setting,
+  authorInfo,
+}: Centre): Service[] {
   const hasVideo = hasLogin && setting.video_switch === '1'
   const mayGoLive = hasLogin && setting.live_switch === '1' && Number(authorInfo.roleType) === 2
   const all: (Service | false)[] = [
     { text: '我的礼品', icon: 'gift-o', to: '/gift/lists' },
     Number(adminSpreaderShow) === 1 && { text: '我的推手', icon: 'friends-o', to: '/extra/tshou/user/user' },
-    { text: '我的积分', icon: 'gem-o', to: '/pages/user/myIntegral', value: unlessZero(member.memberIntegral, member.memberIntegral) },
-    { text: '我的墟券', icon: 'coupon-o', to: '/coupon/myCoupon', value: unlessZero(member.couponNum, member.couponNum) },
+    {
+      text: '我的积分',
+      icon: 'gem-o',
+      to: '/pages/user/myIntegral',
+      value: unlessZero(member.memberIntegral, member.memberIntegral),
+    },
+    {
+      text: '我的墟券',
+      icon: 'coupon-o',
+      to: '/coupon/myCoupon',
+      value: unlessZero(member.couponNum, member.couponNum),
+    },
     { text: '我的单位', icon: 'hotel-o', to: '/standard/store/my_enterprise' },
     {
       text: '我的积分订单',

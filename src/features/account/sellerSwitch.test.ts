@@ -25,8 +25,18 @@ const switched = { state: 200, data: { vendorId: 9, memberId: 7 } }
 const noShop = (applyState?: number) => ({ memberSwitchSeller: { state: 267, msg: '没有网店', data: { applyState } } })
 
 test.each([
-  ['with a shop', { memberSwitchSeller: switched, detail: { code: 200, data: { storeId: 3 } } }, 'storeMember', '/seller_pages/index/index'],
-  ['whose shop cannot be read', { memberSwitchSeller: switched, detail: { code: 255, msg: '已关闭' } }, 'member', '/pages/index/index'],
+  [
+    'with a shop',
+    { memberSwitchSeller: switched, detail: { code: 200, data: { storeId: 3 } } },
+    'storeMember',
+    '/seller_pages/index/index',
+  ],
+  [
+    'whose shop cannot be read',
+    { memberSwitchSeller: switched, detail: { code: 255, msg: '已关闭' } },
+    'member',
+    '/pages/index/index',
+  ],
   ['whose shop does not arrive', { memberSwitchSeller: switched }, 'member', '/pages/index/index'],
   ['new to selling', noShop(0), 'storeMember', '/seller_register/operate/index/registerSucess'],
   ['under review', noShop(2), 'storeMember', '/seller_register/operate/index/registerResult'],

@@ -47,7 +47,8 @@ export function useMemberCentre() {
     if (data.memberId) saveClient(data.memberId, MEMBER)
     store.setUserCenterData({ ...data, msgNum: store.userCenterData.msgNum })
     const unread = await chatUnReadMsgNum().catch(nothing)
-    if (own === token()) store.setUserCenterData({ ...store.userCenterData, msgNum: isOk(unread) ? unread!.data : undefined })
+    if (own === token())
+      store.setUserCenterData({ ...store.userCenterData, msgNum: isOk(unread) ? unread!.data : undefined })
   }
 
   /** Ends when the member's record is there; fails when it was refused or did not come. */

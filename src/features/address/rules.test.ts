@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { defaultFirst, levelsOf, NO_REGION, nameFault, phoneText, placeFault, regionCodes, regionText } from './rules'
 
-const chain = ['浙江省', '丽水市', '松阳县', '古市镇', '红旗村', '水口'].map((name, at) => ({ code: `CN${at + 1}`, name }))
+const chain = ['浙江省', '丽水市', '松阳县', '古市镇', '红旗村', '水口'].map((name, at) => ({
+  code: `CN${at + 1}`,
+  name,
+}))
 const none = { districtCode: 0, townCode: 0, committeeCode: 0, villageCode: 0 }
 
 test('a shorter choice sends no code of a longer one', () => {
@@ -11,7 +14,13 @@ test('a shorter choice sends no code of a longer one', () => {
 })
 
 test('a record gives its levels, and codes without names have to be chosen again', () => {
-  const levels = levelsOf({ provinceCode: 33, cityCode: '3311', districtCode: 0, provinceName: '浙江省', cityName: '丽水市' })
+  const levels = levelsOf({
+    provinceCode: 33,
+    cityCode: '3311',
+    districtCode: 0,
+    provinceName: '浙江省',
+    cityName: '丽水市',
+  })
   expect(regionText(levels)).toBe('浙江省丽水市')
   expect(regionCodes(levels)).toEqual({ ...none, provinceCode: '33', cityCode: '3311' })
   expect(regionText(levelsOf({ provinceCode: 33, cityCode: 3311 }))).toBe(NO_REGION)

@@ -9,6 +9,10 @@ export function retry() {
   const { url = '', query = {} } = storage.get('REDIRECT_TO') ?? {}
   storage.remove('REDIRECT_TO')
   const opened =
-    url === GUIDE ? router.relaunch(url) : TABS.includes(url) ? router.switchTab(url) : router.redirect({ path: url, query })
+    url === GUIDE
+      ? router.relaunch(url)
+      : TABS.includes(url)
+        ? router.switchTab(url)
+        : router.redirect({ path: url, query })
   if (!opened) router.relaunch(HOME)
 }

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { readGuide, tidyTables } from './rules'
 
 test('tables keep nothing but thin lines', () => {
-  const html = '<TABLE border="1" width=900><tr class="a"><th width="9">名</th><td\nstyle="x">值</td><TD>二</TD></tr></TABLE><tdx a>'
+  const html =
+    '<TABLE border="1" width=900><tr class="a"><th width="9">名</th><td\nstyle="x">值</td><TD>二</TD></tr></TABLE><tdx a>'
   const cell = '<td style="border: 1px solid #999; word-break: break-all;">'
   expect(tidyTables(html)).toBe(
     `<table style="border-collapse: collapse"><tr><th width="9">名</th>${cell}值</td>${cell}二</TD></tr></TABLE><tdx a>`,

@@ -28,13 +28,24 @@ function backend(first: object = {}) {
   const lines = GOODS.map((goods, at) => ({ ...goods, buyNum: 2, isChecked: 1, productState: 1, ...(at ? {} : first) }))
   const waiting: Call[] = []
   const chosen = () => lines.filter((line) => line.isChecked)
-  const total = () => chosen().reduce((cents, line) => cents + line.buyNum * Math.round(line.productPrice * 100), 0) / 100
+  const total = () =>
+    chosen().reduce((cents, line) => cents + line.buyNum * Math.round(line.productPrice * 100), 0) / 100
 
   const record = () => ({
     storeCartGroupList: [1, 2].map((storeId) => {
       const own = lines.filter((line) => line.storeId === storeId)
-      const cartList = own.map((line) => ({ ...line, productId: line.cartId, goodsId: line.cartId, goodsName: `商品${line.cartId}` }))
-      return { storeId, storeName: `店${storeId}`, checkedAll: own.every((line) => line.isChecked), promotionCartGroupList: [{ cartList }] }
+      const cartList = own.map((line) => ({
+        ...line,
+        productId: line.cartId,
+        goodsId: line.cartId,
+        goodsName: `商品${line.cartId}`,
+      }))
+      return {
+        storeId,
+        storeName: `店${storeId}`,
+        checkedAll: own.every((line) => line.isChecked),
+        promotionCartGroupList: [{ cartList }],
+      }
     }),
     invalidList: [],
     checkedAll: lines.every((line) => line.isChecked),
@@ -52,7 +63,10 @@ function backend(first: object = {}) {
   vi.stubGlobal('fetch', (address: string, { body }: RequestInit = {}) => {
     const { pathname, searchParams } = new URL(address)
     const name = pathname.split('/').at(-1)!
-    const answer = (state: number, data: unknown) => ({ status: 200, text: async () => JSON.stringify({ state, msg: '', data }) })
+    const answer = (state: number, data: unknown) => ({
+      status: 200,
+      text: async () => JSON.stringify({ state, msg: '', data }),
+    })
     if (!/cart\/(?!cartNum)|orderOperate/.test(pathname)) return Promise.resolve(answer(200, { list: [] }))
     return new Promise((resolve, reject) => {
       const data = Object.fromEntries(body instanceof URLSearchParams ? body : searchParams)
@@ -78,7 +92,12 @@ function backend(first: object = {}) {
   return {
     waiting,
     /** Lines and counts, and what they come to. */
-    order: () => [chosen().map((line) => `${line.cartId}x${line.buyNum}`).join(), total()],
+    order: () => [
+      chosen()
+        .map((line) => `${line.cartId}x${line.buyNum}`)
+        .join(),
+      total(),
+    ],
     /** Answers everything, and what follows from it. */
     async quiet() {
       const names: string[] = []
@@ -121,10 +140,15 @@ function open(query = {}, isTab = true) {
     page,
     all,
     tap: (selector: string, at = 0) => all(selector)[at]?.click(),
-    lines: () => lines().map(({ text }) => text).join(),
+    lines: () =>
+      lines()
+        .map(({ text }) => text)
+        .join(),
     /** The order as the screen tells it. */
     order: () => [
-      lines().flatMap(({ text, chosen }) => (chosen ? text : [])).join(),
+      lines()
+        .flatMap(({ text, chosen }) => (chosen ? text : []))
+        .join(),
       Number(all('.total .price')[0]?.textContent?.slice(1)),
     ],
   }
@@ -246,25 +270,28 @@ test('after an answer was lost the cart is read before it is ordered', async () 
   expect([cart.lines(), cart.order()]).toEqual(['1x3,2x2,3x2', order()])
 })
 
-test.each(['refuse', 'lose'] as const)('a count that fails (%s) goes back and is told, also one that was lowered to the stock', async (end) => {
-  const { waiting, quiet } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
-  const cart = open()
-  await pass()
-  waiting[0].reach()
-  waiting[0].arrive()
-  await pass()
-  cart.tap('.plus', 1)
-  await pass(500)
-  expect(cart.lines()).toBe('1x9,2x3,3x2')
-  shownToast.value = null
-  waiting[0][end]()
-  await pass()
-  expect(shownToast.value).toMatchObject({ text: '网络不给力，请稍后再试' })
-  waiting.find(({ name }) => name.startsWith('changeNum'))![end]()
-  await pass()
-  expect(cart.lines()).toBe('1x12,2x2,3x2')
-  expect(await quiet()).toEqual(end === 'lose' ? ['cartList 1'] : [])
-})
+test.each(['refuse', 'lose'] as const)(
+  'a count that fails (%s) goes back and is told, also one that was lowered to the stock',
+  async (end) => {
+    const { waiting, quiet } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
+    const cart = open()
+    await pass()
+    waiting[0].reach()
+    waiting[0].arrive()
+    await pass()
+    cart.tap('.plus', 1)
+    await pass(500)
+    expect(cart.lines()).toBe('1x9,2x3,3x2')
+    shownToast.value = null
+    waiting[0][end]()
+    await pass()
+    expect(shownToast.value).toMatchObject({ text: '网络不给力，请稍后再试' })
+    waiting.find(({ name }) => name.startsWith('changeNum'))![end]()
+    await pass()
+    expect(cart.lines()).toBe('1x12,2x2,3x2')
+    expect(await quiet()).toEqual(end === 'lose' ? ['cartList 1'] : [])
+  },
+)
 
 test('what is selected while the cart is managed is neither sent nor ordered', async () => {
   const { quiet, order } = backend({ buyNum: 1, productStock: 0, productState: 3, isChecked: 0 })
@@ -302,8 +329,15 @@ test('a guest has a cart on the phone, and nobody sees that of a member who has 
   await quiet()
   storage.remove('USER_ACCESS_TOKEN')
   const line = { goodsId: 1, goodsName: '商品8', productPrice: '2.50', isChecked: 1 }
-  const cartList = [{ ...line, productId: 8, buyNum: 1 }, { ...line, productId: 9, goodsName: '商品9', buyNum: 3 }]
-  storage.set('cart_list', { storeCartGroupList: [{ storeId: 1, storeName: '店', checkedAll: true, promotionCartGroupList: [{ cartList }] }], checkedAll: true, invalidList: [] })
+  const cartList = [
+    { ...line, productId: 8, buyNum: 1 },
+    { ...line, productId: 9, goodsName: '商品9', buyNum: 3 },
+  ]
+  storage.set('cart_list', {
+    storeCartGroupList: [{ storeId: 1, storeName: '店', checkedAll: true, promotionCartGroupList: [{ cartList }] }],
+    checkedAll: true,
+    invalidList: [],
+  })
   cart.page.fire('show')
   await pass()
   expect(cart.lines()).toBe('')

@@ -132,7 +132,10 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     ticks.delete(id)
   }
 
-  const order = () => selectedLines(shown.value).map((line) => `${idOf(line)}x${line.buyNum}`).join()
+  const order = () =>
+    selectedLines(shown.value)
+      .map((line) => `${idOf(line)}x${line.buyNum}`)
+      .join()
 
   return {
     shown,
@@ -146,7 +149,10 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       if (goingBack) return
       counts.set(id, number)
       clearTimeout(timers.get(id))
-      timers.set(id, setTimeout(() => void sendCount(id), COUNT_MS))
+      timers.set(
+        id,
+        setTimeout(() => void sendCount(id), COUNT_MS),
+      )
     },
 
     remove: (ids: string[], send: () => Promise<CartAnswer>) =>

@@ -1,21 +1,56 @@
 import { expect, test } from 'vitest'
 import type { CartLine, CartRecord } from '@/api/business/types'
-import { countOf, emptyCart, isBigPrice, linesOf, plainPromotion, promotionPieces, shortPrice, takeOver, withChoices, withoutLines } from './rules'
+import {
+  countOf,
+  emptyCart,
+  isBigPrice,
+  linesOf,
+  plainPromotion,
+  promotionPieces,
+  shortPrice,
+  takeOver,
+  withChoices,
+  withoutLines,
+} from './rules'
 import { apartText, GIFT_BASKET, NORMAL, settleFields, TABLE, tableFields } from './settle'
 
 const line = (cartId: number, more: Partial<CartLine> = {}): CartLine => ({
-  cartId, goodsId: 1, productId: cartId, goodsName: '', productPrice: '0.10', buyNum: 3, isChecked: 1, productState: 1, ...more,
+  cartId,
+  goodsId: 1,
+  productId: cartId,
+  goodsName: '',
+  productPrice: '0.10',
+  buyNum: 3,
+  isChecked: 1,
+  productState: 1,
+  ...more,
 })
 const shop = (storeId: number, ...groups: CartLine[][]) => ({
-  storeId, storeName: '', checkedAll: 1, promotionCartGroupList: groups.map((cartList) => ({ cartList })),
+  storeId,
+  storeName: '',
+  checkedAll: 1,
+  promotionCartGroupList: groups.map((cartList) => ({ cartList })),
 })
-const cart: CartRecord = { ...emptyCart, storeCartGroupList: [shop(7, [line(1)], [line(2)]), shop(8, [line(3, { isChecked: 0 })]), shop(9, [line(4)])] }
+const cart: CartRecord = {
+  ...emptyCart,
+  storeCartGroupList: [shop(7, [line(1)], [line(2)]), shop(8, [line(3, { isChecked: 0 })]), shop(9, [line(4)])],
+}
 
-test.each([['2.5', 2], ['-3', 3], ['0', 1], [12, 12], ['', 1]])('a typed count of %s is %i', (typed, count) => {
+test.each([
+  ['2.5', 2],
+  ['-3', 3],
+  ['0', 1],
+  [12, 12],
+  ['', 1],
+])('a typed count of %s is %i', (typed, count) => {
   expect(countOf(typed)).toBe(count)
 })
 
-test.each([[99999.99, false, '9999...'], ['100000', true, '1000...'], [1234567.8, true, '1234...']])('the price %s', (price, big, short) => {
+test.each([
+  [99999.99, false, '9999...'],
+  ['100000', true, '1000...'],
+  [1234567.8, true, '1234...'],
+])('the price %s', (price, big, short) => {
   expect([isBigPrice(price), shortPrice(price)]).toEqual([big, short])
 })
 
@@ -33,7 +68,10 @@ test('a shop counts as selected once all its promotion groups are', () => {
 
 test('removed lines take their empty groups and shops along', () => {
   const { storeCartGroupList: shops } = withoutLines(cart, ['1', '3'])
-  expect(shops.map(({ storeId, promotionCartGroupList }) => [storeId, promotionCartGroupList.length])).toEqual([[7, 1], [9, 1]])
+  expect(shops.map(({ storeId, promotionCartGroupList }) => [storeId, promotionCartGroupList.length])).toEqual([
+    [7, 1],
+    [9, 1],
+  ])
 })
 
 test('an answer replaces only what differs', () => {
@@ -45,7 +83,11 @@ test('an answer replaces only what differs', () => {
 })
 
 test('the check names the shops of the selected lines, or the table', () => {
-  expect(settleFields(cart, NORMAL)).toMatchObject({ isCart: true, giftBuy: 0, storeInfoList: [{ storeId: 7 }, { storeId: 9 }] })
+  expect(settleFields(cart, NORMAL)).toMatchObject({
+    isCart: true,
+    giftBuy: 0,
+    storeInfoList: [{ storeId: 7 }, { storeId: 9 }],
+  })
   expect(settleFields(cart, GIFT_BASKET)).toMatchObject({ isCart: false, giftBuy: 1 })
   expect(tableFields(TABLE, '5')).toEqual({ isCart: false, giftBuy: 0, foodBuy: 1, qrCodeId: 5 })
 })

@@ -5,7 +5,13 @@ const LACKING = 3
 const BIG_PRICE_DIGITS = 5
 const SHORT_PRICE_DIGITS = 4
 
-export const emptyCart: CartRecord = { storeCartGroupList: [], invalidList: [], checkedAll: false, totalAmount: '0.00', totalCheck: 0 }
+export const emptyCart: CartRecord = {
+  storeCartGroupList: [],
+  invalidList: [],
+  checkedAll: false,
+  totalAmount: '0.00',
+  totalCheck: 0,
+}
 
 /** Guests' lines have no id of their own. */
 export const idOf = ({ cartId, productId }: CartLine) => String(cartId ?? productId)
@@ -98,5 +104,6 @@ export const isBigPrice = (price: CartLine['productPrice']) => wholePart(price).
 export const shortPrice = (price: CartLine['productPrice']) => `${wholePart(price).slice(0, SHORT_PRICE_DIGITS)}...`
 
 /** A promotion's text in pieces; every second one, in angle brackets or like "x2", is stressed. */
-export const promotionPieces = (text: string) => text.split(/(<.*?>|x\d)/).map((piece) => piece.replace(/^<(.*)>$/, '$1'))
+export const promotionPieces = (text: string) =>
+  text.split(/(<.*?>|x\d)/).map((piece) => piece.replace(/^<(.*)>$/, '$1'))
 export const plainPromotion = (text: string) => promotionPieces(text).join('')

@@ -51,7 +51,8 @@ export function useCartState({ isTab = false }: CartOptions) {
       if (isOk(answer)) store.operateCartData(answer.data)
       return answer
     }
-    const select = (ids: string[], checked: number) => cartCheckedCarts({ cartType: type, cartIds: ids.join(), checked })
+    const select = (ids: string[], checked: number) =>
+      cartCheckedCarts({ cartType: type, cartIds: ids.join(), checked })
     const count = (cartId: string, number: number) => cartChangeNum({ cartType: type, cartId, number })
     return memberCart({ load, select, count, mixed: type === TABLE }, turns)
   }

@@ -45,7 +45,11 @@ export function useSettle(cart: CartState) {
       const { coverPath = '' } = blessingCoverList.value[blessingCoverActiveIndex.value] ?? {}
       storage.set(GIFT_LOG, { coverPath, blessingNotes: blessingNotes.value })
     }
-    const ofType = isGift ? { giftBuy: 1 } : cartType.value === TABLE ? { foodBuy: 1, qrCodeId: page.query.qrCodeId } : {}
+    const ofType = isGift
+      ? { giftBuy: 1 }
+      : cartType.value === TABLE
+        ? { foodBuy: 1, qrCodeId: page.query.qrCodeId }
+        : {}
     isShowGiftPopup.value = false
     router.navigate({ path: '/expackage/order/confirmOrder', query: { orderType: 1, ifcart: 1, ...ofType } })
   }
@@ -57,7 +61,9 @@ export function useSettle(cart: CartState) {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     const order = await own?.settle()
     if (!order || !isHere()) return
-    const fields = isTab ? settleFields(tempList.value, cartType.value) : tableFields(cartType.value, page.query.qrCodeId)
+    const fields = isTab
+      ? settleFields(tempList.value, cartType.value)
+      : tableFields(cartType.value, page.query.qrCodeId)
     const answer = await orderOperateCheck(fields)
     // Who has changed the order since the tap stays here.
     if (isOk(answer) && (await own?.settle()) === order && isHere()) return goOn()

@@ -15,7 +15,18 @@ beforeEach(() => {
   router.relaunch(HOME)
 })
 
-const info = { goodsId: 9, defaultProductId: 3, categoryId: 12, grade: 3, pid: 1, decoId: 21, seckillId: 4, videoId: 5, labelId: 6, authorId: 7 }
+const info = {
+  goodsId: 9,
+  defaultProductId: 3,
+  categoryId: 12,
+  grade: 3,
+  pid: 1,
+  decoId: 21,
+  seckillId: 4,
+  videoId: 5,
+  labelId: 6,
+  authorId: 7,
+}
 const place = { storeId: 102, seckillId: 8, showLevel: 2, indexMark: '1_0', decoId: 31 }
 
 test.each([

@@ -19,7 +19,12 @@ const rules: LinkRules = {
   putong_active: { to: '/region/active/index/index', query: ({ value }) => ({ active_id: value?.seckillId }) },
   cunxu: {
     to: '/region/active/village_market/index',
-    query: ({ value }) => ({ showLevel: value?.showLevel, indexMark: value?.indexMark, decoId: value?.decoId, type: value?.showLevel }),
+    query: ({ value }) => ({
+      showLevel: value?.showLevel,
+      indexMark: value?.indexMark,
+      decoId: value?.decoId,
+      type: value?.showLevel,
+    }),
   },
 }
 for (const foreign of ['xuri_active', 'ad_active', 'zozorazor', 'zhaogong']) delete rules[foreign]
@@ -28,6 +33,14 @@ for (const foreign of ['xuri_active', 'ad_active', 'zozorazor', 'zhaogong']) del
 export function clkSwiper(one: Banner, page: Page) {
   const info = one.info ?? {}
   const { defaultProductId, seckillId } = info
-  const tap = { type: one.link_type, value: one.link_value, productId: defaultProductId, seckillId, info, link: one, item: {} }
+  const tap = {
+    type: one.link_type,
+    value: one.link_value,
+    productId: defaultProductId,
+    seckillId,
+    info,
+    link: one,
+    item: {},
+  }
   openLink({ rules }, tap, { needLogin: () => toOpenLoginBox(page) })
 }

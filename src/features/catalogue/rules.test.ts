@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest'
-import { estimateOf, goodsRequest, handleSwiperData, hasRefusedMark, readSearch, roundPrice, turnPrices, withWord } from './rules'
+import {
+  estimateOf,
+  goodsRequest,
+  handleSwiperData,
+  hasRefusedMark,
+  readSearch,
+  roundPrice,
+  turnPrices,
+  withWord,
+} from './rules'
 
 const paging = { current: 1, pageSize: 10, sort: 0, attributes: [] }
 
@@ -9,17 +18,36 @@ test.each([
   ['a keyword that is no encoding', { keyword: '100%棉' }, {}, { searchType: 1, keyword: '100%棉' }],
   ['an area', { decoId: '5', indexMark: 'a', storeIds: '' }, {}, { searchType: 2, decoId: '5', indexMark: 'a' }],
   ['texts "undefined"', { decoId: 'undefined', areaCode: 'undefined' }, {}, { searchType: 1 }],
-  ['a search type of its own', { decoId: '5', searchType: '1', storeTownCode: 'CN1' }, {}, { searchType: '1', decoId: '5', storeTownCode: 'CN1' }],
-  ['a brand', { brandId: '9' }, { sort: 3, attributes: [4, 6] }, { searchType: 1, brandIds: '9', sort: 3, attributeInfo: '4,6' }],
+  [
+    'a search type of its own',
+    { decoId: '5', searchType: '1', storeTownCode: 'CN1' },
+    {},
+    { searchType: '1', decoId: '5', storeTownCode: 'CN1' },
+  ],
+  [
+    'a brand',
+    { brandId: '9' },
+    { sort: 3, attributes: [4, 6] },
+    { searchType: 1, brandIds: '9', sort: 3, attributeInfo: '4,6' },
+  ],
 ])('goods are asked for with %s', (_, query, more, expected) => {
   const request = goodsRequest(readSearch(query), query, { ...paging, ...more })
   expect(request).toEqual({ current: 1, pageSize: 10, ...expected })
 })
 
 test.each([
-  [{ lowPrice: '50', highPrice: '20' }, { lowPrice: '20', highPrice: '50' }],
-  [{ lowPrice: '9', highPrice: '10' }, { lowPrice: '9', highPrice: '10' }],
-  [{ lowPrice: '50', highPrice: '' }, { lowPrice: '50', highPrice: '' }],
+  [
+    { lowPrice: '50', highPrice: '20' },
+    { lowPrice: '20', highPrice: '50' },
+  ],
+  [
+    { lowPrice: '9', highPrice: '10' },
+    { lowPrice: '9', highPrice: '10' },
+  ],
+  [
+    { lowPrice: '50', highPrice: '' },
+    { lowPrice: '50', highPrice: '' },
+  ],
 ])('the price range %o', (typed, sent) => {
   turnPrices(typed)
   expect(typed).toEqual(sent)

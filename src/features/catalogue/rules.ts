@@ -30,7 +30,8 @@ export interface SearchParams {
 
 const isGiven = (value: unknown) => !!value && value !== 'undefined'
 
-const givenOnly = (data: Record<string, unknown>) => Object.fromEntries(Object.entries(data).filter(([, value]) => isGiven(value)))
+const givenOnly = (data: Record<string, unknown>) =>
+  Object.fromEntries(Object.entries(data).filter(([, value]) => isGiven(value)))
 
 export function readSearch(query: Query): SearchParams {
   const given = givenOnly(query) as Query
@@ -63,7 +64,11 @@ const SHOP_PLACE = ['Province', 'City', 'Area', 'Town', 'Community', 'Village'].
 
 const pick = (query: Query, keys: string[]) => Object.fromEntries(keys.map((key) => [key, query[key]]))
 
-export function goodsRequest(params: SearchParams, query: Query, { sort, attributes, current, pageSize }: Paging & { sort: number; attributes: Id[] }) {
+export function goodsRequest(
+  params: SearchParams,
+  query: Query,
+  { sort, attributes, current, pageSize }: Paging & { sort: number; attributes: Id[] },
+) {
   const { categoryIds, lowPrice, highPrice, keyword, storeId, goodsIds, brandId, storeInnerLabelId, decoId } = params
   return givenOnly({
     pageSize,
@@ -90,7 +95,13 @@ export const storeRequest = ({ keyword, categoryIds, decoId }: SearchParams, { c
   givenOnly({ pageSize, current, keyword, categoryId: categoryIds, decoId, searchType: decoId ? 2 : 1 })
 
 /** What the best coupon leaves to pay, when that is less than the price. */
-export function estimateOf({ goodsPrice, goodsCouponVO }: { goodsPrice?: Id | null; goodsCouponVO?: { finalPrice?: Id | null } | null }) {
+export function estimateOf({
+  goodsPrice,
+  goodsCouponVO,
+}: {
+  goodsPrice?: Id | null
+  goodsCouponVO?: { finalPrice?: Id | null } | null
+}) {
   const finalPrice = goodsCouponVO?.finalPrice ?? ''
   if (finalPrice === '') return undefined
   const estimate = Number(finalPrice)
@@ -129,7 +140,8 @@ export function handleSwiperData(text: string | null | undefined): Banner[] {
 const MOST_WORDS = 15
 
 /** The word in front of the former ones, each once. */
-export const withWord = (words: string[], word: string) => [...new Set([word, ...words])].filter(Boolean).slice(0, MOST_WORDS)
+export const withWord = (words: string[], word: string) =>
+  [...new Set([word, ...words])].filter(Boolean).slice(0, MOST_WORDS)
 
 const REFUSED = /[!-/:-@[-`{-~·—‘“”…、。《》【】！（），：；？￥]/
 

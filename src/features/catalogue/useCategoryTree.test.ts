@@ -5,7 +5,10 @@ import { useCategoryTree } from './useCategoryTree'
 const sent = vi.hoisted(() => [] as string[])
 vi.mock('@/api/goods/front', () => ({
   goodsCategoryInitGetCategoryInitTree: async () => ({
-    data: [{ id: 1, children: [{ id: 11 }, { id: 12 }] }, { id: 2, children: null }],
+    data: [
+      { id: 1, children: [{ id: 11 }, { id: 12 }] },
+      { id: 2, children: null },
+    ],
   }),
   goodsCategoryInitGetCategoryGoods: async ({ categoryInitId, current, sort, goodsIds }: Record<string, unknown>) => {
     sent.push(`${categoryInitId} page ${current} "${sort}" after ${goodsIds || 'none'}`)

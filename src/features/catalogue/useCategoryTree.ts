@@ -1,5 +1,9 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { goodsCategoryInitGetCategoryGoods, goodsCategoryInitGetCategoryInitTree, type TreeCategory } from '@/api/goods/front'
+import {
+  goodsCategoryInitGetCategoryGoods,
+  goodsCategoryInitGetCategoryInitTree,
+  type TreeCategory,
+} from '@/api/goods/front'
 import type { GoodsInfo } from '@/api/goods/types'
 import type { Page } from '@/platform/page'
 import { usePagedList, type PagedList } from '@/utils/pagedList'

@@ -36,7 +36,13 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     const { categoryList, brandList: brands, attributeList: attributes } = answer.data
     if (categoryList) cateList.value = categoryList
     if (brands) brandList.value = brands
-    if (attributes) attributeList.value = attributes.map((row) => ({ ...row, key: `${own} ${row.attributeName}`, select_list: [], select_text_list: [] }))
+    if (attributes)
+      attributeList.value = attributes.map((row) => ({
+        ...row,
+        key: `${own} ${row.attributeName}`,
+        select_list: [],
+        select_text_list: [],
+      }))
     categoryList?.forEach((row) => names.set(`category ${row.categoryId}`, row.categoryName))
     brands?.forEach((row) => names.set(`brand ${row.brandId}`, row.brandName))
   }

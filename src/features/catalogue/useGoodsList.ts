@@ -25,7 +25,11 @@ export function useGoodsList(page: Page) {
   const goods = usePagedList<ListedGoods>(
     async (paging) => {
       turnPrices(searchParams)
-      const data = goodsRequest(searchParams, query, { ...paging, sort: filterIndex.value, attributes: filter.attributes })
+      const data = goodsRequest(searchParams, query, {
+        ...paging,
+        sort: filterIndex.value,
+        attributes: filter.attributes,
+      })
       const answer = await goodsGoodsList(data)
       if (isOk(answer)) $ryxStatEvent({ behaviorType: 'sea' }, { keyword: data.keyword })
       return answer
@@ -33,17 +37,20 @@ export function useGoodsList(page: Page) {
     { onBottom: () => !showStoreList.value },
   )
 
-  const stores: PagedList<PlacedStore> = usePagedList<PlacedStore, Listing<StoreInfo>>((paging) => storeList(storeRequest(searchParams, paging)), {
-    immediate: false,
-    onBottom: () => showStoreList.value,
-    read({ list, pagination }, { current }) {
-      const before = current === 1 ? 0 : stores.rows.length
-      return {
-        rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: before + at })),
-        hasMore: $checkPaginationHasMore(pagination),
-      }
+  const stores: PagedList<PlacedStore> = usePagedList<PlacedStore, Listing<StoreInfo>>(
+    (paging) => storeList(storeRequest(searchParams, paging)),
+    {
+      immediate: false,
+      onBottom: () => showStoreList.value,
+      read({ list, pagination }, { current }) {
+        const before = current === 1 ? 0 : stores.rows.length
+        return {
+          rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: before + at })),
+          hasMore: $checkPaginationHasMore(pagination),
+        }
+      },
     },
-  })
+  )
   bus.on('uploadCollect', ({ index, state }: { index: number | string; state: boolean }) => {
     const store = stores.rows[Number(index)]
     if (store) store.followNumber = Number(store.followNumber) + (state ? 1 : -1)

@@ -18,7 +18,11 @@ export function useSearch(page: Page) {
   const historyKey = fromOrder ? memberStorage('order_keyword') : 'his_keyword'
 
   const input_val = ref(fromOrder ? (query.key ?? '') : safeDecode(safeDecode(query.search)))
-  const history_val = ref(String(storage.get(historyKey) ?? '').split('~').filter((word) => word.trim()))
+  const history_val = ref(
+    String(storage.get(historyKey) ?? '')
+      .split('~')
+      .filter((word) => word.trim()),
+  )
   const hotSearchData = shallowRef<string[]>([])
   const SAList = shallowRef<Suggestion[]>([])
 
@@ -58,7 +62,10 @@ export function useSearch(page: Page) {
       ...(Number(isJinGang) && { isJinGang, zhuangTiIds, zhuangTiType, navigationId }),
       areaCode,
     }
-    return { path: '/standard/product/list', query: Object.fromEntries(Object.entries(keys).filter(([, value]) => value)) }
+    return {
+      path: '/standard/product/list',
+      query: Object.fromEntries(Object.entries(keys).filter(([, value]) => value)),
+    }
   }
 
   /** Looks for the word, or else for what is typed. */

@@ -5,7 +5,9 @@ import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Id, t
 const ONE_AT_LEAST = '此商品至少需要购买 1 份'
 
 const byShop = <T>(groups: StoreGroup[], read: (group: StoreGroup, at: number) => T | undefined): Record<Id, T> =>
-  Object.fromEntries(groups.map((group, at) => [group.storeId, read(group, at)]).filter(([, value]) => value !== undefined))
+  Object.fromEntries(
+    groups.map((group, at) => [group.storeId, read(group, at)]).filter(([, value]) => value !== undefined),
+  )
 
 /** A packet of several names all of them. */
 const idsOf = (packets: OrderPacket[]) =>
@@ -20,7 +22,9 @@ export const takenBy = (choices: Choices, answer: ConfirmRecord): Choices => ({
   ...choices,
   platformCouponCode: platformCoupon(answer)?.couponCode ?? '',
   storeCouponCode: byShop(answer.storeGroupList, (group) => shopCoupon(group).coupon?.couponCode ?? ''),
-  redPacketIdList: byShop(answer.storeGroupList, ({ redPacketList }) => (redPacketList?.length ? idsOf(redPacketList) : undefined)),
+  redPacketIdList: byShop(answer.storeGroupList, ({ redPacketList }) =>
+    redPacketList?.length ? idsOf(redPacketList) : undefined,
+  ),
 })
 
 /** What the first answer brings along: its fields to fill in, and the notes that were kept, which are in its order. */
@@ -33,7 +37,8 @@ export const firstChoices = (order: Order, answer: ConfirmRecord, notes: string[
 
 /** The address of the last order, else the default one. */
 export function firstAddress(list: OrderAddress[], addressId?: Id) {
-  const isWanted = (address: OrderAddress) => (addressId ? String(address.addressId) === String(addressId) : Number(address.isDefault) === 1)
+  const isWanted = (address: OrderAddress) =>
+    addressId ? String(address.addressId) === String(addressId) : Number(address.isDefault) === 1
   return list.find(isWanted) ?? null
 }
 
@@ -49,7 +54,11 @@ export const togglePlatformCoupon = ({ platformCouponCode }: Choices, code: stri
 type Change = Partial<Choices> | string
 
 /** One piece more or less; a text says why not. Where more are bought the backend picks the red packets anew. */
-export function changeCount({ numbers }: Choices, { redPacketMaxQuantity: most = 0 }: StoreGroup, step: 1 | -1): Change {
+export function changeCount(
+  { numbers }: Choices,
+  { redPacketMaxQuantity: most = 0 }: StoreGroup,
+  step: 1 | -1,
+): Change {
   if (step < 0) return numbers > 1 ? { numbers: numbers - 1 } : ONE_AT_LEAST
   return most > 0 && numbers >= most ? '已是当前最大可用数量' : { numbers: numbers + 1, redPacketIdList: {} }
 }

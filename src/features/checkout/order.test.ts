@@ -23,19 +23,36 @@ const group: StoreGroup = {
 const address = { addressId: 3, isDefault: 1 } as OrderAddress
 
 function orderOf(query: Query, answer: Partial<ConfirmRecord> = {}, choices: Partial<Choices> = {}): Order {
-  const order = newOrder(query, { invoice_info: '', invoice_content: '', invoiceId: '' }, { blessingNotes: '平安\n喜  乐' })
+  const order = newOrder(
+    query,
+    { invoice_info: '', invoice_content: '', invoiceId: '' },
+    { blessingNotes: '平安\n喜  乐' },
+  )
   order.allData = { storeGroupList: [group], totalAmount: '46.00', ...answer }
   order.isVG = answer.isVirtualGoods ?? 1
   order.intRuleList = ['1', '100', '20', '10']
-  Object.assign(order.choices, { orderAddress: address, userDeliveryType: order.choices.userDeliveryType || '1', ...choices })
+  Object.assign(order.choices, {
+    orderAddress: address,
+    userDeliveryType: order.choices.userDeliveryType || '1',
+    ...choices,
+  })
   return order
 }
 
 const one = { ifcart: '2', productId: '11', numbers: '2' }
-const deposit = { promotionType: 103, presellInfo: { type: 1, presellState: 101, firstPrice: '5.00', secondPrice: '15.00', firstMoney: '10.00' } }
+const deposit = {
+  promotionType: 103,
+  presellInfo: { type: 1, presellState: 101, firstPrice: '5.00', secondPrice: '15.00', firstMoney: '10.00' },
+}
 const presold = { ...group, productList: [{ ...group.productList[0], promotionType: 103 }] }
 const period = [{ useDate: '2026-05-01', periodPrice: '88.00' }]
-const field: ReserveField = { reserveNameId: 1, reserveName: '电话', reserveType: 1, isRequired: 1, reserveValue: '13800138000' }
+const field: ReserveField = {
+  reserveNameId: 1,
+  reserveName: '电话',
+  reserveType: 1,
+  isRequired: 1,
+  reserveValue: '13800138000',
+}
 
 /** As the backend gets them: fields without a value are not there. */
 const sent = (fields: object, wanted: object) => {
@@ -48,11 +65,26 @@ test.each<[string, Order, object, object, object]>([
   [
     'one product',
     orderOf({ ...one, isAloneBuy: 'true' }),
-    { isCart: false, productId: '11', number: 2, addressId: 3, isAloneBuy: true, orderSn: '', giftBuy: undefined, spellTeamId: undefined },
+    {
+      isCart: false,
+      productId: '11',
+      number: 2,
+      addressId: 3,
+      isAloneBuy: true,
+      orderSn: '',
+      giftBuy: undefined,
+      spellTeamId: undefined,
+    },
     { productPrice: '20.00', promotionId: '', promotionType: '' },
     { source: 3, productId: 11, number: 2, addressId: 3, promotionId: '', userDeliveryType: 1 },
   ],
-  ['a cart', orderOf({ ifcart: '1' }), { isCart: true, productId: undefined }, { isCart: true, productPrice: undefined }, { isCart: true }],
+  [
+    'a cart',
+    orderOf({ ifcart: '1' }),
+    { isCart: true, productId: undefined },
+    { isCart: true, productPrice: undefined },
+    { isCart: true },
+  ],
   [
     'a gift basket',
     orderOf({ ifcart: '1', giftBuy: '1' }),
@@ -60,11 +92,21 @@ test.each<[string, Order, object, object, object]>([
     { isCart: false },
     { isCart: false, addressId: undefined, blessingNotes: '平安<br/>喜&nbsp;&nbsp;乐', promotionType: undefined },
   ],
-  ['a table', orderOf({ ifcart: '1', qrCodeId: '9', foodBuy: '1' }), { isCart: false, qrCodeId: 9, foodBuy: 1 }, { qrCodeId: 9 }, { qrCodeId: 9 }],
+  [
+    'a table',
+    orderOf({ ifcart: '1', qrCodeId: '9', foodBuy: '1' }),
+    { isCart: false, qrCodeId: 9, foodBuy: 1 },
+    { qrCodeId: 9 },
+    { qrCodeId: 9 },
+  ],
   [
     'cash red packets',
     orderOf({ ...one, redPacketType: '1' }, {}, { redPacketIdList: { 7: [1, 2] } }),
-    { addressId: undefined, userDeliveryType: 2, storeInfoList: [expect.objectContaining({ redPacketIdList: [1, 2] })] },
+    {
+      addressId: undefined,
+      userDeliveryType: 2,
+      storeInfoList: [expect.objectContaining({ redPacketIdList: [1, 2] })],
+    },
     { redPacketType: '1' },
     { addressId: undefined, redPacketType: '1', userDeliveryType: 2 },
   ],
@@ -77,14 +119,21 @@ test.each<[string, Order, object, object, object]>([
   ],
   [
     'the balance of a gift',
-    orderOf({ ...one, orderSn: 'A1', giftBuy: '1' }, { ...deposit, presellInfo: { ...deposit.presellInfo, presellState: 102 }, storeGroupList: [presold] }),
+    orderOf(
+      { ...one, orderSn: 'A1', giftBuy: '1' },
+      { ...deposit, presellInfo: { ...deposit.presellInfo, presellState: 102 }, storeGroupList: [presold] },
+    ),
     { orderSn: 'A1' },
     { source: 2, orderSn: 'A1', productPrice: '15.00' },
     { source: 2, orderSn: 'A1', giftBuy: 1, coverPath: undefined, blessingNotes: undefined, promotionId: undefined },
   ],
   [
     'a booking',
-    orderOf({ ...one, productPeriodList: encodeURIComponent(JSON.stringify(period)), specValueIds: '5' }, {}, { virtualPre: [field] }),
+    orderOf(
+      { ...one, productPeriodList: encodeURIComponent(JSON.stringify(period)), specValueIds: '5' },
+      {},
+      { virtualPre: [field] },
+    ),
     { productPeriodList: period, specValueIds: '5' },
     { productPeriodList: period },
     { userDeliveryType: 2, reserveInfoList: [{ reserveName: '电话', reserveValue: '13800138000', reserveNameId: 1 }] },
@@ -106,8 +155,16 @@ test.each<[string, Order, object, object, object]>([
 test.each<[string, Order, string | number]>([
   ['sent', orderOf(one), '46.00'],
   ['picked up', orderOf(one, {}, { userDeliveryType: '2' }), '40.00'],
-  ['a deposit has no freight to take off', orderOf(one, { ...deposit, totalAmount: 10 }, { userDeliveryType: '2' }), '10.00'],
-  ['two shops', orderOf(one, { storeGroupList: [group, group], totalAmount: 92.1 }, { userDeliveryType: '3' }), '80.10'],
+  [
+    'a deposit has no freight to take off',
+    orderOf(one, { ...deposit, totalAmount: 10 }, { userDeliveryType: '2' }),
+    '10.00',
+  ],
+  [
+    'two shops',
+    orderOf(one, { storeGroupList: [group, group], totalAmount: 92.1 }, { userDeliveryType: '3' }),
+    '80.10',
+  ],
 ])('amount due: %s', (_, order, due) => expect(amountDue(order)).toBe(due))
 
 test('the bar keeps the decimals as they came', () => {
@@ -115,7 +172,9 @@ test('the bar keeps the decimals as they came', () => {
 })
 
 const titles = (order: Order) =>
-  [...shopRows(order, order.allData.storeGroupList[0]), '|' as const, ...orderRows(order)].map((row) => (typeof row === 'string' ? row : row.title)).join(' ')
+  [...shopRows(order, order.allData.storeGroupList[0]), '|' as const, ...orderRows(order)]
+    .map((row) => (typeof row === 'string' ? row : row.title))
+    .join(' ')
 const two = { storeGroupList: [group, { ...group, storeId: 8 }] }
 const points = { integralList: [100], integralScale: 100, memberIntegral: 300 }
 
@@ -127,12 +186,19 @@ test.each<[string, Order, string]>([
   ['a gift', orderOf({ ...one, giftBuy: '2' }), '网店墟券 平台墟券 发票 商品金额 网店总优惠 |'],
   ['red packets', orderOf({ ...one, redPacketType: '2' }, points), '发票 商品金额 运费 remark |'],
   ['redeemed at the shop', orderOf(one, { isVirtualGoods: 5 }), '网店墟券 平台墟券 remark 发票 商品金额 |'],
-  ['a presale paid in full', orderOf(one, { promotionType: 103, presellInfo: { type: 2, presellState: 101 } }), '网店墟券 平台墟券 remark 发票 商品金额 运费 网店总优惠 |'],
+  [
+    'a presale paid in full',
+    orderOf(one, { promotionType: 103, presellInfo: { type: 2, presellState: 101 } }),
+    '网店墟券 平台墟券 remark 发票 商品金额 运费 网店总优惠 |',
+  ],
 ])('rows of %s', (_, order, expected) => expect(titles(order)).toBe(expected.trim()))
 
 const tipOf = (title: string, order: Order) =>
-  shopRows(order, order.allData.storeGroupList[0]).flatMap((row) => (typeof row !== 'string' && row.title === title ? row.tip + (row.end ?? '') : []))[0]
-const withCoupons = (more: Partial<StoreGroup>) => orderOf(one, { storeGroupList: [{ ...group, availableCouponList: [coupon], ...more }] })
+  shopRows(order, order.allData.storeGroupList[0]).flatMap((row) =>
+    typeof row !== 'string' && row.title === title ? row.tip + (row.end ?? '') : [],
+  )[0]
+const withCoupons = (more: Partial<StoreGroup>) =>
+  orderOf(one, { storeGroupList: [{ ...group, availableCouponList: [coupon], ...more }] })
 
 test.each<[string, Order, string]>([
   ['网店墟券', orderOf(one), '暂无可用墟券'],
@@ -144,13 +210,26 @@ test.each<[string, Order, string]>([
   ['积分抵现', orderOf(one, points), '可用积分：300'],
   ['积分抵现', orderOf(one, points, { integral: 500 }), '积分抵现：¥5'],
   ['积分抵现', orderOf(one, { ...points, totalAmount: '15.90' }), '订单金额：15.90，满20.00可用'],
-  ['发票', orderOf(one, {}, { invoice: { invoice_info: '陈秋月 ', invoice_content: '1', invoiceId: 4 } }), '陈秋月 商品明细'],
+  [
+    '发票',
+    orderOf(one, {}, { invoice: { invoice_info: '陈秋月 ', invoice_content: '1', invoiceId: 4 } }),
+    '陈秋月 商品明细',
+  ],
 ])('%s: %#', (title, order, tip) => expect(tipOf(title, order)).toBe(tip))
 
 test('a ladder group shows its balance once it is due', () => {
   const ladder = (ladderGroupState: number) =>
-    stepsOf(orderOf(one, { promotionType: 105, ladderGroupInfo: { ladderGroupState, advanceDeposit: 5, remainAmount: 20.5, ladderLevel: 0 } }))
-  expect([ladder(101)?.balance, ladder(102)?.balance, ladder(102)?.note]).toEqual(['--', '￥20.50', '未达到第一阶梯，不享受优惠'])
+    stepsOf(
+      orderOf(one, {
+        promotionType: 105,
+        ladderGroupInfo: { ladderGroupState, advanceDeposit: 5, remainAmount: 20.5, ladderLevel: 0 },
+      }),
+    )
+  expect([ladder(101)?.balance, ladder(102)?.balance, ladder(102)?.note]).toEqual([
+    '--',
+    '￥20.50',
+    '未达到第一阶梯，不享受优惠',
+  ])
 })
 
 const toastText = () => shownToast.value?.text ?? null
@@ -176,18 +255,39 @@ test('where a submitted order goes', () => {
   const live = { ...one, goodsId: '1', isLiving: '1', liveId: '40', recommendType: '2' }
   expect(payPlace(orderOf(live), 'P')).toEqual({
     path: '/expackage/order/pay',
-    query: { paySn: 'P', payMethodType: 'create', promotionType: '', recommendType: '2', cartRecommendGoods: '', isLiving: '1', liveId: '40' },
+    query: {
+      paySn: 'P',
+      payMethodType: 'create',
+      promotionType: '',
+      recommendType: '2',
+      cartRecommendGoods: '',
+      isLiving: '1',
+      liveId: '40',
+    },
   })
   const free = orderOf({ ...live, giftBuy: '2' }, { totalAmount: '0.00' })
   expect(payPlace(free, 'P')).toEqual({
     path: '/expackage/order/tradeSuccess',
-    query: { orderSn: 'P', sourceType: 'tradeSuccess', giftBuy: '2', goodsId: '1', productId: '11', promotionType: '', isLiving: '1', liveId: '40' },
+    query: {
+      orderSn: 'P',
+      sourceType: 'tradeSuccess',
+      giftBuy: '2',
+      goodsId: '1',
+      productId: '11',
+      promotionType: '',
+      isLiving: '1',
+      liveId: '40',
+    },
   })
 })
 
 test('the address of the last order, else the default one; a lost one is none', () => {
   const other = { ...address, addressId: 4, isDefault: 0 }
-  expect([firstAddress([other, address]), firstAddress([address, other], '4'), firstAddress([address], '9')]).toEqual([address, other, null])
+  expect([firstAddress([other, address]), firstAddress([address, other], '4'), firstAddress([address], '9')]).toEqual([
+    address,
+    other,
+    null,
+  ])
 })
 
 test('a blessing is read back as it was typed', () => expect(unmarked('平安<br/>喜&nbsp;乐<br>')).toBe('平安\n喜 乐\n'))

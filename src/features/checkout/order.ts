@@ -115,7 +115,8 @@ export const isOfOneShop = ({ allData }: Order) => allData.storeGroupList.length
 /** What is due now of a presale or ladder group; nothing for any other order. */
 export function stageOf({ promotionType, presellInfo, ladderGroupInfo }: ConfirmRecord) {
   if (Number(promotionType) === promotion.LADDER) return STAGES[ladderGroupInfo?.ladderGroupState ?? 0]
-  if (Number(promotionType) === promotion.PRESALE && presellInfo?.type !== IN_FULL) return STAGES[presellInfo?.presellState ?? 0]
+  if (Number(promotionType) === promotion.PRESALE && presellInfo?.type !== IN_FULL)
+    return STAGES[presellInfo?.presellState ?? 0]
 }
 
 /** What stands on top of the page. */
@@ -142,7 +143,8 @@ export function amountDue(order: Order): Amount {
 }
 
 /** Of one shop; 0 is free. */
-export const freightOf = (order: Order, { expressFee }: StoreGroup) => (isSent(order) && Number(expressFee) ? expressFee! : 0)
+export const freightOf = (order: Order, { expressFee }: StoreGroup) =>
+  isSent(order) && Number(expressFee) ? expressFee! : 0
 
 const checkedOf = (coupons?: OrderCoupon[]) => coupons?.find((coupon) => coupon.checked)
 export const platformCoupon = ({ availableCouponList }: ConfirmRecord) => checkedOf(availableCouponList)

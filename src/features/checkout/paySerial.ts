@@ -21,9 +21,9 @@ export function followPaySerial(page: Page, paySn: string, { orderSn = '', inBan
     let isTold = false
 
     async function ask() {
-      const answer = await (inBank ? orderPayCheckConstructToPay({ paySn }) : orderPayPayInfo({ paySn, payFrom: 1, orderSn })).catch(
-        () => undefined,
-      )
+      const answer = await (
+        inBank ? orderPayCheckConstructToPay({ paySn }) : orderPayPayInfo({ paySn, payFrom: 1, orderSn })
+      ).catch(() => undefined)
       if (!answer || isDecided) return
       const { data, msg = '' } = answer
       if (isOk(answer)) {

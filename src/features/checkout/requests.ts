@@ -1,7 +1,19 @@
 import { topicFields } from '@/features/goods/order'
 import type { CcbInfo } from '@/utils/globalData'
 import {
-  amountDue, delivery, isBalance, isBooking, isGift, isTable, kind, packet, packetKind, promotion, reserveRows, stageOf, type Order,
+  amountDue,
+  delivery,
+  isBalance,
+  isBooking,
+  isGift,
+  isTable,
+  kind,
+  packet,
+  packetKind,
+  promotion,
+  reserveRows,
+  stageOf,
+  type Order,
 } from './order'
 
 type Fields = Record<string, unknown>
@@ -43,7 +55,9 @@ const storeInfoList = ({ allData, choices }: Order) =>
     redPacketIdList: choices.redPacketIdList[storeId],
   }))
 
-const spellFields = ({ preParam }: Order): Fields => ({ spellTeamId: Number(preParam.spellTeamId) ? preParam.spellTeamId : undefined })
+const spellFields = ({ preParam }: Order): Fields => ({
+  spellTeamId: Number(preParam.spellTeamId) ? preParam.spellTeamId : undefined,
+})
 
 /** Asks for the price. `source` 1: for the first time, 2: after a choice. */
 export function confirmFields(order: Order, source: 1 | 2): Fields {
@@ -54,7 +68,8 @@ export function confirmFields(order: Order, source: 1 | 2): Fields {
     isAutoCheckCoupon: choices.isAutoCheckCoupon,
     addressId: packetKind(order) ? undefined : choices.orderAddress?.addressId,
     platformCouponCode: choices.platformCouponCode,
-    userDeliveryType: Number(choices.userDeliveryType) || (packetKind(order) === packet.CASH ? Number(delivery.PICKUP) : undefined),
+    userDeliveryType:
+      Number(choices.userDeliveryType) || (packetKind(order) === packet.CASH ? Number(delivery.PICKUP) : undefined),
     orderSn: preParam.orderSn ?? '',
     unionStoreId: given(preParam.unionStoreId),
     isLiving: given(preParam.isLiving),
@@ -84,7 +99,11 @@ function productPrice({ allData }: Order) {
 export const reserveInfoList = (order: Order) =>
   isBalance(order)
     ? []
-    : reserveRows(order).map(({ reserveName, reserveValue, reserveNameId }) => ({ reserveName, reserveValue, reserveNameId }))
+    : reserveRows(order).map(({ reserveName, reserveValue, reserveNameId }) => ({
+        reserveName,
+        reserveValue,
+        reserveNameId,
+      }))
 
 export function checkFields(order: Order): Fields {
   const { preParam, isVG } = order
@@ -169,7 +188,12 @@ export function payPlace(order: Order, paySn: string, inBank = false) {
   const { preParam, allData } = order
   const { giftBuy, productId, goodsId, promotionType, recommendType, redPacketType } = preParam
   if (!inBank && Number(amountDue(order)) === 0) {
-    const query = { orderSn: paySn, sourceType: 'tradeSuccess', ...(isGift(order) && { giftBuy, goodsId, productId }), promotionType }
+    const query = {
+      orderSn: paySn,
+      sourceType: 'tradeSuccess',
+      ...(isGift(order) && { giftBuy, goodsId, productId }),
+      promotionType,
+    }
     return { path: '/expackage/order/tradeSuccess', query: { ...orEmpty(query), ...liveFields(preParam) } }
   }
   const query = {

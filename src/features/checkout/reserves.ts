@@ -17,7 +17,12 @@ const refuse = (text: string) => {
 }
 
 /** Whether a field can go with the order; says what is wrong with it. */
-export function checkPreMsg({ reserveType, reserveValue: value = '', reserveName: label, isRequired }: ReserveField): boolean {
+export function checkPreMsg({
+  reserveType,
+  reserveValue: value = '',
+  reserveName: label,
+  isRequired,
+}: ReserveField): boolean {
   const required = Number(isRequired) === 1
   if (!value && !required) return true
   switch (Number(reserveType)) {

@@ -3,7 +3,18 @@ import { $getPartNumber } from '@/utils/common'
 import { addMoney, type Amount } from '@/utils/money'
 import { packetsOf } from './choices'
 import {
-  amountDue, freightOf, isGift, isOfOneShop, kind, packet, packetKind, platformCoupon, promotion, shopCoupon, stageOf, VISIT_PACKET,
+  amountDue,
+  freightOf,
+  isGift,
+  isOfOneShop,
+  kind,
+  packet,
+  packetKind,
+  platformCoupon,
+  promotion,
+  shopCoupon,
+  stageOf,
+  VISIT_PACKET,
   type Order,
 } from './order'
 
@@ -27,7 +38,8 @@ const NO_INVOICE = '不需要发票'
 const GOODS_DETAIL = 1
 
 /** An amount with its decimals: two at least, more where the backend sends them. */
-export const money = (value: Amount) => `${$getPartNumber(value, 'int') || '0'}${$getPartNumber(value, 'decimal') || '.00'}`
+export const money = (value: Amount) =>
+  `${$getPartNumber(value, 'int') || '0'}${$getPartNumber(value, 'decimal') || '.00'}`
 
 /** The amount on the bottom bar, with its decimals as they came. */
 export function barParts(value: Amount): [whole: string, decimals: string] {
@@ -47,7 +59,11 @@ function platformCouponRow({ allData }: Order): Row {
   const count = allData.availableCouponList?.length
   if (!count) return { title, tip: '暂无墟券', tone: 'dull' }
   const chosen = platformCoupon(allData)
-  return { title, act: 'platformCoupons', ...(chosen ? { tip: `-${chosen.discount}`, tone: 'off' } : { tip: `${count}张可用` }) }
+  return {
+    title,
+    act: 'platformCoupons',
+    ...(chosen ? { tip: `-${chosen.discount}`, tone: 'off' } : { tip: `${count}张可用` }),
+  }
 }
 
 function shopCouponRow(group: StoreGroup): Row {
@@ -56,10 +72,15 @@ function shopCouponRow(group: StoreGroup): Row {
   if (!count) return { title, tip: '暂无可用墟券', tone: 'dull' }
   const { type, coupon } = shopCoupon(group)
   if (type === VISIT_PACKET) return { title, tip: '', act: 'shopCoupons' }
-  return { title, act: 'shopCoupons', ...(coupon ? { tip: `-${coupon.discount}`, tone: 'off' } : { tip: `${count}张可用` }) }
+  return {
+    title,
+    act: 'shopCoupons',
+    ...(coupon ? { tip: `-${coupon.discount}`, tone: 'off' } : { tip: `${count}张可用` }),
+  }
 }
 
-const arePointsUsable = ({ intRuleList, allData }: Order) => Number(intRuleList[0]) === 1 && !!allData.integralList?.length
+const arePointsUsable = ({ intRuleList, allData }: Order) =>
+  Number(intRuleList[0]) === 1 && !!allData.integralList?.length
 
 function pointsRow(order: Order): Row {
   const { integral } = order.choices
@@ -70,7 +91,9 @@ function pointsRow(order: Order): Row {
   if (integral) return { ...row, tip: `积分抵现：¥${integral / integralScale}`, tone: 'off' }
   if (due >= least) return { ...row, tip: `可用积分：${memberIntegral}` }
   const isBelow = (due * percent) / 100 < least
-  const tip = isBelow ? `订单金额：${amountDue(order)}，满${least.toFixed(2)}可用` : `当前积分：${memberIntegral}，满${integralScale}可用`
+  const tip = isBelow
+    ? `订单金额：${amountDue(order)}，满${least.toFixed(2)}可用`
+    : `当前积分：${memberIntegral}，满${integralScale}可用`
   return { ...row, tip, tone: 'dull' }
 }
 
@@ -82,7 +105,14 @@ export function orderRows(order: Order): Row[] {
 
 function packetRow(title: string, group: StoreGroup, ofKind: number, act: Act): Row | false {
   const packets = packetsOf(group, ofKind)
-  return packets.length > 0 && { title, tip: `-￥${addMoney(...packets.map((one) => one.selectedAmount))}`, tone: 'off', act }
+  return (
+    packets.length > 0 && {
+      title,
+      tip: `-￥${addMoney(...packets.map((one) => one.selectedAmount))}`,
+      tone: 'off',
+      act,
+    }
+  )
 }
 
 /** Everything that is priced or said for one shop, from top to bottom. */
@@ -102,13 +132,26 @@ export function shopRows(order: Order, group: StoreGroup): (Row | Part)[] {
     packets === packet.CASH && packetRow('我的探店红包', group, packet.CASH, 'moneyPackets'),
     packets === packet.GOODS && packetRow('商品红包支付', group, packet.GOODS, 'goodsPackets'),
     single && !packets && arePointsUsable(order) && pointsRow(order),
-    Number(allData.cashbackAmount) > 0 && { title: '本单可奖励（元）', tip: String(allData.cashbackAmount), tone: 'off' },
+    Number(allData.cashbackAmount) > 0 && {
+      title: '本单可奖励（元）',
+      tip: String(allData.cashbackAmount),
+      tone: 'off',
+    },
     single && !packets && hasNotes && 'remark',
     single && invoiceRow(order),
     single && !isDeposit && { title: '商品金额', tip: `￥${money(group.goodsAmount)}` },
     !!stepsOf(order) && 'stages',
-    !isRedeemed && !isDeposit && !isGift(order) && (freight ? { title: '运费', tip: `+￥${money(freight)}` } : { title: '运费', tip: '免运费', tone: 'dull' }),
-    !isRedeemed && !isDeposit && !packets && { title: '网店总优惠', tip: `-￥${money(group.totalDiscount)}`, ...(Number(group.totalDiscount) && { tone: 'off' }) },
+    !isRedeemed &&
+      !isDeposit &&
+      !isGift(order) &&
+      (freight ? { title: '运费', tip: `+￥${money(freight)}` } : { title: '运费', tip: '免运费', tone: 'dull' }),
+    !isRedeemed &&
+      !isDeposit &&
+      !packets && {
+        title: '网店总优惠',
+        tip: `-￥${money(group.totalDiscount)}`,
+        ...(Number(group.totalDiscount) && { tone: 'off' }),
+      },
     !single && { title: '小计', tip: `￥${addMoney(group.totalAmount, group.expressFee)}`, tone: 'sum' },
     (!single || packets > 0) && hasNotes && 'remark',
   ]
@@ -137,7 +180,8 @@ export function stepsOf({ allData }: Order): Steps | undefined {
     return { deposit: `￥${firstMoney}`, balance: `￥${secondMoney}`, lit, from: remainStartTime, note }
   }
   const { advanceDeposit, remainAmount, ladderLevel, discount } = ladderGroupInfo!
-  const note = Number(ladderLevel) > 0 ? `当前阶梯为第${ladderLevel}阶梯，商品价格优惠${discount}元` : '未达到第一阶梯，不享受优惠'
+  const note =
+    Number(ladderLevel) > 0 ? `当前阶梯为第${ladderLevel}阶梯，商品价格优惠${discount}元` : '未达到第一阶梯，不享受优惠'
   return { deposit: `￥${money(advanceDeposit)}`, balance: lit ? `￥${money(remainAmount)}` : '--', lit, note }
 }
 
@@ -148,6 +192,10 @@ export function priceDetails({ allData }: Order) {
   const totalDiscount2 = addMoney(...storeGroupList.map((group) => group.totalDiscount))
   const platformCouponTotal = addMoney(platformCoupon(allData)?.discount)
   const hongBaoTotal = addMoney(...packets.map(({ coupon }) => coupon?.discount))
-  return { totalDiscount2, platformCouponTotal, hongBaoTotal, all: addMoney(totalDiscount2, platformCouponTotal, hongBaoTotal) }
+  return {
+    totalDiscount2,
+    platformCouponTotal,
+    hongBaoTotal,
+    all: addMoney(totalDiscount2, platformCouponTotal, hongBaoTotal),
+  }
 }
-

@@ -86,5 +86,14 @@ export function openCheckout(state: string, queryOf: (world: World) => Query) {
   const explain = vi.fn()
   const { result: checkout, close } = onPage(() => useCheckout(explain), page)
   const orders = world.orders.length
-  return { page, checkout, order: checkout.order, explain, close, world, waiting, made: () => world.orders.slice(orders) }
+  return {
+    page,
+    checkout,
+    order: checkout.order,
+    explain,
+    close,
+    world,
+    waiting,
+    made: () => world.orders.slice(orders),
+  }
 }

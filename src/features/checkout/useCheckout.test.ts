@@ -5,7 +5,10 @@ import { toCents } from '@/utils/money'
 import { amountDue } from './order'
 import { calm, http, openCheckout, tick, type Waiting } from './testing'
 
-vi.mock('@/platform/http', async (original) => ({ ...(await original<object>()), http: (options: never) => http(options) }))
+vi.mock('@/platform/http', async (original) => ({
+  ...(await original<object>()),
+  http: (options: never) => http(options),
+}))
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }))
 afterEach(() => void vi.useRealTimers())
 
@@ -52,7 +55,9 @@ test.each<[string, string, (world: World) => Query]>([
         const { storeId, availableCouponList } = pick(storeGroupList)
         if (availableCouponList?.length) void checkout.store_red(storeId, pick(availableCouponList).couponCode)
       },
-      () => order.allData.availableCouponList?.length && checkout.platform_red(pick(order.allData.availableCouponList).couponCode),
+      () =>
+        order.allData.availableCouponList?.length &&
+        checkout.platform_red(pick(order.allData.availableCouponList).couponCode),
       () => checkout.payWithPoints(pick([0, ...(order.allData.integralList ?? [])])),
       () => checkout.userDeliveryTypeChange(pick(order.userDeliveryTypeResult!)),
       () => checkout.changeAddress(pick(addresses)),
@@ -77,7 +82,8 @@ test.each<[string, string, (world: World) => Query]>([
 
     // In the end the buyer reads the page and orders, whatever has become dearer or has sold out since.
     await calm()
-    if (!made().length && roll(2)) world.goods.forEach((goods) => goods.products.forEach((product) => (product.productPrice += 1)))
+    if (!made().length && roll(2))
+      world.goods.forEach((goods) => goods.products.forEach((product) => (product.productPrice += 1)))
     for (let tries = 0; tries < 4 && !made().length; tries++) {
       const isTold = explain.mock.calls.length > 0
       explain.mockClear()
@@ -93,7 +99,10 @@ test.each<[string, string, (world: World) => Query]>([
     if (serials.size) {
       const [{ storeId, orderRemark }] = made()
       const costs = made().reduce((sum, one) => sum + toCents(one.actualPayment), 0)
-      expect([costs, orderRemark], `seed ${seed}`).toEqual([toCents(amountDue(order)), order.choices.remark[storeId] ?? ''])
+      expect([costs, orderRemark], `seed ${seed}`).toEqual([
+        toCents(amountDue(order)),
+        order.choices.remark[storeId] ?? '',
+      ])
       checked++
     }
     close()

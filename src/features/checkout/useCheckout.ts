@@ -25,13 +25,20 @@ const NOTES = memberStorage('goodsRemark')
 const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
 
-const SETTINGS = ['integral_cash_out_is_enable', 'integral_conversion_ratio', 'integral_use_lowest_amount', 'integral_max_deduct_rate']
+const SETTINGS = [
+  'integral_cash_out_is_enable',
+  'integral_conversion_ratio',
+  'integral_use_lowest_amount',
+  'integral_max_deduct_rate',
+]
 
 /** What the invoice page has left; nothing is left when the buyer wants none. */
 function storedInvoice(): Invoice {
   const { invoice_title, company_name, invoice_content = '', invoiceId = '' } = storage.get(INVOICE) ?? {}
   const title = invoice_title || company_name
-  return title ? { invoice_info: `${title} `, invoice_content, invoiceId } : { invoice_info: '', invoice_content: '', invoiceId: '' }
+  return title
+    ? { invoice_info: `${title} `, invoice_content, invoiceId }
+    : { invoice_info: '', invoice_content: '', invoiceId: '' }
 }
 
 export type Sheet = Act | 'pointsRule' | 'regions' | 'details'
@@ -59,11 +66,16 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     await addressRead
     return pricing.settled()
   }
-  const { isPreventClick, ...submitting } = useSubmitOrder(order, page, { ...pricing, settled }, {
-    deliveryTypes,
-    explain,
-    showRegions: () => (sheet.value = 'regions'),
-  })
+  const { isPreventClick, ...submitting } = useSubmitOrder(
+    order,
+    page,
+    { ...pricing, settled },
+    {
+      deliveryTypes,
+      explain,
+      showRegions: () => (sheet.value = 'regions'),
+    },
+  )
 
   async function getAddressList() {
     failed.value = false
@@ -81,7 +93,10 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   function getIntRule() {
-    settingGetSettings({ names: SETTINGS.join() }).then((answer) => isOk(answer) && (order.intRuleList = answer.data), () => {})
+    settingGetSettings({ names: SETTINGS.join() }).then(
+      (answer) => isOk(answer) && (order.intRuleList = answer.data),
+      () => {},
+    )
   }
 
   // While an order is being submitted it stays as it is.
@@ -107,7 +122,10 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   function toInvoice() {
-    router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice: order.allData.isVatInvoice ?? true } })
+    router.navigate({
+      path: '/expackage/invoice/myInvoice',
+      query: { isVatInvoice: order.allData.isVatInvoice ?? true },
+    })
   }
 
   function open(act: Sheet, group?: StoreGroup) {
@@ -125,11 +143,18 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   function inputRemark({ storeId }: StoreGroup, text: string) {
     const remark = { ...order.choices.remark, [storeId]: text }
     note({ remark })
-    storage.set(NOTES, order.allData.storeGroupList.map((group) => remark[group.storeId] ?? ''))
+    storage.set(
+      NOTES,
+      order.allData.storeGroupList.map((group) => remark[group.storeId] ?? ''),
+    )
   }
 
   const inputReserve = (field: ReserveField, reserveValue: string) =>
-    note({ virtualPre: order.choices.virtualPre.map((row) => (row.reserveNameId === field.reserveNameId ? { ...row, reserveValue } : row)) })
+    note({
+      virtualPre: order.choices.virtualPre.map((row) =>
+        row.reserveNameId === field.reserveNameId ? { ...row, reserveValue } : row,
+      ),
+    })
 
   function count(group: StoreGroup, step: 1 | -1) {
     const change = changeCount(order.choices, group, step)
@@ -175,9 +200,16 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       const name = Number(order.allData.promotionType) === promotion.LADDER ? 'ladder' : 'presale'
       router.navigate(`/standard/${name}/agreement/agreement`)
     },
-    toCopyAPP: (text: string) => copyText(text).then(() => toast('已复制地址，可前往地图导航粘贴'), () => {}),
+    toCopyAPP: (text: string) =>
+      copyText(text).then(
+        () => toast('已复制地址，可前往地图导航粘贴'),
+        () => {},
+      ),
     goStoreDetail: ({ unionStoreId, storeId }: StoreGroup) =>
-      router.navigate({ path: '/standard/store/shopHomePage', query: { vid: unionStoreId || storeId, ...(query.qrCodeId && { qrCodeId: query.qrCodeId }) } }),
+      router.navigate({
+        path: '/standard/store/shopHomePage',
+        query: { vid: unionStoreId || storeId, ...(query.qrCodeId && { qrCodeId: query.qrCodeId }) },
+      }),
     operateAddress,
     /** The address list hands the chosen one back. */
     changeAddress(orderAddress: OrderAddress) {

@@ -68,7 +68,9 @@ export function useGift() {
     const answer = await settingGetBlessingCoverList({ pageSize: 1000 })
     if (!isOk(answer)) return
     blessingCoverList.value = answer.data.list ?? []
-    blessingCoverActiveIndex.value = blessingCoverList.value.findIndex(({ coverPath }) => coverPath === earlier.coverPath)
+    blessingCoverActiveIndex.value = blessingCoverList.value.findIndex(
+      ({ coverPath }) => coverPath === earlier.coverPath,
+    )
   }
 
   async function getWords() {

@@ -1,6 +1,10 @@
 import { shallowRef } from 'vue'
 import {
-  cartEmptyInvalid, orderOperateBalanceConfirm, orderOperateBalanceSubmit, orderOperateCheck, orderOperateSubmit,
+  cartEmptyInvalid,
+  orderOperateBalanceConfirm,
+  orderOperateBalanceSubmit,
+  orderOperateCheck,
+  orderOperateSubmit,
 } from '@/api/business/front'
 import type { SubmitAnswer } from '@/api/business/confirm'
 import type { CheckRefusal } from '@/api/business/types'
@@ -16,7 +20,19 @@ import { type Answer, isOk, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { isAnswer } from './failure'
 import { showLoading } from './indicator'
-import { delivery, isBalance, isBooking, isGift, isTable, kind, packetKind, promotion, reserveRows, stageOf, type Order } from './order'
+import {
+  delivery,
+  isBalance,
+  isBooking,
+  isGift,
+  isTable,
+  kind,
+  packetKind,
+  promotion,
+  reserveRows,
+  stageOf,
+  type Order,
+} from './order'
 import { followPaySerial } from './paySerial'
 import { checkFields, payPlace, submitFields } from './requests'
 import { checkPreMsg } from './reserves'
@@ -40,7 +56,12 @@ interface Hooks {
 type Leave = 'leaving' | void
 
 /** Checks the order, submits it once, and waits until it can be paid. */
-export function useSubmitOrder(order: Order, page: Page, { price, settled }: ReturnType<typeof usePricing>, hooks: Hooks) {
+export function useSubmitOrder(
+  order: Order,
+  page: Page,
+  { price, settled }: ReturnType<typeof usePricing>,
+  hooks: Hooks,
+) {
   const exception = shallowRef<CheckRefusal>()
   const forbidProvinceInfoList = shallowRef<NonNullable<SubmitAnswer['forbidProvinceInfo']>>([])
   const inBank = () => !!globalData.ccbInfo.ccbParamSJ
@@ -65,7 +86,9 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Ret
   }
 
   async function isAccepted() {
-    const check: (data: Record<string, unknown>) => Promise<Answer> = isBalance(order) ? orderOperateBalanceConfirm : orderOperateCheck
+    const check: (data: Record<string, unknown>) => Promise<Answer> = isBalance(order)
+      ? orderOperateBalanceConfirm
+      : orderOperateCheck
     const answer = await check(checkFields(order))
     if (isOk(answer)) return true
     if (answer?.state !== REFUSED || !answer.data) return reportFailure(answer)
@@ -81,7 +104,11 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Ret
     const needsAddress = isSent && !isTable(order) && order.choices.userDeliveryType !== delivery.PICKUP
     if (needsAddress && !order.choices.orderAddress) return toast('请设置收货地址')
 
-    const origin = { platform: device.platform, ccbInfo: globalData.ccbInfo, activityRelatedId: storage.get('saveShort')?.zhuangti_id }
+    const origin = {
+      platform: device.platform,
+      ccbInfo: globalData.ccbInfo,
+      activityRelatedId: storage.get('saveShort')?.zhuangti_id,
+    }
     const send = isBalance(order) ? orderOperateBalanceSubmit : orderOperateSubmit
     const answer = await send(submitFields(order, origin)).catch((error: unknown) => {
       if (error instanceof TransportFailure) return undefined

@@ -28,7 +28,12 @@ export function seckillTime({ state, startTime, endTime }: IndexSeckill, now = D
   const moment = parseTime(state === '0' ? startTime : endTime) || now
   const seconds = Math.max(0, (moment - now) / 1000)
   const whole = Math.trunc
-  return { d: whole(seconds / 86400), h: whole((seconds / 3600) % 24), m: whole((seconds / 60) % 60), s: whole(seconds % 60) }
+  return {
+    d: whole(seconds / 86400),
+    h: whole((seconds / 3600) % 24),
+    m: whole((seconds / 60) % 60),
+    s: whole(seconds % 60),
+  }
 }
 
 /** The codes of a notice's areas by level; the country is never asked for. */
@@ -58,10 +63,17 @@ async function fill<T>(
 }
 
 /** The goods of a seckill; on the home tab with its state and time, maybe from an answer that was asked for ahead. */
-export function getSkellList(list: DecoList, seckillId: Id, place: keyof typeof GOODS, ahead?: Answer<IndexSeckill | null>) {
+export function getSkellList(
+  list: DecoList,
+  seckillId: Id,
+  place: keyof typeof GOODS,
+  ahead?: Answer<IndexSeckill | null>,
+) {
   const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId) === String(seckillId)
   if (place === 'topic') {
-    return fill(list, isMeant, seckillRandomGoodsList({ seckillId }), (data) => ({ list: data.list?.slice(0, GOODS.topic) }))
+    return fill(list, isMeant, seckillRandomGoodsList({ seckillId }), (data) => ({
+      list: data.list?.slice(0, GOODS.topic),
+    }))
   }
   const asked = ahead ? Promise.resolve(ahead) : seckillGetIndexSeckillInfo({ seckillId })
   return fill(list, isMeant, asked, (data) => ({
@@ -71,7 +83,12 @@ export function getSkellList(list: DecoList, seckillId: Id, place: keyof typeof 
 }
 
 export const getSpellGroup = (list: DecoList) =>
-  fill(list, (item) => shows(item, 'spell_group'), spellList(), ({ goodsList }) => ({ list: goodsList?.slice(0, GOODS.topic) }))
+  fill(
+    list,
+    (item) => shows(item, 'spell_group'),
+    spellList(),
+    ({ goodsList }) => ({ list: goodsList?.slice(0, GOODS.topic) }),
+  )
 
 /** The headlines of a notice's areas. They go to the notices that ask for the same, wherever these stand by then. */
 export function getLeadList(list: DecoList, notice: DecoItem) {
@@ -85,7 +102,11 @@ export function getLeadList(list: DecoList, notice: DecoItem) {
 }
 
 /** A notice with its published headline and, when it has only one, that text. */
-export function prepareNotice(item: DecoItem, index: number, headlines: { id: Id; indexMark: string }[] | null = []): DecoItem {
+export function prepareNotice(
+  item: DecoItem,
+  index: number,
+  headlines: { id: Id; indexMark: string }[] | null = [],
+): DecoItem {
   const headlinesId = headlines?.filter(({ indexMark }) => indexMark === `${index}_0`).at(-1)?.id
   const isSingle = Number(item.publication_type) === SINGLE && [1, 2].includes(Number(item.jump_type))
   return { ...item, headlinesId, ...(isSingle && { leadList: [item.front_page_title] }) }
@@ -123,7 +144,10 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
         if (!known && shows(item, 'seckill')) {
           const { seckillId } = item.info!
           const answer = seckillGetIndexSeckillInfo({ seckillId }).catch(() => undefined)
-          ahead.set(seckillId, answer.then((given) => (isOk(given) ? given : undefined)))
+          ahead.set(
+            seckillId,
+            answer.then((given) => (isOk(given) ? given : undefined)),
+          )
           continue
         }
         underway.add(source.key)

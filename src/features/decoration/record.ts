@@ -20,11 +20,17 @@ export const itemsOf = (record: Partial<DecoPage>) => listIn<DecoItem>(record, '
 export function prepareItems(items: DecoItem[], { headlines }: Partial<DecoPage>, spreaderPicture = ''): DecoItem[] {
   let navIndex = 0
   return items.map((item, index) => {
-    if (item.type === 'nav' && Number(item.is_show) === 1 && item.show_set === 'no-turn') return { ...item, isNav: 1, navIndex: navIndex++ }
+    if (item.type === 'nav' && Number(item.is_show) === 1 && item.show_set === 'no-turn')
+      return { ...item, isNav: 1, navIndex: navIndex++ }
     if (item.type === 'gonggao') return prepareNotice(item, index, headlines)
     if (item.type !== 'tupianzuhe' || !spreaderPicture || !Array.isArray(item.data)) return item
     const at = item.data.findIndex(({ url_type }: DecoItem) => url_type === 'spreader_center')
-    return { ...item, data: item.data.map((entry: DecoItem, n: number) => (n === at ? { ...entry, img: spreaderPicture, img_path: spreaderPicture } : entry)) }
+    return {
+      ...item,
+      data: item.data.map((entry: DecoItem, n: number) =>
+        n === at ? { ...entry, img: spreaderPicture, img_path: spreaderPicture } : entry,
+      ),
+    }
   })
 }
 

@@ -23,7 +23,12 @@ export const storeText = (stars: number) => (stars > 3 && '好评') || (stars > 
 
 export const newReview = (goods: OrderProduct): Review => ({ goods, score: 5, content: '', pictures: [] })
 
-export const commentOf = ({ goods, score, content, pictures }: Review): OrderComment['goodsCommentInfoList'][number] => ({
+export const commentOf = ({
+  goods,
+  score,
+  content,
+  pictures,
+}: Review): OrderComment['goodsCommentInfoList'][number] => ({
   content,
   goodsId: goods.goodsId,
   image: pictures.map(({ path }) => path).join(','),

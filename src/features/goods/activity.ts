@@ -49,13 +49,20 @@ export function activitiesOf({ promotionId, promotionType }: Product, entryType?
  * Takes what was found for the product in use. An activity that was asked for in vain keeps its record, unless that
  * belongs to the product before; one that was not asked for has none.
  */
-export function takeActivities(state: GoodsState, asked: ActivityKind[], found: Found, otherProduct: boolean, now = Date.now()) {
+export function takeActivities(
+  state: GoodsState,
+  asked: ActivityKind[],
+  found: Found,
+  otherProduct: boolean,
+  now = Date.now(),
+) {
   const kept = otherProduct ? [] : asked.map((kind) => records[kind][0])
   const next: Activities = { secKillInfo: null, preSellInfo: null, ladderInfo: null, pinInfo: null }
   for (const field of kept) Object.assign(next, { [field]: state[field] })
   for (const { kind, data } of found) {
     const [field, read] = records[kind]
-    if (data && (!data.productId || same(data.productId, state.productId))) Object.assign(next, { [field]: read(data, now) })
+    if (data && (!data.productId || same(data.productId, state.productId)))
+      Object.assign(next, { [field]: read(data, now) })
   }
   Object.assign(state, next)
 }

@@ -42,7 +42,12 @@ test.each<[string, GoodsState, string, string | false]>([
   ['at a table', goodsState({ preParam: { qrCodeId: '3' } }), '加入购物车 立即购买', '立即购买'],
   ['red packet', goodsState({ preParam: { redPacketType: '1' } }), '立即购买', '立即购买'],
   ['queue', goodsState({ showEntrance: true, spreaderAmount: 3.5 }), '赠送 分享赚¥3.50 立即购买', '立即购买'],
-  ['shared queue', goodsState({ showEntrance: true, spreaderAmount: 3.5, preParam: { shareMemberId: '9' } }), '赠送 立即购买', '立即购买'],
+  [
+    'shared queue',
+    goodsState({ showEntrance: true, spreaderAmount: 3.5, preParam: { shareMemberId: '9' } }),
+    '赠送 立即购买',
+    '立即购买',
+  ],
 ])('%s', (_, state, bar, popup) => {
   expect(offers(state).slice(0, 2)).toEqual([bar, popup])
 })
@@ -55,7 +60,11 @@ test.each<[OpenMode, string]>([
 ])('the group popup opened as "%s"', (mode, expected) => {
   const state = inActivity('pin')
   openPopup(state, mode)
-  expect(finalButtons(state).map(({ text, price }) => `${text}:${price}`).join(' ')).toBe(expected)
+  expect(
+    finalButtons(state)
+      .map(({ text, price }) => `${text}:${price}`)
+      .join(' '),
+  ).toBe(expected)
 })
 
 test('before a group activity starts, what was opened to add does not linger', () => {
@@ -66,7 +75,9 @@ test('before a group activity starts, what was opened to add does not linger', (
 })
 
 test('to buy, the product of the last load must be in stock; to look or to add, not', () => {
-  const opens = (['buy', undefined, 'add', ''] as const).map((mode) => openPopup(goodsState({}, { productStock: 0 }), mode))
+  const opens = (['buy', undefined, 'add', ''] as const).map((mode) =>
+    openPopup(goodsState({}, { productStock: 0 }), mode),
+  )
   expect(opens).toEqual([false, false, true, true])
 })
 
@@ -83,7 +94,11 @@ test('an estimate is told only below the lowest price on show', () => {
 })
 
 test('an ordinary activity price counts down to its start, then to its end; never below zero', () => {
-  const info = { ...activities['activity price announced'][1].secKillInfo, startTime: '2026-05-10 12:01:00', endTime: '2026-05-10 13:00:00' }
+  const info = {
+    ...activities['activity price announced'][1].secKillInfo,
+    startTime: '2026-05-10 12:01:00',
+    endTime: '2026-05-10 13:00:00',
+  }
   expect([1, 2].map((state) => secondsLeft({ ...info, state }, NOW))).toEqual([60, 3600])
   expect(secondsLeft({ ...info, state: 1 }, NOW + 90_000)).toBe(0)
 })

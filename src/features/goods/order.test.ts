@@ -7,9 +7,24 @@ beforeEach(() => void vi.useFakeTimers({ now: NOW }))
 afterEach(() => void vi.useRealTimers())
 
 const check = { isCart: false, productId: 11, number: 1, source: 1 }
-const order = { orderType: 1, goodsId: 1, productId: 11, numbers: 1, ifcart: 2, promotionId: '', promotionType: '', isVirtualGoods: 1 }
-const stay = [{ useDate: '2026-05-11', periodPrice: '88.00', desc: '明天' }, { useDate: '2026-05-12', periodPrice: '0.00' }]
-const days = [{ useDate: '2026-05-11', periodPrice: '88.00' }, { useDate: '2026-05-12', periodPrice: '0.00' }]
+const order = {
+  orderType: 1,
+  goodsId: 1,
+  productId: 11,
+  numbers: 1,
+  ifcart: 2,
+  promotionId: '',
+  promotionType: '',
+  isVirtualGoods: 1,
+}
+const stay = [
+  { useDate: '2026-05-11', periodPrice: '88.00', desc: '明天' },
+  { useDate: '2026-05-12', periodPrice: '0.00' },
+]
+const days = [
+  { useDate: '2026-05-11', periodPrice: '88.00' },
+  { useDate: '2026-05-12', periodPrice: '0.00' },
+]
 const pin = (pinButState: PinMode) => inActivity('pin', { pinButState, spellTeamId: 70 })
 
 test.each<[string, GoodsState, object, object]>([
@@ -48,7 +63,12 @@ test.each<[string, GoodsState, object, object]>([
     { productPrice: 20 },
     { redPacketType: '1', promotionId: '6', promotionType: '109' },
   ],
-  ['a table', goodsState({ preParam: { qrCodeId: '4', storeId: '2' } }), { productPrice: 20, qrCodeId: '4' }, { qrCodeId: '4', foodBuy: 2 }],
+  [
+    'a table',
+    goodsState({ preParam: { qrCodeId: '4', storeId: '2' } }),
+    { productPrice: 20, qrCodeId: '4' },
+    { qrCodeId: '4', foodBuy: 2 },
+  ],
   [
     'a topic and a live room',
     goodsState({ preParam: { isJinGang: '1', zhuangTiIds: '7,8', navigationId: '3', isLiving: '1', liveId: '40' } }),
@@ -71,7 +91,11 @@ test.each<[string, Partial<GoodsState>, object]>([
   ['a gift', { isGift: true }, { cartType: 2 }],
   ['a table', { preParam: { qrCodeId: '4', storeId: '2' } }, { cartType: 3, storeId: '2' }],
   ['a live room', { preParam: { isLiving: '1', liveId: '40', storeId: '2' } }, { businessType: 2, businessKey: '40' }],
-  ['a long topic chain', { preParam: { isJinGang: '1', zhuangTiIds: '7,8,9,10,11', navigationId: '3' } }, { decoId: '10', navigationId: '3' }],
+  [
+    'a long topic chain',
+    { preParam: { isJinGang: '1', zhuangTiIds: '7,8,9,10,11', navigationId: '3' } },
+    { decoId: '10', navigationId: '3' },
+  ],
   ['a short one', { preParam: { isJinGang: '1', zhuangTiIds: '7,8' } }, { decoId: '8' }],
   ['a topic that is off', { preParam: { isJinGang: '0', zhuangTiIds: '7' } }, {}],
 ])('into the cart: %s', (_, state, fields) => {

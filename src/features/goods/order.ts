@@ -12,7 +12,9 @@ const SERVED_AT_TABLE = 2
 
 /** Keys without a value are left out; those left keep their order. */
 const given = (fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).filter(([, value]) => ![undefined, null, '', false].includes(value as string)))
+  Object.fromEntries(
+    Object.entries(fields).filter(([, value]) => ![undefined, null, '', false].includes(value as string)),
+  )
 
 export const isTable = ({ qrCodeId }: Query) => Number(qrCodeId) > 0
 
@@ -38,7 +40,8 @@ export function cartFields({ productId, currentSpecNum, isGift, preParam }: Good
   })
 }
 
-const stayOf = ({ calendarData }: GoodsState) => calendarData.map(({ useDate, periodPrice }) => ({ useDate, periodPrice }))
+const stayOf = ({ calendarData }: GoodsState) =>
+  calendarData.map(({ useDate, periodPrice }) => ({ useDate, periodPrice }))
 const queueOf = ({ freeQueueId }: Query): Fields =>
   freeQueueId ? { promotionId: freeQueueId, promotionType: promotion.CASH_BACK } : {}
 
@@ -47,7 +50,8 @@ export function checkFields(state: GoodsState): Fields {
   const { preParam, product, productId, promotionId, promotionType, calendarData } = state
   const pin = pinModeOf(state)
   const price = pin === 0 ? product?.productPrice : pin === 1 ? leaderPrice(state) : changePrice(state)
-  const own = pin !== 0 && promotionId && promotionType && isActivityPriceOn(state) ? { promotionId, promotionType } : {}
+  const own =
+    pin !== 0 && promotionId && promotionType && isActivityPriceOn(state) ? { promotionId, promotionType } : {}
   return {
     isCart: false,
     productId,
@@ -71,7 +75,14 @@ export function checkFields(state: GoodsState): Fields {
 export function orderQuery(state: GoodsState): Fields {
   const { preParam, product, calendarData, goodsData } = state
   const pin = pinModeOf(state)
-  const { isJinGang, zhuangTiIds = '', navigationId = '', redPacketType, promotionPacketId, promotionPacketType } = preParam
+  const {
+    isJinGang,
+    zhuangTiIds = '',
+    navigationId = '',
+    redPacketType,
+    promotionPacketId,
+    promotionPacketType,
+  } = preParam
   return {
     orderType: 1,
     goodsId: state.goodsId,
@@ -81,7 +92,10 @@ export function orderQuery(state: GoodsState): Fields {
     promotionId: preParam.promotionId ?? '',
     promotionType: preParam.promotionType ?? '',
     ...given({ recommendType: preParam.recommendType }),
-    ...(calendarData.length && { productPeriodList: JSON.stringify(stayOf(state)), specValueIds: product?.getSpecValueIds ?? '' }),
+    ...(calendarData.length && {
+      productPeriodList: JSON.stringify(stayOf(state)),
+      specValueIds: product?.getSpecValueIds ?? '',
+    }),
     ...(pin !== null && pin !== 2 && { isAloneBuy: pin === 0 }),
     ...(pin === 3 && { spellTeamId: state.spellTeamId }),
     ...given({

@@ -71,7 +71,11 @@ function plainButtons({ showSpecModelType, isGift }: GoodsState, goods: number):
   if (goods === kind.DISPLAY_ONLY) return buying ? [{ text: '展示商品', act: 'display' }] : []
   if (goods === kind.PAID_AT_SHOP) return buying ? [{ text: '线下购买商品' }] : []
   if (showSpecModelType === 'add') return [{ text: '加入购物车', act: 'cart' }]
-  if (isGift && !buying) return [{ text: '加入礼品篮', act: 'cart' }, { text: '立即赠送', act: 'buy' }]
+  if (isGift && !buying)
+    return [
+      { text: '加入礼品篮', act: 'cart' },
+      { text: '立即赠送', act: 'buy' },
+    ]
   return [{ text: '立即购买', act: 'buy' }]
 }
 

@@ -12,8 +12,11 @@ const LIMITED = '购买数量不能超过限购数量哦'
 const plain = () => goodsState({}, { productStock: 5 })
 const virtual = () => goodsState({ userIsVirtually: true }, { productStock: 5 })
 const seckill = (more: object) => () =>
-  inActivity('seckill', { secKillInfo: { state: 2, seckillPrice: 12, productPrice: 20, productStock: 50, seckillStock: 8, ...more } })
-const bargain = (limit: number) => () => goodsState({ preParam: { bargainGoodsId: '4' }, bargainGoods_limitNum: limit }, { productStock: 2000 })
+  inActivity('seckill', {
+    secKillInfo: { state: 2, seckillPrice: 12, productPrice: 20, productStock: 50, seckillStock: 8, ...more },
+  })
+const bargain = (limit: number) => () =>
+  goodsState({ preParam: { bargainGoodsId: '4' }, bargainGoods_limitNum: limit }, { productStock: 2000 })
 
 test.each<[string, () => GoodsState, NumAction, number | string, number, boolean, string]>([
   ['one more', plain, 'add', 4, 5, false, ''],

@@ -19,7 +19,11 @@ const colours = Object.keys(kinds) as Colour[]
 
 const productOf = (colour: Colour): Product => ({ ...kinds[colour], productStock: 9, getSpecValues: colour })
 const specsOf = (colour: string): Spec[] => [
-  { specId: 1, specName: '颜色', specValueList: colours.map((one) => ({ specValueId: one, specValue: one, checkState: one === colour ? '1' : '2' })) },
+  {
+    specId: 1,
+    specName: '颜色',
+    specValueList: colours.map((one) => ({ specValueId: one, specValue: one, checkState: one === colour ? '1' : '2' })),
+  },
 ]
 const paid = (colour: Colour) => ('pays' in kinds[colour] ? kinds[colour].pays : kinds[colour].productPrice)
 
@@ -37,7 +41,10 @@ function open(colour: Colour = 'red') {
   const ask = (name: string, data: unknown) =>
     new Promise<any>((resolve, reject) => {
       const after = (run: () => void) => () => {
-        waiting.splice(waiting.findIndex((one) => one === request), 1)
+        waiting.splice(
+          waiting.findIndex((one) => one === request),
+          1,
+        )
         run()
       }
       const request: Request = {
@@ -54,7 +61,13 @@ function open(colour: Colour = 'red') {
     useGoodsDetail(state, {
       goods: ({ productId }) => {
         const own = colours.find((one) => String(kinds[one].productId) === String(productId))!
-        const data = { goodsId: 1, goodsName: '', state: 3, defaultProduct: productOf(own), specs: specsOf(own) } satisfies GoodsData
+        const data = {
+          goodsId: 1,
+          goodsName: '',
+          state: 3,
+          defaultProduct: productOf(own),
+          specs: specsOf(own),
+        } satisfies GoodsData
         return ask(`goods:${own}`, data)
       },
       product: (_, ids) => ask(`product:${ids}`, { defaultProduct: productOf(ids as Colour), specs: specsOf(ids) }),
@@ -63,7 +76,12 @@ function open(colour: Colour = 'red') {
           productId,
           ...(kind === 'seckill' && { state: 2, seckillPrice: 15 }),
           ...(kind === 'usual' && { state: 2, usualPrice: 8 }),
-          ...(kind === 'preSell' && { type: 1, firstMoney: 5, startTime: '2020-01-01 00:00:00', endTime: '2099-01-01 00:00:00' }),
+          ...(kind === 'preSell' && {
+            type: 1,
+            firstMoney: 5,
+            startTime: '2020-01-01 00:00:00',
+            endTime: '2099-01-01 00:00:00',
+          }),
         }),
       stock: () => Promise.resolve({ state: 200, data: { stock: 3 } }),
     }),
@@ -72,7 +90,8 @@ function open(colour: Colour = 'red') {
 
   const load = () => void goods.getGoodsDetailDynamic().catch(() => {})
   const tap = (value: Colour) => void goods.selectSpecVal({ specId: 1, specValueId: value })
-  const marked = () => state.specs.flatMap((spec) => spec.specValueList.filter(isChosen).map((value) => value.specValueId))
+  const marked = () =>
+    state.specs.flatMap((spec) => spec.specValueList.filter(isChosen).map((value) => value.specValueId))
   /** Settles the oldest request of this name. */
   const settle = async (name: string, how: 'answer' | 'refuse' | 'drop' = 'answer') => {
     const request = waiting.find((one) => one.name === name)
@@ -80,7 +99,16 @@ function open(colour: Colour = 'red') {
     request[how]()
     await idle()
   }
-  return { state, goods, waiting, load, tap, marked, settle, buys: () => [state.product?.getSpecValues, changePrice(state)] }
+  return {
+    state,
+    goods,
+    waiting,
+    load,
+    tap,
+    marked,
+    settle,
+    buys: () => [state.product?.getSpecValues, changePrice(state)],
+  }
 }
 
 const idle = () => new Promise((resolve) => setTimeout(resolve))

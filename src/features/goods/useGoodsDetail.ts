@@ -56,7 +56,9 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     if (otherProduct) state.seckillStock = 1
     const own = ++prices
     if (!found.some(({ kind }) => kind === 'seckill')) return
-    source.stock(product).then((answer) => own === prices && (state.seckillStock = Number(answer.data?.stock) || 0), noAnswer)
+    source
+      .stock(product)
+      .then((answer) => own === prices && (state.seckillStock = Number(answer.data?.stock) || 0), noAnswer)
   }
 
   async function getGoodsDetailDynamic() {

@@ -56,7 +56,10 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
 
   /** The order is the one that was checked, whatever the page learns meanwhile. */
   function handOver() {
-    const to = { path: state.isGift ? '/standard/product/gift' : '/expackage/order/confirmOrder', query: orderQuery(state) }
+    const to = {
+      path: state.isGift ? '/standard/product/gift' : '/expackage/order/confirmOrder',
+      query: orderQuery(state),
+    }
     return () => {
       state.showState = 1
       if (router.pages.length >= DEEP_STACK) router.redirect(to)

@@ -8,8 +8,17 @@ const item = (type: string, fields: object = {}): DecoItem => ({ type, ...fields
 
 test('static navigation is numbered, notices get what belongs to their place', () => {
   const nav = item('nav', { is_show: 1, show_set: 'no-turn' })
-  const items = [nav, item('nav', { is_show: 1, show_set: 'turn' }), item('gonggao', { publication_type: 1, jump_type: 2, front_page_title: '开墟' }), nav]
-  const headlines = [{ id: 5, indexMark: '2_0' }, { id: 6, indexMark: '2_0' }, { id: 7, indexMark: '0_0' }]
+  const items = [
+    nav,
+    item('nav', { is_show: 1, show_set: 'turn' }),
+    item('gonggao', { publication_type: 1, jump_type: 2, front_page_title: '开墟' }),
+    nav,
+  ]
+  const headlines = [
+    { id: 5, indexMark: '2_0' },
+    { id: 6, indexMark: '2_0' },
+    { id: 7, indexMark: '0_0' },
+  ]
   const prepared = prepareItems(items, { headlines })
   expect(prepared.map(({ navIndex }) => navIndex)).toEqual([0, undefined, undefined, 1])
   expect(prepared[2]).toMatchObject({ headlinesId: 6, leadList: ['开墟'] })
@@ -17,35 +26,72 @@ test('static navigation is numbered, notices get what belongs to their place', (
 })
 
 test('one phone brand shows another picture for the promoters', () => {
-  const group = item('tupianzuhe', { data: [{ url_type: 'goods', img: 'a' }, { url_type: 'spreader_center', img: 'b' }] })
-  expect(prepareItems([group], {}, 'own.png')[0].data).toEqual([{ url_type: 'goods', img: 'a' }, { url_type: 'spreader_center', img: 'own.png', img_path: 'own.png' }])
+  const group = item('tupianzuhe', {
+    data: [
+      { url_type: 'goods', img: 'a' },
+      { url_type: 'spreader_center', img: 'b' },
+    ],
+  })
+  expect(prepareItems([group], {}, 'own.png')[0].data).toEqual([
+    { url_type: 'goods', img: 'a' },
+    { url_type: 'spreader_center', img: 'own.png', img_path: 'own.png' },
+  ])
   expect(prepareItems([group], {})[0]).toBe(group)
 })
 
-test.each([['{"a":1}', 0], ['[{"type":"nav"}]', 1], ['no JSON', 0], ['', 0]])('a decoration of %s has %i items', (data, count) => {
+test.each([
+  ['{"a":1}', 0],
+  ['[{"type":"nav"}]', 1],
+  ['no JSON', 0],
+  ['', 0],
+])('a decoration of %s has %i items', (data, count) => {
   expect(itemsOf({ data })).toHaveLength(count)
 })
 
 test('the kind of tabbed goods is asked for by id and changes only what it tells', () => {
   const goods = [{ goodsId: 1 }, { goodsId: 2, isVirtualGoods: 1 }]
-  const tabs = item('more_tab', { data: [{ data_type: 'goods', ids: [1, 2], info: goods }, { data_type: 'svideo', ids: [9] }, { data_type: 'dapei', ids: '3' }] })
+  const tabs = item('more_tab', {
+    data: [
+      { data_type: 'goods', ids: [1, 2], info: goods },
+      { data_type: 'svideo', ids: [9] },
+      { data_type: 'dapei', ids: '3' },
+    ],
+  })
   expect(goodsToMark([tabs, item('nav')])).toBe('1,2,3')
-  const [first, second] = markGoods([tabs], [{ goodsId: '1', isVirtualGoods: 3 }, { goodsId: 2, isVirtualGoods: 1 }])[0].data[0].info
+  const [first, second] = markGoods(
+    [tabs],
+    [
+      { goodsId: '1', isVirtualGoods: 3 },
+      { goodsId: 2, isVirtualGoods: 1 },
+    ],
+  )[0].data[0].info
   expect(first).toEqual({ goodsId: 1, isVirtualGoods: 3 })
   expect(second).toBe(goods[1])
 })
 
 test('blocks that a new decoration leaves as they were stay as they are drawn', () => {
   const drawn = [item('a', { list: [1] }), item('b')]
-  const { items, texts } = keepDrawn([item('new'), item('a')], drawn, [item('a'), item('b')].map((one) => JSON.stringify(one)))
+  const { items, texts } = keepDrawn(
+    [item('new'), item('a')],
+    drawn,
+    [item('a'), item('b')].map((one) => JSON.stringify(one)),
+  )
   expect(items[1]).toBe(drawn[0])
   expect(items[0]).toEqual(item('new'))
   expect(keepDrawn([item('a')], items, texts).items[0]).toBe(drawn[0])
 })
 
 test.each([
-  ['running', { state: '1', startTime: '2026-01-01 00:00:00', endTime: '2026-01-03 01:01:01' }, { d: 1, h: 1, m: 1, s: 1 }],
-  ['announced', { state: '0', startTime: '2026-01-02 00:00:59', endTime: '2026-01-03 01:01:01' }, { d: 0, h: 0, m: 0, s: 59 }],
+  [
+    'running',
+    { state: '1', startTime: '2026-01-01 00:00:00', endTime: '2026-01-03 01:01:01' },
+    { d: 1, h: 1, m: 1, s: 1 },
+  ],
+  [
+    'announced',
+    { state: '0', startTime: '2026-01-02 00:00:59', endTime: '2026-01-03 01:01:01' },
+    { d: 0, h: 0, m: 0, s: 59 },
+  ],
   ['over', { state: '1', endTime: '2026-01-01 00:00:00' }, { d: 0, h: 0, m: 0, s: 0 }],
   ['without end', { state: '1', endTime: '' }, { d: 0, h: 0, m: 0, s: 0 }],
 ])('the time of a seckill that is %s', (_, seckill, parts) => {
@@ -55,7 +101,13 @@ test.each([
 test('headlines are asked for by the codes of each level once', () => {
   const areas = [{ level_id: '0_11_21' }, { level_id: '0_11_22__5' }]
   const notice = item('gonggao', { showLevel: 2, info: { decoVillageMarketAreaList: areas } })
-  expect(areaCodes(notice)).toEqual({ showLevel: 2, pageSize: 10000, provinceCode: '11', cityCode: '21,22', townCode: '5' })
+  expect(areaCodes(notice)).toEqual({
+    showLevel: 2,
+    pageSize: 10000,
+    provinceCode: '11',
+    cityCode: '21,22',
+    townCode: '5',
+  })
 })
 
 test('how many of a coupon one member may take', () => {

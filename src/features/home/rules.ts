@@ -32,12 +32,21 @@ export function markGoods(items: DecoItem[], kinds: Pick<GoodsInfo, 'goodsId' | 
   }
   return items.map((item) => {
     if (!tabsOf(item).length) return item
-    return { ...item, data: tabsOf(item).map((tab) => (tab.data_type === 'goods' && tab.info ? { ...tab, info: (tab.info as unknown as GoodsInfo[]).map(marked) } : tab)) }
+    return {
+      ...item,
+      data: tabsOf(item).map((tab) =>
+        tab.data_type === 'goods' && tab.info
+          ? { ...tab, info: (tab.info as unknown as GoodsInfo[]).map(marked) }
+          : tab,
+      ),
+    }
   })
 }
 
 /** The five settings about a system's newest version as an offer to install. */
-export const updateOf = ([versionCode, versionCode_url, note, version, version_url]: (string | null)[]): UpdateOffer => ({
+export const updateOf = ([versionCode, versionCode_url, note, version, version_url]: (
+  string | null
+)[]): UpdateOffer => ({
   version: version ?? '',
   versionCode: versionCode ?? '',
   now_url: '',

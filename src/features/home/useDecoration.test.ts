@@ -20,16 +20,36 @@ beforeEach(() => {
   storage.clear()
   open.clear()
   let calls = 0
-  vi.stubGlobal('fetch', (url: string) =>
-    new Promise((resolve) => open.set(`${++calls} ${url}`, (data) => resolve(new Response(JSON.stringify(data ? { state: 200, data } : { state: 500 }))))),
+  vi.stubGlobal(
+    'fetch',
+    (url: string) =>
+      new Promise((resolve) =>
+        open.set(`${++calls} ${url}`, (data) =>
+          resolve(new Response(JSON.stringify(data ? { state: 200, data } : { state: 500 }))),
+        ),
+      ),
   )
 })
 
 const seckill = { type: 'tupianzuhe', url_type: 'seckill', sele_style: 9, info: { seckillId: 8 } }
-const notice = (code: number) => ({ type: 'gonggao', publication_type: 2, showLevel: 2, info: { decoVillageMarketAreaList: [{ level_id: `0_${code}` }] } })
-const record = (items: object[]) => ({ decoId: 7, data: JSON.stringify(items), headlines: [], showTip: null, siteName: '墟里' })
+const notice = (code: number) => ({
+  type: 'gonggao',
+  publication_type: 2,
+  showLevel: 2,
+  info: { decoVillageMarketAreaList: [{ level_id: `0_${code}` }] },
+})
+const record = (items: object[]) => ({
+  decoId: 7,
+  data: JSON.stringify(items),
+  headlines: [],
+  showTip: null,
+  siteName: '墟里',
+})
 const page = { setTitle: vi.fn() } as unknown as Page
-const goods = { state: '1', randomSeckillGoodsList: [{ productId: 1 }, { productId: 2 }, { productId: 3 }, { productId: 4 }] }
+const goods = {
+  state: '1',
+  randomSeckillGoodsList: [{ productId: 1 }, { productId: 2 }, { productId: 3 }, { productId: 4 }],
+}
 
 test('a stored decoration shows at once, its seckill only once the fresh one names it too', async () => {
   storage.set('PAGE_DATAS', record([{ type: 'kefu' }, seckill]))
@@ -43,7 +63,11 @@ test('a stored decoration shows at once, its seckill only once the fresh one nam
   await answer('getIndexSeckillInfo', goods)
   expect(block().list).toBeUndefined()
   await answer('deco/index', record([{ type: 'kefu' }, { type: 'fzx' }, seckill]))
-  expect(block()).toMatchObject({ waiting: false, list: [{ productId: 1 }, { productId: 2 }, { productId: 3 }], seckillInfo: { d: 0 } })
+  expect(block()).toMatchObject({
+    waiting: false,
+    list: [{ productId: 1 }, { productId: 2 }, { productId: 3 }],
+    seckillInfo: { d: 0 },
+  })
   expect(home.deco_data.value![0]).toBe(phone)
   expect(open.size).toBe(0)
   expect(home.about.home_zhuangti_id).toBe(7)

@@ -32,7 +32,11 @@ test('a member who may use the tab begins there, and finds the rows again later'
 
   allowed = false
   await tab.getRecommendType()
-  expect([tab.home_page_change.value, tab.isRecommendPermissions.value, markTab.mock.lastCall]).toEqual([false, false, [0]])
+  expect([tab.home_page_change.value, tab.isRecommendPermissions.value, markTab.mock.lastCall]).toEqual([
+    false,
+    false,
+    [0],
+  ])
 })
 
 test.each([

@@ -14,12 +14,31 @@ const common = ['invoiceContent', 'invoiceTitle', 'invoiceType', 'isDefault', 't
 const ofCompany = [...common, 'invoiceTaxType', 'taxCode']
 
 test.each([
-  [{ isCompany: false, invoiceType: 2 }, 2, [...common, 'receiverEmail'], { titleType: 1, invoiceType: 1, invoiceTitle: 'personTitle' }],
-  [{ isCompany: true, invoiceType: 1 }, 3, [...ofCompany, 'receiverEmail'], { invoiceTitle: 'companyName', receiverEmail: 'companyEmail' }],
+  [
+    { isCompany: false, invoiceType: 2 },
+    2,
+    [...common, 'receiverEmail'],
+    { titleType: 1, invoiceType: 1, invoiceTitle: 'personTitle' },
+  ],
+  [
+    { isCompany: true, invoiceType: 1 },
+    3,
+    [...ofCompany, 'receiverEmail'],
+    { invoiceTitle: 'companyName', receiverEmail: 'companyEmail' },
+  ],
   [
     { isCompany: true, invoiceType: 2 },
     9,
-    [...ofCompany, 'registerAddr', 'registerPhone', 'bankName', 'bankAccount', 'receiverName', 'receiverMobile', 'receiverAddress'],
+    [
+      ...ofCompany,
+      'registerAddr',
+      'registerPhone',
+      'bankName',
+      'bankAccount',
+      'receiverName',
+      'receiverMobile',
+      'receiverAddress',
+    ],
     { invoiceTaxType: 2, receiverMobile: 'receiverMobile' },
   ],
 ] as const)('%j asks for %i fields and sends what belongs to it', (kind, count, sent, expected) => {
@@ -33,6 +52,16 @@ test.each([
 
 test('the order confirmation is told a person or a company', () => {
   const title = { invoiceId: 1, invoiceTitle: '甲', invoiceType: 1 }
-  expect(chosenInvoice({ ...title, companyName: null }, 1)).toEqual({ invoice_title: '甲', invoice_content: 1, invoiceId: 1, invoiceType: 1 })
-  expect(chosenInvoice({ ...title, companyName: '乙' }, '2')).toEqual({ company_name: '乙', invoice_content: '2', invoiceId: 1, invoiceType: 1 })
+  expect(chosenInvoice({ ...title, companyName: null }, 1)).toEqual({
+    invoice_title: '甲',
+    invoice_content: 1,
+    invoiceId: 1,
+    invoiceType: 1,
+  })
+  expect(chosenInvoice({ ...title, companyName: '乙' }, '2')).toEqual({
+    company_name: '乙',
+    invoice_content: '2',
+    invoiceId: 1,
+    invoiceType: 1,
+  })
 })

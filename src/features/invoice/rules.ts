@@ -75,10 +75,29 @@ const TAX_CODE = /[0-9A-HJ-NP-RTUWXY]{2}\d{6}[0-9A-HJ-NP-RTUWXY]{10}/
 export const isTaxCode = (text: string) => TAX_CODE.test(text)
 
 /** The request that stores the form's title. */
-export function invoiceFields({ isCompany, invoiceType }: FormKind, form: FormTexts, content: 1 | 2, isDefault: boolean): InvoiceFields {
+export function invoiceFields(
+  { isCompany, invoiceType }: FormKind,
+  form: FormTexts,
+  content: 1 | 2,
+  isDefault: boolean,
+): InvoiceFields {
   const common = { isDefault: isDefault ? 1 : 0, invoiceContent: content } as const
-  if (!isCompany) return { ...common, titleType: 1, invoiceType: PLAIN, invoiceTitle: form.personTitle, receiverEmail: form.personEmail }
-  const own = { ...common, titleType: 2, invoiceType, invoiceTaxType: invoiceType, invoiceTitle: form.companyName, taxCode: form.taxCode } as const
+  if (!isCompany)
+    return {
+      ...common,
+      titleType: 1,
+      invoiceType: PLAIN,
+      invoiceTitle: form.personTitle,
+      receiverEmail: form.personEmail,
+    }
+  const own = {
+    ...common,
+    titleType: 2,
+    invoiceType,
+    invoiceTaxType: invoiceType,
+    invoiceTitle: form.companyName,
+    taxCode: form.taxCode,
+  } as const
   if (invoiceType === PLAIN) return { ...own, receiverEmail: form.companyEmail }
   const { registerAddr, registerPhone, bankName, bankAccount, receiverName, receiverMobile, receiverAddress } = form
   return { ...own, registerAddr, registerPhone, bankName, bankAccount, receiverName, receiverMobile, receiverAddress }
@@ -87,7 +106,10 @@ export function invoiceFields({ isCompany, invoiceType }: FormKind, form: FormTe
 export const titleText = ({ invoiceTitle, companyName }: MemberInvoice) => invoiceTitle || companyName || ''
 
 /** What the order confirmation reads of a title. */
-export const chosenInvoice = ({ invoiceId, invoiceTitle, companyName, invoiceType }: MemberInvoice, invoice_content: number | string) => ({
+export const chosenInvoice = (
+  { invoiceId, invoiceTitle, companyName, invoiceType }: MemberInvoice,
+  invoice_content: number | string,
+) => ({
   ...(companyName ? { company_name: companyName } : { invoice_title: invoiceTitle }),
   invoice_content,
   invoiceId,

@@ -7,7 +7,17 @@ import { toast } from '@/platform/ui'
 import { $checkEmail } from '@/utils/common'
 import { isOk } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { chosenInvoice, emptyForm, fieldsOf, invoiceFields, isTaxCode, PLAIN, SPECIAL, typeFields, type FormKind } from './rules'
+import {
+  chosenInvoice,
+  emptyForm,
+  fieldsOf,
+  invoiceFields,
+  isTaxCode,
+  PLAIN,
+  SPECIAL,
+  typeFields,
+  type FormKind,
+} from './rules'
 
 // The order confirmations read the buyer's choice here.
 const INVOICE = memberStorage('invoice_info')
@@ -101,7 +111,11 @@ export function useInvoice() {
     const answer = await memberInvoiceAdd(fields)
     if (!isOk(answer)) throw answer
     const { invoiceTitle, invoiceType } = fields
-    const title = { invoiceId: answer.data, invoiceType, ...(kind.isCompany ? { companyName: invoiceTitle } : { invoiceTitle }) }
+    const title = {
+      invoiceId: answer.data,
+      invoiceType,
+      ...(kind.isCompany ? { companyName: invoiceTitle } : { invoiceTitle }),
+    }
     storage.set(INVOICE, chosenInvoice(title, String(content.value)))
     toast('新增发票成功！', { icon: 'success' })
     page.later(LEAVE_MS, () => router.back())

@@ -51,7 +51,14 @@ test('a member who signs in over another one finds nothing of theirs', () => {
 
 test('the chosen lines of the guest cart go along', () => {
   expect(guestCartInfo()).toBeUndefined()
-  const line = (productId: number, isChecked: number) => ({ goodsId: 1, productId, buyNum: 2, productPrice: 3, isChecked, goodsName: '米' })
+  const line = (productId: number, isChecked: number) => ({
+    goodsId: 1,
+    productId,
+    buyNum: 2,
+    productPrice: 3,
+    isChecked,
+    goodsName: '米',
+  })
   const shop = (...cartList: object[]) => ({ promotionCartGroupList: [{ cartList }] })
   storage.set('cart_list', { storeCartGroupList: [shop(line(1, 0)), shop(line(2, 1))] })
   expect(JSON.parse(guestCartInfo()!)).toEqual([{ goodsId: 1, productId: 2, buyNum: 2, productPrice: 3, checked: 1 }])

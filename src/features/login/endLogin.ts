@@ -57,7 +57,11 @@ function bindPromoter() {
  * Every way to sign in ends here, once the backend has answered with the member's record. Who has closed the login
  * `page` before a late answer is signed in too, and stays where he is.
  */
-export function endLogin(page: Pick<Page, 'later'>, record: LoginRecord, { isTuiShou, report, leave = $loginGoPage }: Ending = {}) {
+export function endLogin(
+  page: Pick<Page, 'later'>,
+  record: LoginRecord,
+  { isTuiShou, report, leave = $loginGoPage }: Ending = {},
+) {
   const store = useStore()
   forgetBefore(record)
   store.setUserCenterData(record)

@@ -23,7 +23,13 @@ export function guestCartInfo(write: (line: Line) => object = fullLine): string 
   return JSON.stringify(lines.filter(({ isChecked }) => Number(isChecked) === 1).map(write))
 }
 
-const fullLine = ({ goodsId, productId, buyNum, productPrice }: Line) => ({ goodsId, productId, buyNum, productPrice, checked: 1 })
+const fullLine = ({ goodsId, productId, buyNum, productPrice }: Line) => ({
+  goodsId,
+  productId,
+  buyNum,
+  productPrice,
+  checked: 1,
+})
 export const shortLine = ({ productId, buyNum }: Line) => ({ productId, buyNum })
 
 export const dropGuestCart = () => storage.remove(KEY)

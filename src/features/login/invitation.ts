@@ -7,7 +7,10 @@ export interface Invitation {
   u: string
 }
 
-const make = (u = '', isTuiShou = ''): Invitation => ({ isTuiShou: Number(isTuiShou) === 1 ? 1 : 0, u: u === '0' ? '' : u })
+const make = (u = '', isTuiShou = ''): Invitation => ({
+  isTuiShou: Number(isTuiShou) === 1 ? 1 : 0,
+  u: u === '0' ? '' : u,
+})
 
 export const readInvitation = ({ isTuiShou, u }: Query) => make(safeDecode(u), isTuiShou)
 

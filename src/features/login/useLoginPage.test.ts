@@ -20,7 +20,9 @@ const settled = async () => {
 beforeAll(() => {
   setActivePinia(createPinia())
   vi.stubGlobal('fetch', async () => new Response('{"state":200}'))
-  registerViews(new Proxy({}, { get: (_, path: string) => async () => ({ default: path.includes('/public/') ? login : other }) }))
+  registerViews(
+    new Proxy({}, { get: (_, path: string) => async () => ({ default: path.includes('/public/') ? login : other }) }),
+  )
   router.relaunch('/pages/index/index')
   createApp(PageHost).mount(document.body.appendChild(document.createElement('div')))
 })

@@ -13,7 +13,8 @@ beforeEach(() => {
   passes = true
   let id = 0
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
-    if (url.includes('getDrag')) return answer({ id: `p${++id}`, captcha: { backgroundImageWidth: 600, backgroundImageHeight: 360 } })
+    if (url.includes('getDrag'))
+      return answer({ id: `p${++id}`, captcha: { backgroundImageWidth: 600, backgroundImageHeight: 360 } })
     checked.push(JSON.parse(String(body)))
     return answer({ id: 'fields' }, passes ? 200 : 255)
   })

@@ -6,7 +6,10 @@ import { useSubmit } from '@/utils/submit'
 const PAUSE_S = 59
 
 /** Has a code sent to the phone or mailbox; `left` counts the seconds until another one may be asked for. */
-export function useSmsCode<Args extends unknown[]>(request: (...args: Args) => Promise<Answer>, { quiet = false } = {}) {
+export function useSmsCode<Args extends unknown[]>(
+  request: (...args: Args) => Promise<Answer>,
+  { quiet = false } = {},
+) {
   const { left, start } = useCountdown()
   const send = useSubmit(async (...args: Args) => {
     const answer = await request(...args)

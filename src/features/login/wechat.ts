@@ -39,7 +39,14 @@ export async function wechatLogin({ page, invitation: { isTuiShou, u }, cartInfo
   const spreaderKey = isTuiShou ? u : undefined
   const done = loading()
   try {
-    const data = { unionid, openid, userInfo: JSON.stringify(userInfo), source: $getLoginClient(), cartInfo, spreaderKey }
+    const data = {
+      unionid,
+      openid,
+      userInfo: JSON.stringify(userInfo),
+      source: $getLoginClient(),
+      cartInfo,
+      spreaderKey,
+    }
     const answer = await loginWechatLogin(data)
     if (!isOk(answer)) return reportFailure(answer)
     const { redirect, bindKey } = answer.data

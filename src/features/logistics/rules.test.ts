@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { deliveryOf } from './rules'
 
-const tracks = (...states: (number | string)[]) => states.map((logisticStatus) => ({ logisticStatus, msgTime: '', content: '' }))
+const tracks = (...states: (number | string)[]) =>
+  states.map((logisticStatus) => ({ logisticStatus, msgTime: '', content: '' }))
 
 test.each([
   ['platform', tracks(10), '已发货'],
@@ -21,5 +22,11 @@ test.each([
 })
 
 test('a package without carrier, number, goods or tracks can be shown', () => {
-  expect(deliveryOf({ logisticStyle: 'logistics' })).toMatchObject({ carrier: '--', waybill: '', image: '', tracks: [], goods: [] })
+  expect(deliveryOf({ logisticStyle: 'logistics' })).toMatchObject({
+    carrier: '--',
+    waybill: '',
+    image: '',
+    tracks: [],
+    goods: [],
+  })
 })

@@ -20,15 +20,24 @@ export function afterSaleButtons(order: BuyerOrder, line: OrderProduct) {
 }
 
 export function refundPlace({ orderState }: BuyerOrder, { afsSn, afsButton }: OrderProduct) {
-  const query = VIEW_EXCHANGE.includes(afsButton ?? 0) ? { afsSn, sourceType: 'exchange' } : { afsSn, sourceType: '', orderState }
+  const query = VIEW_EXCHANGE.includes(afsButton ?? 0)
+    ? { afsSn, sourceType: 'exchange' }
+    : { afsSn, sourceType: '', orderState }
   return { path: '/expackage/order/refundDetail', query }
 }
 
 /** Where an after-sale begins: with the application, or with the choice of service once there is something to return. */
 export function applyPlace(order: BuyerOrder, { orderProductId, afterSaleService }: OrderProduct) {
   const { orderSn, orderState, childOrdersVOS } = order
-  const query = { orderSn, orderProductId, sourceType: 'orderDetail', orderListLen: childOrdersVOS[0].orderProductListVOList.length }
-  if ((afterSaleService && isBooking(order)) || orderState === state.PAID) return { path: '/expackage/order/applyRefund', query }
-  if (orderState === state.SHIPPED || orderState === state.COMPLETED) return { path: '/expackage/order/selectService', query }
+  const query = {
+    orderSn,
+    orderProductId,
+    sourceType: 'orderDetail',
+    orderListLen: childOrdersVOS[0].orderProductListVOList.length,
+  }
+  if ((afterSaleService && isBooking(order)) || orderState === state.PAID)
+    return { path: '/expackage/order/applyRefund', query }
+  if (orderState === state.SHIPPED || orderState === state.COMPLETED)
+    return { path: '/expackage/order/selectService', query }
   return undefined
 }

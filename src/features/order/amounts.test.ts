@@ -9,16 +9,34 @@ const shown = (order: Partial<BuyerOrder>) => {
   return amounts && [...amounts.rows, amounts.total].map(({ label }) => label).join(' ')
 }
 const presale = { orderSubState: 101, depositAmount: 5, needDepositAmount: 5, isAllPay: 0 }
-const ladder = { orderSubState: 102, advanceDeposit: 5, needAdvanceDeposit: 5, remainAmount: '30.00', needRemainAmount: '30.00' }
+const ladder = {
+  orderSubState: 102,
+  advanceDeposit: 5,
+  needAdvanceDeposit: 5,
+  remainAmount: '30.00',
+  needRemainAmount: '30.00',
+}
 
 test.each<[string, Partial<BuyerOrder>, string | undefined]>([
   ['to pay', {}, '商品总额 满优惠 运费 实付款(含运费)'],
-  ['settled with discounts', { orderState: 20, storeVoucherAmount: 3, lotteryAmount: 2, redPacketType: 1 }, '商品合计 满优惠 运费 网店墟券 现金红包支付 实付款(含运费)'],
+  [
+    'settled with discounts',
+    { orderState: 20, storeVoucherAmount: 3, lotteryAmount: 2, redPacketType: 1 },
+    '商品合计 满优惠 运费 网店墟券 现金红包支付 实付款(含运费)',
+  ],
   ['booking', { orderState: 20, isVirtualGoods: 5 }, '商品合计 满优惠 实付款'],
   ['gift under way', { orderState: 20, giftOrderType: 2, giftState: 4 }, '商品合计 满优惠 实付款'],
   ['gift complete', { orderState: 20, giftOrderType: 2, giftState: 5 }, '商品合计 满优惠 运费 实付款(含运费)'],
-  ['presale deposit', { orderType: 103, orderSubState: 101, presellInfo: { ...presale, remainAmount: '30.00' } }, '满优惠 运费 需付款'],
-  ['presale without a balance', { orderType: 103, orderSubState: 102, presellInfo: { ...presale, remainAmount: 0 } }, '满优惠 运费 实付款'],
+  [
+    'presale deposit',
+    { orderType: 103, orderSubState: 101, presellInfo: { ...presale, remainAmount: '30.00' } },
+    '满优惠 运费 需付款',
+  ],
+  [
+    'presale without a balance',
+    { orderType: 103, orderSubState: 102, presellInfo: { ...presale, remainAmount: 0 } },
+    '满优惠 运费 实付款',
+  ],
   ['ladder balance', { orderType: 105, orderSubState: 102, ladderGroupDetailInfo: ladder }, '运费 需付款'],
   ['ladder paid', { orderType: 105, orderState: 20 }, undefined],
 ])('%s', (_, order, labels) => expect(shown(order)).toBe(labels))
@@ -32,10 +50,30 @@ test('a coupon that was kept is explained once the order is settled', () => {
 
 test.each<[string, Partial<BuyerOrder>, string[], number]>([
   ['deposit of a presale', { orderType: 103, presellInfo: presale }, ['阶段1：等待买家付款', '阶段2：未开始'], 0],
-  ['presale before its balance', { orderType: 103, presellInfo: { ...presale, orderSubState: 102, remainStartTime: '5月2日' } }, ['阶段1：已完成', '阶段2：5月2日开始付尾款'], 1],
-  ['balance of a ladder group', { orderType: 105, ladderGroupDetailInfo: ladder }, ['阶段1：已完成', '阶段2：等待买家付款'], 1],
-  ['balance in the making', { orderType: 105, ladderGroupDetailInfo: { ...ladder, depositRemainTime: 9 } }, ['阶段1：已完成', '尾款生成中'], 1],
-  ['finished ladder group', { orderType: 105, ladderGroupDetailInfo: { ...ladder, orderSubState: 103 } }, ['阶段1：已完成', '阶段2：已完成'], -1],
+  [
+    'presale before its balance',
+    { orderType: 103, presellInfo: { ...presale, orderSubState: 102, remainStartTime: '5月2日' } },
+    ['阶段1：已完成', '阶段2：5月2日开始付尾款'],
+    1,
+  ],
+  [
+    'balance of a ladder group',
+    { orderType: 105, ladderGroupDetailInfo: ladder },
+    ['阶段1：已完成', '阶段2：等待买家付款'],
+    1,
+  ],
+  [
+    'balance in the making',
+    { orderType: 105, ladderGroupDetailInfo: { ...ladder, depositRemainTime: 9 } },
+    ['阶段1：已完成', '尾款生成中'],
+    1,
+  ],
+  [
+    'finished ladder group',
+    { orderType: 105, ladderGroupDetailInfo: { ...ladder, orderSubState: 103 } },
+    ['阶段1：已完成', '阶段2：已完成'],
+    -1,
+  ],
 ])('%s', (_, order, titles, current) => {
   const cards = stageCards(orderOf(order))
   expect(cards.map(({ title }) => title)).toEqual(titles)

@@ -34,7 +34,10 @@ function discounts(order: BuyerOrder, isSettled: boolean): AmountRow[] {
   const { platformVoucherAmount, storeVoucherAmount, platformCoinAmount, lotteryAmount, integralCashAmount } = order
   const returnOf = (code?: number) => (isSettled ? RETURNS[code ?? 0] : undefined)
   return [
-    isSet(platformVoucherAmount) && { ...off('平台墟券', platformVoucherAmount), ...returnOf(order.returnPlatformCouponState) },
+    isSet(platformVoucherAmount) && {
+      ...off('平台墟券', platformVoucherAmount),
+      ...returnOf(order.returnPlatformCouponState),
+    },
     isSet(storeVoucherAmount) && { ...off('网店墟券', storeVoucherAmount), ...returnOf(order.returnStoreCouponState) },
     isSet(platformCoinAmount) && off('墟币支付', platformCoinAmount),
     isSet(lotteryAmount) && off(order.redPacketType === 1 ? '现金红包支付' : '商品红包支付', lotteryAmount),
@@ -56,7 +59,11 @@ export function amountsOf(order: BuyerOrder): Amounts | undefined {
     const hasFreight = (remainAmount ?? '') !== '' && !isBooking(order)
     const isDue = orderSubState === stage.DEPOSIT || isSet(remainAmount)
     return {
-      rows: [...(isLadder && !isSet(fullDiscountAmount) ? [] : [fullOff]), ...(hasFreight ? [freight] : []), ...discounts(order, false)],
+      rows: [
+        ...(isLadder && !isSet(fullDiscountAmount) ? [] : [fullOff]),
+        ...(hasFreight ? [freight] : []),
+        ...discounts(order, false),
+      ],
       total: { label: isDue ? '需付款' : '实付款', value: actualPayment },
     }
   }

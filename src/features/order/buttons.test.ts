@@ -6,8 +6,19 @@ import { orderOf, rowOf } from './testing'
 const texts = (offers: Action[]) => offers.map((action) => actions[action].text).join(' ')
 
 const balance = { orderSubState: 102 }
-const ladder = (depositRemainTime: number) => ({ orderSubState: 102, advanceDeposit: 5, needAdvanceDeposit: 5, depositRemainTime })
-const presale = (isStartRemainPay: boolean) => ({ orderSubState: 102, depositAmount: 5, needDepositAmount: 5, isStartRemainPay, remainEndTime: 60 })
+const ladder = (depositRemainTime: number) => ({
+  orderSubState: 102,
+  advanceDeposit: 5,
+  needAdvanceDeposit: 5,
+  depositRemainTime,
+})
+const presale = (isStartRemainPay: boolean) => ({
+  orderSubState: 102,
+  depositAmount: 5,
+  needDepositAmount: 5,
+  isStartRemainPay,
+  remainEndTime: 60,
+})
 const gift = (orderState: number, giftState = 0) => ({ giftOrderType: 2, orderState, giftState })
 
 test.each<[string, Partial<OrderRow>, string]>([

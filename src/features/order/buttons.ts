@@ -1,6 +1,15 @@
 import type { BuyerOrder, OrderRow } from '@/api/business/order'
 import {
-  activity, EVALUATED, gift, isBalanceOf, isBooking, isGift, isPhysical, isSent, state, type Order,
+  activity,
+  EVALUATED,
+  gift,
+  isBalanceOf,
+  isBooking,
+  isGift,
+  isPhysical,
+  isSent,
+  state,
+  type Order,
 } from './record'
 
 /** What a buyer can do with an order, and how its button looks. */
@@ -52,7 +61,10 @@ const isPayableInList = (order: OrderRow) =>
 const isPayableInDetail = (order: BuyerOrder) => {
   const { presellInfo, ladderGroupDetailInfo } = order
   const isBalanceMade = !(isBalanceOf(order, activity.LADDER) && Number(ladderGroupDetailInfo?.depositRemainTime) > 0)
-  return !!presellInfo?.isStartRemainPay || (isBalanceMade && !(isBalanceOf(order, activity.PRESALE) && Number(presellInfo?.remainEndTime) > 0))
+  return (
+    !!presellInfo?.isStartRemainPay ||
+    (isBalanceMade && !(isBalanceOf(order, activity.PRESALE) && Number(presellInfo?.remainEndTime) > 0))
+  )
 }
 
 // Each table stands in the order of its buttons on screen.
@@ -107,7 +119,9 @@ const giftInDetail: Rule<BuyerOrder>[] = [
 ]
 
 const offered = <O extends Order>(table: Rule<O>[], order: O) =>
-  table.filter((rule) => rule.in.includes(order.orderState) && (rule.when ?? []).every((holds) => holds(order))).map(({ run }) => run)
+  table
+    .filter((rule) => rule.in.includes(order.orderState) && (rule.when ?? []).every((holds) => holds(order)))
+    .map(({ run }) => run)
 
 /** An order of this state has no buttons in the list. */
 const NO_BUTTONS = 9

@@ -37,7 +37,10 @@ function follow(order: Partial<BuyerOrder>, ticks: number) {
 }
 
 test('a seckill runs out and is loaded once', () => {
-  expect(follow({ orderType: 104, remainTime: 3 }, 6)).toMatchObject({ shown: ['3秒', '2秒', '1秒', '', '', ''], reloads: 1 })
+  expect(follow({ orderType: 104, remainTime: 3 }, 6)).toMatchObject({
+    shown: ['3秒', '2秒', '1秒', '', '', ''],
+    reloads: 1,
+  })
 })
 
 test('a ladder deposit that runs out can no longer be paid', () => {
@@ -48,11 +51,27 @@ test('a ladder deposit that runs out can no longer be paid', () => {
 
 test.each<[string, Partial<BuyerOrder>, string]>([
   ['a day for an ordinary order, to the minute', { createTime: '2026-05-01 10:30:45' }, '22 小时 29 分钟 59秒'],
-  ['a pin group by its own time', { orderType: 102, createTime: '2026-05-01 11:50:00', remainTime: 1800 }, '19 分钟 59秒'],
+  [
+    'a pin group by its own time',
+    { orderType: 102, createTime: '2026-05-01 11:50:00', remainTime: 1800 },
+    '19 分钟 59秒',
+  ],
   ['a deadline long passed is not asked about', { createTime: '2026-04-01 10:30:45' }, ''],
-  ['the balance of a ladder group in the making', { orderType: 105, ladderGroupDetailInfo: { ...ladder, orderSubState: 102, depositRemainTime: 30 } }, '01 分钟 30秒'],
-  ['the balance of a presale that is not open', { orderType: 103, presellInfo: { orderSubState: 102, depositAmount: 5, needDepositAmount: 5, remainEndTime: 60 } }, ''],
-  ['the receipt, whatever the order was', { orderType: 105, orderState: 30, autoReceiveTime: '2026-05-01 12:05:00', ladderGroupDetailInfo: ladder }, '04 分钟 59秒'],
+  [
+    'the balance of a ladder group in the making',
+    { orderType: 105, ladderGroupDetailInfo: { ...ladder, orderSubState: 102, depositRemainTime: 30 } },
+    '01 分钟 30秒',
+  ],
+  [
+    'the balance of a presale that is not open',
+    { orderType: 103, presellInfo: { orderSubState: 102, depositAmount: 5, needDepositAmount: 5, remainEndTime: 60 } },
+    '',
+  ],
+  [
+    'the receipt, whatever the order was',
+    { orderType: 105, orderState: 30, autoReceiveTime: '2026-05-01 12:05:00', ladderGroupDetailInfo: ladder },
+    '04 分钟 59秒',
+  ],
 ])('%s', (_, order, text) => {
   expect(follow(order, 1)).toMatchObject({ shown: [text], reloads: 0 })
 })

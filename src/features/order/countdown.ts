@@ -77,7 +77,8 @@ export function useOrderCountdown(reload: () => void) {
 
   function countup(order: BuyerOrder) {
     const { orderState, orderType, createTime, remainTime, autoReceiveTime } = order
-    if (orderState === state.TO_PAY) countDown(momentOf(createTime) + (orderType === activity.PIN ? remainTime * SECOND : DAY))
+    if (orderState === state.TO_PAY)
+      countDown(momentOf(createTime) + (orderType === activity.PIN ? remainTime * SECOND : DAY))
     else if (orderState === state.SHIPPED) countDown(momentOf(autoReceiveTime))
     else clear()
   }

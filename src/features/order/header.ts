@@ -22,7 +22,8 @@ export const stateText = (order: Order) => (isGift(order) && order.giftStateValu
 
 function untilPaid(order: BuyerOrder, stateTime: string) {
   const { orderType, presellInfo, ladderGroupDetailInfo } = order
-  if (isBalanceOf(order, activity.PRESALE) && !presellInfo?.isStartRemainPay) return `${presellInfo?.remainStartTime ?? ''} 开始付尾款`
+  if (isBalanceOf(order, activity.PRESALE) && !presellInfo?.isStartRemainPay)
+    return `${presellInfo?.remainStartTime ?? ''} 开始付尾款`
   if (!stateTime && orderType !== activity.SECKILL) return ''
   const isMaking = isBalanceOf(order, activity.LADDER) && Number(ladderGroupDetailInfo?.depositRemainTime) > 0
   return `剩余${stateTime}${isMaking ? '生成' : '自动关闭'}`

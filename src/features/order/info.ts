@@ -7,7 +7,13 @@ export interface InfoRow {
 }
 
 const DELIVERIES: Record<number, string> = { 1: '快递物流', 2: '到店自提', 3: '堂食' }
-const LOGS: Record<number, string> = { 10: '创建时间', 20: '付款时间', 30: '发货时间', 40: '完成时间', 102: '定金支付时间' }
+const LOGS: Record<number, string> = {
+  10: '创建时间',
+  20: '付款时间',
+  30: '发货时间',
+  40: '完成时间',
+  102: '定金支付时间',
+}
 const PUT_OFF = '会员延长收货'
 
 export const getUserDeliveryType = (type?: number) => DELIVERIES[type ?? 0] ?? ''
@@ -18,7 +24,8 @@ export const isGiftExchanged = ({ orderState, giftState }: BuyerOrder) =>
 
 /** The order in facts: what, how and when. */
 export function infoRows(order: BuyerOrder): InfoRow[] {
-  const { orderSn, orderState, userDeliveryType, orderTypeValue, giftOrderTypeValue, invoice, cancelTime, orderLogs } = order
+  const { orderSn, orderState, userDeliveryType, orderTypeValue, giftOrderTypeValue, invoice, cancelTime, orderLogs } =
+    order
   const isOrdinary = !isGift(order)
   const hasDelivery = !isBooking(order) && (isOrdinary || orderState > state.TO_PAY) && !!orderTypeValue
   const row = (label: string, value: string | undefined | null | false) => (value ? [{ label, value }] : [])

@@ -13,7 +13,9 @@ vi.mock('@/platform/ui', () => ({ modal: async () => true, toast: () => {} }))
 const opened: string[] = []
 beforeEach(() => {
   opened.length = 0
-  vi.spyOn(router, 'navigate').mockImplementation((address) => (opened.push(formatAddress(parseAddress(address))), null))
+  vi.spyOn(router, 'navigate').mockImplementation(
+    (address) => (opened.push(formatAddress(parseAddress(address))), null),
+  )
 })
 
 const balance = { orderSubState: 102 }
@@ -28,7 +30,11 @@ test.each<[string, Order, string]>([
   ['opened', orderOf(), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
   ['opened ladder balance', orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: ladder }), BALANCE],
   ['opened presale balance', orderOf({ orderType: 103, ...balance, presellInfo: presale }), BALANCE],
-  ['opened presale deposit', orderOf({ orderType: 103, orderSubState: 101, presellInfo: presale }), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
+  [
+    'opened presale deposit',
+    orderOf({ orderType: 103, orderSubState: 101, presellInfo: presale }),
+    '/expackage/order/pay?paySn=3&payMethodType=orderDetail',
+  ],
 ])('%s', async (_, order, address) => {
   await payAgain(order, vi.fn())
   expect(opened).toEqual([address])

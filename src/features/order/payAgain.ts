@@ -15,7 +15,10 @@ function isBalanceDue(order: Order) {
     if (isBalanceOf(order, activity.LADDER)) return Number(order.ladderGroupDetailInfo?.depositRemainTime) === 0
     return isBalanceOf(order, activity.PRESALE) && Number(order.presellInfo?.remainEndTime) > 0
   }
-  return (isBalanceOf(order, activity.LADDER) || isBalanceOf(order, activity.PRESALE)) && Number(order.depositRemainTime) === 0
+  return (
+    (isBalanceOf(order, activity.LADDER) || isBalanceOf(order, activity.PRESALE)) &&
+    Number(order.depositRemainTime) === 0
+  )
 }
 
 const giftQuery = (order: Order) => (isGift(order) ? { giftBuy: 1 } : {})

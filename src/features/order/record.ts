@@ -18,7 +18,8 @@ export const isPhysical = ({ isVirtualGoods }: Order) => isVirtualGoods === good
 /** Goes to an address; what is ordered at a shop's table does not. */
 export const isSent = (order: Order) => isPhysical(order) && !Number(order.isQrCodeOrder)
 
-export const isBalanceOf = (order: Order, type: number) => order.orderType === type && order.orderSubState === stage.BALANCE
+export const isBalanceOf = (order: Order, type: number) =>
+  order.orderType === type && order.orderSubState === stage.BALANCE
 
 /** The goods lines; of an order over several shops those of the first. */
 export const linesOf = (order: Order): OrderProduct[] =>

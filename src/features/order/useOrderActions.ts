@@ -1,6 +1,13 @@
 import {
-  orderGiftCancelGift, orderGiftCancelOrder, orderGiftGetExpressFee, orderGiftGiveAgain, orderOperateCancel, orderOperateDelayRecieve,
-  orderOperateDelete, orderOperateGetMobileCodeSign, orderOperateReceive,
+  orderGiftCancelGift,
+  orderGiftCancelOrder,
+  orderGiftGetExpressFee,
+  orderGiftGiveAgain,
+  orderOperateCancel,
+  orderOperateDelayRecieve,
+  orderOperateDelete,
+  orderOperateGetMobileCodeSign,
+  orderOperateReceive,
 } from '@/api/business/front'
 import type { GiftFee } from '@/api/business/types'
 import { explainGiving } from '@/features/payment/giving'
@@ -84,7 +91,10 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
     const pageRetUrl = `${apiUrl}expackage/order/lcg_back_shou?orderSn=${orderSn}&fromLcg=1`
     const { data } = await during(orderOperateGetMobileCodeSign({ orderSn, pageRetUrl, port: 'H5' }))
     const { info, body, sign } = data
-    const query = { url: `${apiUrl}expackage/order/lcg_shou`, params: encodeURIComponent(JSON.stringify({ info, body, sign })) }
+    const query = {
+      url: `${apiUrl}expackage/order/lcg_shou`,
+      params: encodeURIComponent(JSON.stringify({ info, body, sign })),
+    }
     router.navigate({ path: '/pages/index/webviewLcg', query })
   }
 
@@ -93,7 +103,10 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
     const [line, ...others] = linesOf(order)
     if (line && !others.length && (!isDetail(order) || order.childOrdersVOS.length === 1)) {
       const { goodsId, productId, productNum: numbers } = line
-      storage.set(EARLIER_GIFT, { coverPath: orderGiftVO?.coverPath ?? '', blessingNotes: orderGiftVO?.blessingNotes ?? '' })
+      storage.set(EARLIER_GIFT, {
+        coverPath: orderGiftVO?.coverPath ?? '',
+        blessingNotes: orderGiftVO?.blessingNotes ?? '',
+      })
       const query = { orderType: 1, orderSn, goodsId, productId, numbers, ifcart: 2, isVirtualGoods: 1 }
       return void router.navigate({ path: '/standard/product/gift', query })
     }
@@ -108,11 +121,14 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
   const operations: Record<Action, (order: Order) => unknown> = {
     goPay: (order) => payAgain(order, cancelPopup),
     cancelPopup,
-    delOrder: async ({ orderSn }) => change('delOrder', await ask('确定删除该订单?'), () => orderOperateDelete({ orderSn })),
+    delOrder: async ({ orderSn }) =>
+      change('delOrder', await ask('确定删除该订单?'), () => orderOperateDelete({ orderSn })),
     confirmReceipt: async (order) => {
       const { orderSn, isLcgDeliver } = order
       if (Number(isLcgDeliver)) return receiveInCustody(orderSn)
-      await change('confirmReceipt', await ask(isDetail(order) ? '确认收货？' : '确认收货?'), () => orderOperateReceive({ orderSn }))
+      await change('confirmReceipt', await ask(isDetail(order) ? '确认收货？' : '确认收货?'), () =>
+        orderOperateReceive({ orderSn }),
+      )
     },
     delayedReceipt: async ({ orderSn }) => {
       const isSure = await ask('每笔订单只能延长一次哦', '是否确认延长3天收货时间？')
@@ -131,7 +147,8 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
     repeatPurchase,
     getHotelOrderCode: ({ orderSn }) => popups.showCode(orderSn),
     goEvaluate: ({ orderSn }) => open('/expackage/order/publishEvaluation', { orderSn }),
-    editAddress: (order) => open('/expackage/address/list', { source: isDetail(order) ? 3 : 2, orderSn: order.orderSn }),
+    editAddress: (order) =>
+      open('/expackage/address/list', { source: isDetail(order) ? 3 : 2, orderSn: order.orderSn }),
     lookLogistics: (order) => {
       const { orderSn, orderState } = order
       open('/expackage/order/lookLogistics', isDetail(order) ? { orderSn } : { orderSn, orderState })

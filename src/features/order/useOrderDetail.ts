@@ -20,7 +20,12 @@ const NOTICE_MS = 2000
 function withTimeOver(order: BuyerOrder): BuyerOrder {
   const isOver = order.orderType === activity.SECKILL && order.orderState === state.TO_PAY && !(order.remainTime > 0)
   if (!isOver || order.refuseReason) return order
-  return { ...order, orderState: state.CANCELLED, orderStateValue: '交易关闭', refuseReason: '支付超时系统自动取消秒杀订单' }
+  return {
+    ...order,
+    orderState: state.CANCELLED,
+    orderStateValue: '交易关闭',
+    refuseReason: '支付超时系统自动取消秒杀订单',
+  }
 }
 
 function withPlainBlessing(order: BuyerOrder): BuyerOrder {
@@ -76,8 +81,13 @@ export function useOrderDetail(orderSn: string) {
       case 'confirmReceipt':
         toast(msg)
         goRefresh()
-        return page.later(RECEIVED_MS, () =>
-          void router.navigate({ path: '/expackage/order/tradeSuccess', query: { orderSn, sourceType: 'orderDetail' } }),
+        return page.later(
+          RECEIVED_MS,
+          () =>
+            void router.navigate({
+              path: '/expackage/order/tradeSuccess',
+              query: { orderSn, sourceType: 'orderDetail' },
+            }),
         )
       case 'delayedReceipt':
         toast(msg)

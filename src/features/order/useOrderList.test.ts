@@ -15,7 +15,10 @@ vi.mock('@/api/business/front', () => ({
   orderInfoList: (question: OrderQuestion) =>
     new Promise((resolve) => {
       const answer = (list: OrderRow[], total = list.length) => {
-        resolve({ state: 200, data: { list, pagination: { current: question.current, pageSize: question.pageSize, total } } })
+        resolve({
+          state: 200,
+          data: { list, pagination: { current: question.current, pageSize: question.pageSize, total } },
+        })
         return new Promise<void>((done) => setTimeout(done))
       }
       requests.push({ question, answer })

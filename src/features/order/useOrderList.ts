@@ -5,7 +5,10 @@ import { usePage } from '@/platform/page'
 import { usePagedList } from '@/utils/pagedList'
 import { state } from './record'
 
-export const tabs: { label: string; ask: Pick<OrderQuestion, 'orderState' | 'isConfirmOrderState' | 'evaluateState'> }[] = [
+export const tabs: {
+  label: string
+  ask: Pick<OrderQuestion, 'orderState' | 'isConfirmOrderState' | 'evaluateState'>
+}[] = [
   { label: '全部', ask: {} },
   { label: '待付款', ask: { orderState: state.TO_PAY } },
   { label: '待确认', ask: { orderState: state.PAID, isConfirmOrderState: 1 } },
@@ -16,7 +19,8 @@ export const tabs: { label: string; ask: Pick<OrderQuestion, 'orderState' | 'isC
 export const TO_PAY_TAB = 1
 
 /** What the buyer sees of his orders: if it changes, the other tabs are out of date. */
-const printOf = (rows: OrderRow[]) => rows.map((row) => `${row.orderSn}${row.orderState}${row.orderStateValue}${row.giftStateValue}`).join()
+const printOf = (rows: OrderRow[]) =>
+  rows.map((row) => `${row.orderSn}${row.orderState}${row.orderStateValue}${row.giftStateValue}`).join()
 
 /**
  * Six lists of orders, by state. Each is asked when it is first shown, and anew when its rows answer another question;
@@ -31,9 +35,16 @@ export function useOrderList(toTop: (tab: number) => void) {
   /** The first answer has arrived. */
   const isShow = ref(false)
 
-  const question = () => ({ time: timeState.value, giftOrderType: giftOrderType.value, ...(keyword.value && { keyword: keyword.value }) })
+  const question = () => ({
+    time: timeState.value,
+    giftOrderType: giftOrderType.value,
+    ...(keyword.value && { keyword: keyword.value }),
+  })
   const lists = tabs.map(({ ask }) =>
-    usePagedList((paging) => orderInfoList({ ...paging, ...question(), ...ask }), { immediate: false, onBottom: false }),
+    usePagedList((paging) => orderInfoList({ ...paging, ...question(), ...ask }), {
+      immediate: false,
+      onBottom: false,
+    }),
   )
   /** The question that each tab's rows answer. */
   const answered = tabs.map(() => '')
@@ -83,7 +94,17 @@ export function useOrderList(toTop: (tab: number) => void) {
   page.on('show', () => void refreshOrderList())
 
   return {
-    tabCurrentIndex, giftOrderType, keyword, timeState, isShow, lists, current,
-    refreshOrderList, showTab, giftOrderTypeChange, updateFilter, clearInput,
+    tabCurrentIndex,
+    giftOrderType,
+    keyword,
+    timeState,
+    isShow,
+    lists,
+    current,
+    refreshOrderList,
+    showTab,
+    giftOrderTypeChange,
+    updateFilter,
+    clearInput,
   }
 }

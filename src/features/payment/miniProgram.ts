@@ -33,7 +33,9 @@ export function payPath({ payType, paySn, isLiPin = 0, giftId = '', isJiFen = 0,
     isJiFen,
     ...(jBrenlow !== undefined && { jBrenlow }),
   }
-  return `/expackage/order/payCcb?${Object.entries(fields).map(([key, value]) => `${key}=${value}`).join('&')}`
+  return `/expackage/order/payCcb?${Object.entries(fields)
+    .map(([key, value]) => `${key}=${value}`)
+    .join('&')}`
 }
 
 /** Pays with WeChat through the platform's mini program, which hands the result back as launch arguments. */

@@ -3,7 +3,11 @@ import type { PayMethod } from '@/api/business/types'
 import { isPaidResult } from './miniProgram'
 import { custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery, webAddress } from './rules'
 
-const all = ['wx', 'alipay', 'unionpay', 'balance'].map((payMethod): PayMethod => ({ payMethod, payMethodName: '', payType: '' }))
+const all = ['wx', 'alipay', 'unionpay', 'balance'].map((payMethod): PayMethod => ({
+  payMethod,
+  payMethodName: '',
+  payType: '',
+}))
 const names = (rows: PayMethod[]) => rows.map((row) => row.payMethod).join()
 
 test.each([
@@ -38,7 +42,11 @@ test.each([
   [{ goodsId: '1', isLiving: '1' }, true, { freePay: 1, isLiving: '1' }],
   [{ giftBuy: '1', goodsId: '1', productId: '2', liveId: '3' }, false, { giftBuy: '1', goodsId: '1', productId: '2' }],
 ])('the cashier opened with %j tells the success page %j', (query, isFree, more) => {
-  expect(JSON.parse(JSON.stringify(successQuery(query, '88', isFree)))).toEqual({ orderSn: '88', sourceType: 'tradeSuccess', ...more })
+  expect(JSON.parse(JSON.stringify(successQuery(query, '88', isFree)))).toEqual({
+    orderSn: '88',
+    sourceType: 'tradeSuccess',
+    ...more,
+  })
 })
 
 test.each([
@@ -49,6 +57,7 @@ test.each([
   ['isPayOk', false],
 ])('another app reports %s: paid %s', (text, paid) => expect(isPaidResult(text)).toBe(paid))
 
-test.each(['javascript:alert(1)', 'data:text/html,x', '/pages/index/index', undefined])('a payment never opens %s', (address) =>
-  expect(webAddress(address)).toBe(''),
+test.each(['javascript:alert(1)', 'data:text/html,x', '/pages/index/index', undefined])(
+  'a payment never opens %s',
+  (address) => expect(webAddress(address)).toBe(''),
 )

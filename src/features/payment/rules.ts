@@ -18,7 +18,9 @@ export interface Host {
 
 /** The rows of the backend's list that can be paid with here. */
 export const listedMethods = (methods: PayMethod[], { platform, jBrenlow }: Host) =>
-  methods.filter(({ payMethod }) => payMethod !== 'unionpay' && (payMethod !== 'wx' || (platform !== 'dravix' && !jBrenlow)))
+  methods.filter(
+    ({ payMethod }) => payMethod !== 'unionpay' && (payMethod !== 'wx' || (platform !== 'dravix' && !jBrenlow)),
+  )
 
 export const custodyMethods = ({ platform = '', jBrenlow }: Host) =>
   CUSTODY_METHODS.filter(({ payMethod }) => payMethod !== 'unionpay' || !jBrenlow).map((row) =>
@@ -57,7 +59,15 @@ export function walletOrder(payMethod: string, payData: any): PaymentOrder {
   const { appId, partnerId, prepayId, nonceStr, timeStamp, packageValue, sign } = payData
   return {
     provider: 'wxpay',
-    orderInfo: { appid: appId, partnerid: partnerId, prepayid: prepayId, noncestr: nonceStr, timestamp: timeStamp, package: packageValue, sign },
+    orderInfo: {
+      appid: appId,
+      partnerid: partnerId,
+      prepayid: prepayId,
+      noncestr: nonceStr,
+      timestamp: timeStamp,
+      package: packageValue,
+      sign,
+    },
   }
 }
 

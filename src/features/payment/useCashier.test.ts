@@ -2,8 +2,15 @@ import { expect, test, vi } from 'vitest'
 import { onPage } from '@/platform/page/testing'
 import { useCashier } from './useCashier'
 
-const backend = vi.hoisted(() => ({ tellPassword: (_known: boolean) => {}, doPay: vi.fn(async () => ({ state: 255 })) }))
-const [wx, balance] = ['wx', 'balance'].map((payMethod) => ({ payMethod, payMethodName: payMethod, payType: payMethod }))
+const backend = vi.hoisted(() => ({
+  tellPassword: (_known: boolean) => {},
+  doPay: vi.fn(async () => ({ state: 255 })),
+}))
+const [wx, balance] = ['wx', 'balance'].map((payMethod) => ({
+  payMethod,
+  payMethodName: payMethod,
+  payType: payMethod,
+}))
 
 vi.mock('@/api/business/front', () => ({
   orderPayPayMethod: async () => ({ state: 200, data: [wx, balance] }),
@@ -14,15 +21,20 @@ vi.mock('@/api/business/front', () => ({
 vi.mock('@/platform/http', async (original) => ({ ...(await original<object>()), http: () => new Promise(() => {}) }))
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test.each([true, false])('whoever taps the balance and pays at once never pays with the method from before; password set: %s', async (isSet) => {
-  const { result: cashier, close } = onPage(useCashier)
-  await settled()
-  void cashier.selectPayMethod(balance)
-  void cashier.clickPay()
-  await settled()
-  backend.tellPassword(isSet)
-  await settled()
-  expect([cashier.isPasswordOpen.value, cashier.selData.value.payMethod]).toEqual(isSet ? [true, 'balance'] : [false, 'wx'])
-  expect(backend.doPay).not.toHaveBeenCalled()
-  close()
-})
+test.each([true, false])(
+  'whoever taps the balance and pays at once never pays with the method from before; password set: %s',
+  async (isSet) => {
+    const { result: cashier, close } = onPage(useCashier)
+    await settled()
+    void cashier.selectPayMethod(balance)
+    void cashier.clickPay()
+    await settled()
+    backend.tellPassword(isSet)
+    await settled()
+    expect([cashier.isPasswordOpen.value, cashier.selData.value.payMethod]).toEqual(
+      isSet ? [true, 'balance'] : [false, 'wx'],
+    )
+    expect(backend.doPay).not.toHaveBeenCalled()
+    close()
+  },
+)

@@ -47,7 +47,11 @@ export function useCashier() {
 
   const payment = usePayment({
     ask: () =>
-      orderPayPayInfo({ paySn, payFrom: payMethodType === 'create' ? 1 : 2, ...(isFreight && { giftId: query.giftId }) }),
+      orderPayPayInfo({
+        paySn,
+        payFrom: payMethodType === 'create' ? 1 : 2,
+        ...(isFreight && { giftId: query.giftId }),
+      }),
     onInfo(info) {
       payInfo.value = info
       if (Number(info.payChannelType) === 1 && !query.redPacketType) isLong.value = true
@@ -60,7 +64,11 @@ export function useCashier() {
   const password = usePayPassword()
 
   async function getPayMethod() {
-    const answer = await orderPayPayMethod({ source: initClient(), type: OF_ORDERS.includes(payMethodType) ? 1 : 2, paySn })
+    const answer = await orderPayPayMethod({
+      source: initClient(),
+      type: OF_ORDERS.includes(payMethodType) ? 1 : 2,
+      paySn,
+    })
     if (!isOk(answer)) throw answer
     payMethod.value = answer.data ?? []
     if (payMethod.value.length) selData.value = payMethod.value[0]

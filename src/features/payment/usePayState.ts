@@ -40,7 +40,11 @@ export function usePayState({ ask, onPaid, onUnpaid }: Hearers) {
     return answer
   }
 
-  const askQuietly = () => getPayInfo().then(() => {}, () => {})
+  const askQuietly = () =>
+    getPayInfo().then(
+      () => {},
+      () => {},
+    )
 
   function start() {
     stop()

@@ -119,7 +119,11 @@ export function usePayment({ ask, onInfo, leave }: Road) {
   }
 
   /** Sends a pay request and follows its answer. */
-  async function pay(payMethod: string, send: () => Promise<Answer<PayAnswer>>, hasIndicator: boolean): Promise<Outcome> {
+  async function pay(
+    payMethod: string,
+    send: () => Promise<Answer<PayAnswer>>,
+    hasIndicator: boolean,
+  ): Promise<Outcome> {
     if (!is('idle')) return 'unknown'
     stage.value = 'asked'
     payState.start()

@@ -6,8 +6,18 @@ const chain = (ids: string) => `&isJinGang=1&zhuangTiIds=${ids}&navigationId=9&p
 // [what, query, its share path, its chain flags]
 test.each([
   ['no chain', { id: '21', isJinGang: '0', parentJinGang: '0', zhuangTiIds: '1,2' }, '21', [0, 0]],
-  ['a long chain', { id: '21', isJinGang: '1', parentJinGang: '1', zhuangTiIds: '1%2C2,3,4,5', navigationId: '9' }, `21${chain('1,2,3,4')}`, [1, 1]],
-  ['a scene, where "0" counts as set', { id: '3', isJinGang: '0', scene: '21%252C0%252C7%252C9%252C0' }, `21${chain('7')}`, [1, 1]],
+  [
+    'a long chain',
+    { id: '21', isJinGang: '1', parentJinGang: '1', zhuangTiIds: '1%2C2,3,4,5', navigationId: '9' },
+    `21${chain('1,2,3,4')}`,
+    [1, 1],
+  ],
+  [
+    'a scene, where "0" counts as set',
+    { id: '3', isJinGang: '0', scene: '21%252C0%252C7%252C9%252C0' },
+    `21${chain('7')}`,
+    [1, 1],
+  ],
   ['a bare scene', { id: '3', isJinGang: '1', scene: '21' }, '21', [0, 0]],
   ['nothing', {}, '', [0, 0]],
 ])('%s', (_, query, address, flags) => {
@@ -19,7 +29,11 @@ test.each([
 test('only the link tells the host app', () => {
   const entry = readEntry({ id: '21', isJinGang: '1', parentJinGang: '1', zhuangTiIds: '1', navigationId: '9' })
   const { title, path, link } = shareOf(entry, { name: '年货节' }, 'dravix')
-  expect([title, path, link]).toEqual(['年货节', `/pages/index/topic?id=21${chain('1')}`, `pages/index/topic?id=21&app=dravix${chain('1')}`])
+  expect([title, path, link]).toEqual([
+    '年货节',
+    `/pages/index/topic?id=21${chain('1')}`,
+    `pages/index/topic?id=21&app=dravix${chain('1')}`,
+  ])
 })
 
 test.each([

@@ -19,22 +19,43 @@ const given = (text?: string) => flag(text && text !== '0')
 
 /** The entry packed into the code of a mini program. */
 function readScene(scene: string): TopicEntry {
-  const [topic_id, isJinGang, zhuangTiIds = '', navigationId = '', parentJinGang] = safeDecode(safeDecode(scene)).split(',')
+  const [topic_id, isJinGang, zhuangTiIds = '', navigationId = '', parentJinGang] = safeDecode(safeDecode(scene)).split(
+    ',',
+  )
   return { topic_id, isJinGang: flag(isJinGang), zhuangTiIds, navigationId, parentJinGang: flag(parentJinGang) }
 }
 
-export function readEntry({ scene, id = '', isJinGang, parentJinGang, zhuangTiIds, navigationId = '' }: Query): TopicEntry {
+export function readEntry({
+  scene,
+  id = '',
+  isJinGang,
+  parentJinGang,
+  zhuangTiIds,
+  navigationId = '',
+}: Query): TopicEntry {
   if (scene) return readScene(scene)
-  return { topic_id: id, isJinGang: given(isJinGang), parentJinGang: given(parentJinGang), zhuangTiIds: safeDecode(zhuangTiIds), navigationId }
+  return {
+    topic_id: id,
+    isJinGang: given(isJinGang),
+    parentJinGang: given(parentJinGang),
+    zhuangTiIds: safeDecode(zhuangTiIds),
+    navigationId,
+  }
 }
 
 /** Short links come with keys such as "amp;isShort", too. */
 export const isShortLink = (query: Query) => Object.keys(query).some((key) => key.includes('isShort'))
 
 /** What a topic is shared with; `app` names the host app that shows it. */
-export function shareOf({ topic_id, isJinGang, parentJinGang, zhuangTiIds, navigationId }: TopicEntry, { name, posterImg }: Partial<DecoPage>, app = '') {
+export function shareOf(
+  { topic_id, isJinGang, parentJinGang, zhuangTiIds, navigationId }: TopicEntry,
+  { name, posterImg }: Partial<DecoPage>,
+  app = '',
+) {
   const ids = zhuangTiIds.split(',').slice(0, LONGEST_CHAIN).join(',')
-  const chain = isJinGang ? `&isJinGang=1&zhuangTiIds=${ids}&navigationId=${navigationId}&parentJinGang=${parentJinGang}` : ''
+  const chain = isJinGang
+    ? `&isJinGang=1&zhuangTiIds=${ids}&navigationId=${navigationId}&parentJinGang=${parentJinGang}`
+    : ''
   const picture = posterImg || `${globalData.imgUrl}logo/120.png`
   return {
     title: name || '专题分享',

@@ -11,7 +11,9 @@ import { isShortLink, readEntry, shareOf } from './rules'
 
 /** The host app that shows this one, as the links from there name it; the phone remembers it. */
 function rememberHost(query: Query): Record<string, any> {
-  const named = Object.fromEntries(['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])))
+  const named = Object.fromEntries(
+    ['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])),
+  )
   const host = { ...storage.get('PAGE_SOURCE'), ...named }
   // An empty record would say that no sibling app shows this one.
   if (Object.keys(host).length) storage.set('PAGE_SOURCE', host)

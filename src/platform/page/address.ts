@@ -32,7 +32,9 @@ export function parseQuery(text: string): Query {
 }
 
 export function formatAddress({ path, query }: Place): string {
-  const text = Object.entries(query).map(([key, value]) => `${key}=${value}`).join('&')
+  const text = Object.entries(query)
+    .map(([key, value]) => `${key}=${value}`)
+    .join('&')
   return text ? `${path}?${text}` : path
 }
 

@@ -47,7 +47,10 @@ export class Page {
   private hooks = new Map<keyof PageHooks, Set<any>>()
   private timers = new Set<() => void>()
 
-  constructor(readonly path: string, readonly query: Query) {
+  constructor(
+    readonly path: string,
+    readonly query: Query,
+  ) {
     this.settings = appPages[path] ?? {}
     this.title = shallowRef(this.settings.title ?? 'Selvaro')
     ;[this.opener, this.channel] = Channel.pair()

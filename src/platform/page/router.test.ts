@@ -92,7 +92,9 @@ test('another app in front counts as leaving the page', async () => {
 
 test('a page may move on while it is being left', async () => {
   const errors = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
-  router.navigate('/pages/search/search?name=old')!.on('unload', () => void router.navigate('/pages/search/search?name=late'))
+  router
+    .navigate('/pages/search/search?name=old')!
+    .on('unload', () => void router.navigate('/pages/search/search?name=late'))
   router.current.on('unload', () => {
     throw new Error('of one listener')
   })
@@ -131,7 +133,11 @@ test('goes back by count and by route, and a page can refuse', async () => {
 test('a page that goes elsewhere in place of back stays there', () => {
   router.navigate('/pages/search/search?name=asking')!.on('back', () => void router.navigate('/pages/transfer/index'))
   userBack()
-  expect(router.pages.map((page) => page.path)).toEqual(['/pages/index/index', '/pages/search/search', '/pages/transfer/index'])
+  expect(router.pages.map((page) => page.path)).toEqual([
+    '/pages/index/index',
+    '/pages/search/search',
+    '/pages/transfer/index',
+  ])
 })
 
 test('a page reaches the one below and answers it', async () => {

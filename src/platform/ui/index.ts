@@ -1,3 +1,13 @@
 export { useBackCloses } from './layers'
-export { actionSheet, loading, modal, notice, question, shownNotice, shownToast, toast, type ModalOptions } from './shown'
+export {
+  actionSheet,
+  loading,
+  modal,
+  notice,
+  question,
+  shownNotice,
+  shownToast,
+  toast,
+  type ModalOptions,
+} from './shown'
 export { default as UiHost } from './UiHost.vue'

@@ -46,9 +46,19 @@ it('hands over only what belongs to the marked tab', async () => {
 const chain = { isJinGang: 1, zhuangTiIds: '3,5', navigationId: 9 }
 it.each([
   ['/pages/index/index', {}, '/pages/search/search', { search: '', decoId: '' }],
-  ['/pages/index/index', { initValue: '大 米', decoId: 5 }, '/pages/search/search', { search: '%E5%A4%A7%20%E7%B1%B3', decoId: 5 }],
+  [
+    '/pages/index/index',
+    { initValue: '大 米', decoId: 5 },
+    '/pages/search/search',
+    { search: '%E5%A4%A7%20%E7%B1%B3', decoId: 5 },
+  ],
   ['/pages/index/topic', { decoId: 5, isJinGang: 1 }, '/pages/search/search', { search: '', decoId: 5, ...chain }],
-  ['/extra/tshou/index/index', { initValue: '米', decoId: 5, isJinGang: 1 }, '/extra/tshou/search/search', { decoId: 5, ...chain }],
+  [
+    '/extra/tshou/index/index',
+    { initValue: '米', decoId: 5, isJinGang: 1 },
+    '/extra/tshou/search/search',
+    { decoId: 5, ...chain },
+  ],
 ])('searches from %s with %o', (path, props, target, query) => {
   storage.set('saveJinGang', { zhuangTiIds: [3], navigationId: 9 })
   vi.spyOn(router, 'current', 'get').mockReturnValue({ path } as typeof router.current)
@@ -59,7 +69,11 @@ it.each([
 
 it('shows shops as the member follows them, else as the decoration marks them', async () => {
   const follows = vi.spyOn(seller, 'storeGetMemberFollowList').mockResolvedValue({ state: 266, data: [] })
-  const shops = [1, '1', true, 'true', 0, 'false', undefined].map((isFollow, storeId) => ({ storeId, storeName: '稻香源粮油', isFollow }))
+  const shops = [1, '1', true, 'true', 0, 'false', undefined].map((isFollow, storeId) => ({
+    storeId,
+    storeName: '稻香源粮油',
+    isFollow,
+  }))
   const labels = (place: HTMLElement) => [...place.querySelectorAll('.follow')].map(({ textContent }) => textContent)
   const place = draw(RecommendStores, { chaoshi_list: shops })
   expect(labels(place)).toEqual(['已关注', '已关注', '已关注', '已关注', '关注', '关注', '关注'])

@@ -6,10 +6,14 @@ const NOW = parseTime('2026-05-10 12:00:00')
 
 /** May 8 to June 20 at 100 yuan; nothing free on May 14 and 15, and the 18th costs nothing. */
 const days = Array.from({ length: 44 }, (_, at) => new Date(2026, 4, 8 + at))
-  .map((day) => ({ useDate: `2026-0${day.getMonth() + 1}-${String(day.getDate()).padStart(2, '0')}`, periodPrice: day.getDate() === 18 ? 0 : '100' }))
+  .map((day) => ({
+    useDate: `2026-0${day.getMonth() + 1}-${String(day.getDate()).padStart(2, '0')}`,
+    periodPrice: day.getDate() === 18 ? 0 : '100',
+  }))
   .filter(({ useDate }) => !/05-1[45]/.test(useDate))
 const months = buildMonths(days, NOW)
-const dayOf = (date: string) => months.flatMap((month) => month.date).find(({ timeStamp }) => timeStamp === parseTime(`2026-${date}`))!
+const dayOf = (date: string) =>
+  months.flatMap((month) => month.date).find(({ timeStamp }) => timeStamp === parseTime(`2026-${date}`))!
 const textOf = (selected: Selected) => selected.map(({ timeStamp }) => new Date(timeStamp).getDate()).join('-')
 
 test('ends with the month of the last bookable day, when that is one of the following six', () => {
@@ -17,7 +21,13 @@ test('ends with the month of the last bookable day, when that is one of the foll
   expect(lengthUntil('2026-07-01')).toEqual([5, 6, 7])
   expect(lengthUntil('2026-11-30')).toHaveLength(7)
   for (const none of ['2026-05-31', '2026-04-01', '2026-12-01', '2027-05-10']) expect(lengthUntil(none)).toHaveLength(7)
-  expect(buildMonths([{ useDate: '2027-01-05' }], parseTime('2026-12-31')).map(({ year, month, blanks }) => [year, month, blanks])).toEqual([
+  expect(
+    buildMonths([{ useDate: '2027-01-05' }], parseTime('2026-12-31')).map(({ year, month, blanks }) => [
+      year,
+      month,
+      blanks,
+    ]),
+  ).toEqual([
     [2026, 12, 2],
     [2027, 1, 5],
   ])

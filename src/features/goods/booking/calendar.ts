@@ -38,7 +38,13 @@ function monthFrom(first: Date, prices: Map<number, number>, now: number): Month
   const date = Array.from({ length }, (_, at): Cell => {
     const timeStamp = new Date(year, month, at + 1).getTime()
     const expire = timeStamp + DAY_MS < now
-    return { date: at + 1, timeStamp, expire, disabled: !expire && !prices.has(timeStamp), price: (!expire && prices.get(timeStamp)) || 0 }
+    return {
+      date: at + 1,
+      timeStamp,
+      expire,
+      disabled: !expire && !prices.has(timeStamp),
+      price: (!expire && prices.get(timeStamp)) || 0,
+    }
   })
   return { year, month: month + 1, blanks: first.getDay(), date }
 }
@@ -80,12 +86,20 @@ export function presetOf(months: Month[], preset?: Partial<PresetStay> | null): 
 const isFull = (stay: Cell[]) => stay.slice(0, -1).some(({ disabled }) => disabled)
 
 /** What a tap on a day leads to, and what the buyer is told about it. */
-export function select(months: Month[], selected: Selected, day: Cell, now = Date.now()): { selected: Selected; told: string } {
+export function select(
+  months: Month[],
+  selected: Selected,
+  day: Cell,
+  now = Date.now(),
+): { selected: Selected; told: string } {
   const isToday = day.timeStamp <= now
   if (day.expire || (isToday && day.disabled)) return { selected, told: '' }
   const anew = selected.length !== 1
   if (anew && day.disabled) return { selected, told: NO_ROOM }
-  const next = anew || selected[0].timeStamp === day.timeStamp ? [day] : [...selected, day].sort((a, b) => a.timeStamp - b.timeStamp)
+  const next =
+    anew || selected[0].timeStamp === day.timeStamp
+      ? [day]
+      : [...selected, day].sort((a, b) => a.timeStamp - b.timeStamp)
   return { selected: next, told: isFull(stayOf(months, next)) ? NO_ROOM_INSIDE : '' }
 }
 

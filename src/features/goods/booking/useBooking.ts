@@ -2,7 +2,17 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { BookableDay, PresetStay, ProductAnswer } from '@/api/goods/types'
 import { toast } from '@/platform/ui'
 import type { GoodsPage, StayDay } from '../state'
-import { buildMonths, complaint, presetOf, select, stayDays, stayOf, type Cell, type Month, type Selected } from './calendar'
+import {
+  buildMonths,
+  complaint,
+  presetOf,
+  select,
+  stayDays,
+  stayOf,
+  type Cell,
+  type Month,
+  type Selected,
+} from './calendar'
 
 export type Booking = ReturnType<typeof useBooking>
 
@@ -39,7 +49,8 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     if (selected.value.length) void onCalendarConfirm()
   }
 
-  const take = ({ productPeriodList, defaultProductPeriod }: ProductAnswer) => setData(productPeriodList ?? [], defaultProductPeriod)
+  const take = ({ productPeriodList, defaultProductPeriod }: ProductAnswer) =>
+    setData(productPeriodList ?? [], defaultProductPeriod)
   const setShowCalendar = () => void (show.value = calendar.value.length > 0)
   const close = () => void (show.value = false)
 

@@ -8,7 +8,8 @@ export function couponBase(state: GoodsState): Amount | undefined {
   if (promotionId && promotionType === promotion.SECKILL) return secKillInfo?.seckillPrice
   if (promotionType === promotion.PRESALE) return preSellInfo?.presellPrice
   if (isUsual(secKillInfo)) return secKillInfo!.seckillPrice
-  if (promotionId && promotionType === promotion.PIN) return Number(pinInfo?.leaderPrice) || (pinInfo?.spellPrice ?? undefined)
+  if (promotionId && promotionType === promotion.PIN)
+    return Number(pinInfo?.leaderPrice) || (pinInfo?.spellPrice ?? undefined)
   if (promotionId && promotionType === promotion.LADDER) return ladderInfo?.advanceDeposit
   // The backend knows the product, but not the days that the buyer has chosen.
   return calendarData.length ? product?.productPrice : undefined
@@ -21,7 +22,11 @@ export interface CouponButton {
 }
 
 const NONE_LEFT = 3
-const HELD: Record<number, CouponButton> = { 1: { text: '去使用', act: 'use' }, 2: { text: '已使用' }, 3: { text: '已过期' } }
+const HELD: Record<number, CouponButton> = {
+  1: { text: '去使用', act: 'use' },
+  2: { text: '已使用' },
+  3: { text: '已过期' },
+}
 
 export function couponButton({ isReceive, useState }: Pick<ShopCoupon, 'isReceive' | 'useState'>): CouponButton | null {
   if (Number(isReceive) === NONE_LEFT) return { text: '已抢光' }

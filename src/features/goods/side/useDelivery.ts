@@ -20,7 +20,9 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   const region = shallowRef<{ text: string; cityCode?: string } | null>(null)
 
   const chosen = computed(() => addressList.value.find(({ addressId }) => same(addressId, chosenId.value)))
-  const address = computed(() => chosen.value ?? addressList.value.find(({ isDefault }) => Number(isDefault) === 1) ?? addressList.value[0])
+  const address = computed(
+    () => chosen.value ?? addressList.value.find(({ isDefault }) => Number(isDefault) === 1) ?? addressList.value[0],
+  )
   const curAddress = computed(() => {
     if (region.value) return region.value.text
     return address.value ? address.value.addressAll + address.value.detailAddress : ''

@@ -25,7 +25,11 @@ export function useOffers({ state, onLoaded, isMember }: GoodsPage) {
   const couponModel = ref(false)
 
   /** Only the newest question is answered; a refusal is told and leaves the list as it was. */
-  function reader<Row, Data>(rows: ShallowRef<Row[]>, ask: () => Promise<Answer<Data>>, read: (data: Data) => Row[] | null | undefined) {
+  function reader<Row, Data>(
+    rows: ShallowRef<Row[]>,
+    ask: () => Promise<Answer<Data>>,
+    read: (data: Data) => Row[] | null | undefined,
+  ) {
     let asked = 0
     return async () => {
       const own = ++asked
@@ -38,7 +42,13 @@ export function useOffers({ state, onLoaded, isMember }: GoodsPage) {
 
   const getCouponList = reader(
     couponList,
-    () => couponStoreCouponList({ storeId: state.goodsData?.storeInf?.storeId ?? '', productId: state.productId, current: 1, pageSize: 10 }),
+    () =>
+      couponStoreCouponList({
+        storeId: state.goodsData?.storeInf?.storeId ?? '',
+        productId: state.productId,
+        current: 1,
+        pageSize: 10,
+      }),
     // "10.00" is shown as 10.
     ({ list }) => list?.map((coupon) => ({ ...coupon, publishValue: Number(coupon.publishValue) })),
   )
@@ -80,5 +90,14 @@ export function useOffers({ state, onLoaded, isMember }: GoodsPage) {
     await getCouponList()
   })
 
-  return reactive({ couponList, fullDisList, rondomDes, couponModel, openCouponModel, closeModel, closeCoupon, goReceive })
+  return reactive({
+    couponList,
+    fullDisList,
+    rondomDes,
+    couponModel,
+    openCouponModel,
+    closeModel,
+    closeCoupon,
+    goReceive,
+  })
 }

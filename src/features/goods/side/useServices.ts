@@ -16,13 +16,23 @@ export function useServices({ state, isMember }: GoodsPage) {
     if (!isMember()) return
     const { goodsData, defaultProduct, preParam } = state
     const isCollect = !goodsData!.followGoods
-    const answer = await followProductEdit({ productIds: defaultProduct!.productId, isCollect, ...topicFields(preParam) }).catch(() => undefined)
+    const answer = await followProductEdit({
+      productIds: defaultProduct!.productId,
+      isCollect,
+      ...topicFields(preParam),
+    }).catch(() => undefined)
     if (!answer) return
     if (!isOk(answer)) return reportFailure(answer)
     state.goodsData = { ...state.goodsData!, followGoods: isCollect }
     if (isCollect) {
       const { recommendType = '', unionStoreId } = preParam
-      ryxStatEvent({ behaviorType: 'fav', goodsId: state.goodsId, storeId: goodsData!.storeInf?.storeId, recommendType, unionStoreId })
+      ryxStatEvent({
+        behaviorType: 'fav',
+        goodsId: state.goodsId,
+        storeId: goodsData!.storeInf?.storeId,
+        recommendType,
+        unionStoreId,
+      })
     }
     toast(answer.msg ?? '')
   })

@@ -4,7 +4,11 @@ import type { OpenMode } from '../popup'
 import { goodsKind, inStock, isOnSale, kind } from '../product'
 import type { GoodsState } from '../state'
 
-const open = (text: string, mode?: OpenMode, more: Partial<BarButton> = {}): BarButton => ({ text, popup: { mode }, ...more })
+const open = (text: string, mode?: OpenMode, more: Partial<BarButton> = {}): BarButton => ({
+  text,
+  popup: { mode },
+  ...more,
+})
 
 const gift: BarButton = { text: '赠送', popup: { gift: true } }
 const soldOut = open('库存不足', undefined, { dull: true })
@@ -48,6 +52,7 @@ export function barButtons(state: GoodsState): BarButton[] {
   if (goods === kind.PAID_AT_SHOP) return [{ text: '线下购买商品', dull: true }]
   if (showEntrance) return [...gifts, ...queueButtons(state, goods)]
   if (goods === kind.DISPLAY_ONLY) return [{ text: '展示商品', act: 'display' }]
-  if (goods === kind.PHYSICAL && !preParam.redPacketType) return [...gifts, open('加入购物车', 'add', { second: true }), open('立即购买')]
+  if (goods === kind.PHYSICAL && !preParam.redPacketType)
+    return [...gifts, open('加入购物车', 'add', { second: true }), open('立即购买')]
   return [...gifts, open('立即购买', 'buy')]
 }

@@ -9,7 +9,12 @@ test.each<[string, Record<string, string>, object, string]>([
   ['a code with the promoter in third place', scene('1,2,9'), { productId: '1', goodsId: '2', promotionId: '9' }, '9'],
   ['a code with a promotion', scene('1,2,9,104'), { promotionId: '9', promotionType: '104' }, ''],
   ['a code with all', scene('1,2,9,104,77,1'), { promotionId: '9' }, '77'],
-  ['a queue', { freeQueueId: '5', freeQueueActivity: '602', promotionId: '3' }, { promotionId: '5', promotionType: '602' }, ''],
+  [
+    'a queue',
+    { freeQueueId: '5', freeQueueActivity: '602', promotionId: '3' },
+    { promotionId: '5', promotionType: '602' },
+    '',
+  ],
   ['a queue of another kind', { freeQueueId: '5', freeQueueActivity: '1', promotionId: '3' }, { promotionId: '3' }, ''],
 ])('%s', (_, query, preParam, spreaderMemberId) => {
   const entry = readQuery(query)
@@ -26,8 +31,18 @@ test('goods that are paid at the shop go to its payment page', () => {
     promotionId: '5',
     promotionType: '602',
   })
-  expect(to(readQuery(scene('1,2,,,,4,小店,1')))).toEqual({ ...nothing, goodsId: '2', productId: '1', storeName: '小店', isLong: '1' })
-  expect(to(readPoster({}, { isVirtualGoods: 4, goodsId: 2, payChannelType: 1 }))).toEqual({ ...nothing, goodsId: '2', isLong: 1 })
+  expect(to(readQuery(scene('1,2,,,,4,小店,1')))).toEqual({
+    ...nothing,
+    goodsId: '2',
+    productId: '1',
+    storeName: '小店',
+    isLong: '1',
+  })
+  expect(to(readPoster({}, { isVirtualGoods: 4, goodsId: 2, payChannelType: 1 }))).toEqual({
+    ...nothing,
+    goodsId: '2',
+    isLong: 1,
+  })
 })
 
 test('a poster names a union shop and binds nobody', () => {

@@ -45,7 +45,14 @@ function enter(query: Query, opening: Opening, shop: Shop, spreaderMemberId: str
 
   if (Number(shop.isVirtualGoods) === kind.PAID_AT_SHOP) {
     const { promotionId = '', promotionType = '' } = preParam.promotionId || query.scene ? preParam : queue
-    const to = { goodsId, productId, storeName: shop.storeName ?? '', isLong: shop.isLong || 0, promotionId, promotionType }
+    const to = {
+      goodsId,
+      productId,
+      storeName: shop.storeName ?? '',
+      isLong: shop.isLong || 0,
+      promotionId,
+      promotionType,
+    }
     return { preParam, spreaderMemberId, payOffline: { path: '/expackage/order/pay_offline', query: to } }
   }
   if (freeQueueId && Number(freeQueueActivity) === promotion.CASH_BACK) Object.assign(preParam, queue)
@@ -65,17 +72,45 @@ export function readQuery(query: Query): Entry {
     const { isVirtualGoods, storeName, payChannelType: isLong } = query
     return enter(query, {}, { isVirtualGoods, storeName, isLong }, safeDecode(query.u))
   }
-  const [productId, goodsId, promotionId, promotionType, fifth, isVirtualGoods, storeName, isLong] = scenePartsOf(query.scene)
+  const [productId, goodsId, promotionId, promotionType, fifth, isVirtualGoods, storeName, isLong] = scenePartsOf(
+    query.scene,
+  )
   // Short codes carry the promoter in the third place.
   const spreaderMemberId = fifth || (promotionType ? '' : promotionId) || ''
-  return enter(query, { productId, goodsId, promotionId, promotionType }, { isVirtualGoods, storeName, isLong }, spreaderMemberId)
+  return enter(
+    query,
+    { productId, goodsId, promotionId, promotionType },
+    { isVirtualGoods, storeName, isLong },
+    spreaderMemberId,
+  )
 }
 
 /** `poster`: what the backend keeps for the poster's code; null when it knows nothing. */
 export function readPoster(query: Query, poster: Record<string, Value> | null): Entry {
-  const { productId, goodsId, shareMemberId, promotionId, promotionType, unionStoreId, isJinGang, zhuangTiIds, navigationId } = poster ?? {}
-  const opening = { productId, goodsId, shareMemberId, promotionId, promotionType, unionStoreId, isJinGang, zhuangTiIds, navigationId }
+  const {
+    productId,
+    goodsId,
+    shareMemberId,
+    promotionId,
+    promotionType,
+    unionStoreId,
+    isJinGang,
+    zhuangTiIds,
+    navigationId,
+  } = poster ?? {}
+  const opening = {
+    productId,
+    goodsId,
+    shareMemberId,
+    promotionId,
+    promotionType,
+    unionStoreId,
+    isJinGang,
+    zhuangTiIds,
+    navigationId,
+  }
   return enter(query, opening, { ...poster, isLong: poster?.payChannelType }, '')
 }
 
-export const isCashBack = ({ promotionId, promotionType }: Query) => !!promotionId && Number(promotionType) === promotion.CASH_BACK
+export const isCashBack = ({ promotionId, promotionType }: Query) =>
+  !!promotionId && Number(promotionType) === promotion.CASH_BACK

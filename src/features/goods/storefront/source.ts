@@ -1,6 +1,13 @@
 import { goodsDetails2, goodsProductInfo } from '@/api/goods/front'
 import type { Product } from '@/api/goods/types'
-import { ladderGroupDetail, preSellDetail, seckillDetail, seckillGetStock, spellDetail, usualDetail } from '@/api/promotion/front'
+import {
+  ladderGroupDetail,
+  preSellDetail,
+  seckillDetail,
+  seckillGetStock,
+  spellDetail,
+  usualDetail,
+} from '@/api/promotion/front'
 import type { GoodsSource } from '../useGoodsDetail'
 
 const keysOf = ({ productId, promotionId }: Product) => ({ productId, promotionId })

@@ -102,16 +102,21 @@ export function useStorefront() {
   })
   goods.onChosen(({ defaultProduct }) => {
     void getLimitNum()
-    if (isCashBack(state.preParam)) page.timeout(() => void getCashInfoData(defaultProduct.productId).catch(nothing), CASH_BACK_DELAY_MS)
+    if (isCashBack(state.preParam))
+      page.timeout(() => void getCashInfoData(defaultProduct.productId).catch(nothing), CASH_BACK_DELAY_MS)
   })
 
   /** Asks to be reminded of an announced seckill, or no longer. */
   const secKillPreview = useSubmit(async () => {
     if (!isMember()) return
     const info = state.secKillInfo!
-    const answer = await seckillIsRemind({ key: storage.get('USER_ACCESS_TOKEN') ?? '', stageProductId: info.stageProductId })
+    const answer = await seckillIsRemind({
+      key: storage.get('USER_ACCESS_TOKEN') ?? '',
+      stageProductId: info.stageProductId,
+    })
     toast(answer.msg ?? '')
-    if (isOk(answer) && state.secKillInfo) state.secKillInfo = { ...state.secKillInfo, isRemind: !Number(info.isRemind) }
+    if (isOk(answer) && state.secKillInfo)
+      state.secKillInfo = { ...state.secKillInfo, isRemind: !Number(info.isRemind) }
   })
 
   /** The product went into the cart. */
@@ -129,7 +134,8 @@ export function useStorefront() {
     return readPoster(query, answer && isOk(answer) ? answer.data : null)
   }
 
-  const logVisit = (visitType: 1 | 2) => productLookLogAdd({ productId: state.productId, visitType }).then(tell, nothing)
+  const logVisit = (visitType: 1 | 2) =>
+    productLookLogAdd({ productId: state.productId, visitType }).then(tell, nothing)
 
   async function getGoods() {
     failed.value = false
