@@ -35,7 +35,7 @@ const iconFont = {
 
 const icon = (name: string) =>
   name === 'VanIcon'
-    ? { name: 'default', from: '@/components/Icon', sideEffects: 'vant/es/icon/style/index' }
+    ? { name: 'default', from: '@/components/controls/Icon', sideEffects: 'vant/es/icon/style/index' }
     : undefined
 
 export default defineConfig({

@@ -32,11 +32,11 @@ export function installHelpers(app: App) {
   app.config.globalProperties.$store = useStore()
   app.component(
     'LoginPop',
-    defineAsyncComponent(() => import('@/components/LoginPop.vue')),
+    defineAsyncComponent(() => import('@/components/login/LoginPop.vue')),
   )
   app.component(
     'FixedTabBar',
-    defineAsyncComponent(() => import('@/components/FixedTabBar.vue')),
+    defineAsyncComponent(() => import('@/components/controls/FixedTabBar.vue')),
   )
 
   Object.defineProperties(Date.prototype, {

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import RichText from '@/components/RichText.vue'
+import RichText from '@/components/controls/RichText.vue'
 import Blank from '../deco/items/Blank.vue'
 import Divider from '../deco/items/Divider.vue'
 import Match from '../deco/items/Match.vue'

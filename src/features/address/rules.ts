@@ -1,5 +1,5 @@
 import type { OrderAddress, RegionCodes, RegionNames } from '@/api/member/types'
-import type { Place } from '@/components/regionTree'
+import type { Place } from '@/components/region/regionTree'
 
 /** Stands in for the region until one is chosen. */
 export const NO_REGION = '请选择所在地区'

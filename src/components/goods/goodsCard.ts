@@ -6,7 +6,7 @@ import { modal, toast } from '@/platform/ui'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { isOk, reportFailure } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
-import { cartTopic, topicChain, type TopicPlace } from './deco/topicChain'
+import { cartTopic, topicChain, type TopicPlace } from '@/components/deco/topicChain'
 
 /** Where a card stands: its page's topics and, on a shop's table-order page, the table's code. */
 export interface CardPlace extends TopicPlace {
