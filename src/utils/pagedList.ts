@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { pageOrNull } from '@/platform/page'
-import { accessToken, isOk, reportFailure, type Answer, type Listing } from './request'
+import { accessToken, dataOf, reportFailure, type Answer, type Listing, type Report } from './request'
 
 export interface Paging {
   current: number
@@ -9,14 +9,17 @@ export interface Paging {
 
 export type ListState = 'first_loading' | 'loading' | 'allow_loading_more' | 'no_more_data'
 
-interface Options<Row, Data> {
+interface Options<Row, Data, Query> {
+  /** Tab, filters and search text. Read by `reload()`; later pages are asked for with the same. */
+  query?: () => Query
+  report?: Report
   pageSize?: number
   /** Load page 1 at once; else the first `reload()` does. */
   immediate?: boolean
   /** Load the next page when the page's bottom is reached; a function for lists that are not always in view. */
   onBottom?: boolean | (() => boolean)
-  /** For answers that do not carry {`list`, `pagination`}. */
-  read?: (data: Data, paging: Paging) => { rows: Row[]; hasMore: boolean }
+  /** For answers that do not carry {`list`, `pagination`}. One without `data` is an empty last page. */
+  read?: (data: NonNullable<Data>, paging: Paging) => { rows: Row[]; hasMore: boolean }
 }
 
 export interface PagedList<Row = any> {
@@ -48,18 +51,26 @@ const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
  * A list that loads by pages. One next page is under way at a time; `reload()` always goes out and makes earlier
  * answers void, so call it when a tab, filter or keyword changed. The page number rises only after a good answer.
  */
-export function usePagedList<Row>(
-  load: (paging: Paging) => Promise<Answer<Listing<Row>>>,
-  options?: Omit<Options<Row, Listing<Row>>, 'read'>,
+export function usePagedList<Row, Query extends object = object>(
+  load: (asked: Paging & NoInfer<Query>) => Promise<Answer<Partial<Listing<Row>> | null>>,
+  options?: Omit<Options<Row, Listing<Row>, Query>, 'read'>,
 ): PagedList<Row>
-export function usePagedList<Row, Data>(
-  load: (paging: Paging) => Promise<Answer<Data>>,
-  options: Options<Row, Data> & Required<Pick<Options<Row, Data>, 'read'>>,
+export function usePagedList<Row, Data, Query extends object = object>(
+  load: (asked: Paging & NoInfer<Query>) => Promise<Answer<Data>>,
+  options: Options<Row, Data, Query> & Required<Pick<Options<Row, Data, Query>, 'read'>>,
 ): PagedList<Row>
-export function usePagedList<Row, Data>(
-  load: (paging: Paging) => Promise<Answer<Data>>,
-  { pageSize = 10, immediate = true, onBottom = true, read }: Options<Row, Data> = {},
+export function usePagedList<Row, Data, Query extends object>(
+  load: (asked: Paging & Query) => Promise<Answer<Data>>,
+  {
+    pageSize = 10,
+    immediate = true,
+    onBottom = true,
+    query,
+    read,
+    report = reportFailure,
+  }: Options<Row, Data, Query> = {},
 ): PagedList<Row> {
+  const page = pageOrNull()
   const pages = shallowRef<readonly Row[][]>([])
   const rows = computed(() => pages.value.flat() as Row[])
   const state = shallowRef<ListState>('first_loading')
@@ -70,6 +81,7 @@ export function usePagedList<Row, Data>(
   /** Asks again for what failed last. */
   let retry: (() => Promise<void>) | undefined
   let run = 0
+  let filters: Query | undefined
   let busy = false
   /** The login that the rows were asked with; a guest's rows are anybody's. */
   let owner: string | undefined
@@ -79,28 +91,29 @@ export function usePagedList<Row, Data>(
     if (isOfFormerMember() && pages.value.length) return list.reload()
     owner = accessToken()
     const own = ++run
-    const asked = Array.from({ length: count }, (_, at) => ({ current: first + at, pageSize }))
+    const same = (filters ??= { ...query?.() } as Query)
+    const asked = Array.from({ length: count }, (_, at) => ({ ...same, current: first + at, pageSize }))
     busy = true
     failed.value = false
     if (!quiet) state.value = first === 1 ? 'first_loading' : 'loading'
     try {
-      const answers = await Promise.all(asked.map(load))
-      if (own !== run) return
+      const answers = await Promise.all(asked.map((one) => dataOf(load(one), null)))
+      if (own !== run || page?.closed) return
       if (isOfFormerMember()) return list.reload()
-      const refusal = answers.find((answer) => !isOk(answer))
-      if (refusal) throw refusal
       const readPage = read ?? (readListing as unknown as NonNullable<typeof read>)
-      const loaded = answers.map(({ data }, at) => readPage(data, asked[at]))
+      const loaded = answers.map((data, at) =>
+        data === null ? { rows: [], hasMore: false } : readPage(data, asked[at]),
+      )
       pages.value = [...pages.value.slice(0, first - 1), ...loaded.map(({ rows }) => rows)]
       next = first + count
       stale.value = false
       state.value = loaded[count - 1].hasMore ? 'allow_loading_more' : 'no_more_data'
     } catch (error) {
-      if (own !== run) return
+      if (own !== run || page?.closed) return
       retry = () => fetchPages(first, count, quiet)
       failed.value = true
       state.value = 'allow_loading_more'
-      reportFailure(error)
+      report(error)
     } finally {
       if (own === run) busy = false
     }
@@ -118,6 +131,7 @@ export function usePagedList<Row, Data>(
       if (!keep) pages.value = []
       stale.value = !!pages.value.length
       next = 1
+      filters = undefined
       return fetchPages(1, 1, keep)
     },
 
@@ -131,7 +145,7 @@ export function usePagedList<Row, Data>(
 
     reset() {
       run++
-      owner = undefined
+      owner = filters = undefined
       busy = failed.value = stale.value = false
       next = 1
       pages.value = []
@@ -139,7 +153,6 @@ export function usePagedList<Row, Data>(
     },
   })
 
-  const page = pageOrNull()
   page?.on('show', () => void (isOfFormerMember() && list.reload()))
   if (onBottom) {
     page?.on('bottom', () => {

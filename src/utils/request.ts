@@ -128,15 +128,69 @@ export const postJson = <T = any>(url: string, data?: object) =>
 
 export const isOk = (answer: Answer | undefined) => answer?.state === 200 || answer?.code === 200
 
-export const isRequestFailure = (error: unknown) => error instanceof TransportFailure || error instanceof LoginExpired
+/** The backend has answered, and not with what was asked for. The message is its text for the user, if it gave one. */
+export class Refusal extends Error {
+  name = 'Refusal'
+  readonly code
+
+  constructor(
+    readonly answer: Answer<unknown> | undefined,
+    text = answer?.msg,
+  ) {
+    super(text ?? '')
+    this.code = answer?.state ?? answer?.code
+  }
+}
+
+type Coming<Data> = Answer<Data> | Promise<Answer<Data>>
+
+/** The answer if it is a success; else throws its refusal. */
+export async function accepted<Data>(coming: Coming<Data>): Promise<Answer<Data>> {
+  const answer = await coming
+  if (!isOk(answer)) throw new Refusal(answer)
+  return answer
+}
+
+/** A successful answer's `data`. A missing one is a failure, unless `missing` stands for it, as `[]` does for a list. */
+export async function dataOf<Data>(coming: Coming<Data>): Promise<NonNullable<Data>>
+export async function dataOf<Data, Missing>(
+  coming: Coming<Data>,
+  missing: Missing,
+): Promise<NonNullable<Data> | Missing>
+export async function dataOf(coming: Coming<unknown>, ...missing: unknown[]) {
+  const answer = await accepted(coming)
+  if (answer.data !== null && answer.data !== undefined) return answer.data
+  if (missing.length) return missing[0]
+  throw new Refusal(answer, '')
+}
+
+/** Whether the backend may have done the work all the same: no answer came, or only a gateway's. */
+export function isOutcomeUnknown(failure: unknown) {
+  if (!(failure instanceof Refusal)) return failure instanceof TransportFailure
+  return failure.code === undefined || [200, 502, 503, 504].includes(Number(failure.code))
+}
+
+export const isRequestFailure = (error: unknown): boolean =>
+  error instanceof TransportFailure || error instanceof LoginExpired || error instanceof Refusal
+
+/** What a load or a submit does with its failure. */
+export type Report = (failure: unknown) => void
+
+/** For what the user did not ask for. A fault of the app's own is still logged. */
+export function sayNothing(failure: unknown) {
+  if (failure instanceof Error && !isRequestFailure(failure) && !(failure instanceof Cancelled)) reportError(failure)
+}
+
+/** Shows the text of a refusal; says nothing when no answer came. */
+export function reportRefusal(failure: unknown) {
+  if (failure instanceof Refusal) toast(failure.message)
+  else sayNothing(failure)
+}
 
 /** Tells the user why a call failed: a refused answer by its own text, a missing one by a network text. */
 export function reportFailure(failure: unknown, text = '网络不给力，请稍后再试') {
   if (failure instanceof LoginExpired || failure instanceof Cancelled) return
-  if (failure instanceof TransportFailure) return toast(text)
-  if (failure instanceof Error) {
-    reportError(failure)
-    return toast(text)
-  }
-  toast((failure as Answer | undefined)?.msg || text)
+  sayNothing(failure)
+  if (failure instanceof Refusal) toast(failure.message || text)
+  else toast((failure as Answer | undefined)?.msg || text)
 }

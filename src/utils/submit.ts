@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { reportFailure } from './request'
+import { reportFailure, type Report } from './request'
 
 type Submit<Args extends unknown[]> = ((...args: Args) => Promise<void>) & { busy: Ref<boolean> }
 
@@ -7,7 +7,10 @@ type Submit<Args extends unknown[]> = ((...args: Args) => Promise<void>) & { bus
  * Guards an action that must not run twice: taps are ignored until it has ended, and it ends on every outcome.
  * What it throws is told to the user. An action that answers 'leaving' stays busy: the page is about to close.
  */
-export function useSubmit<Args extends unknown[]>(action: (...args: Args) => Promise<unknown>): Submit<Args> {
+export function useSubmit<Args extends unknown[]>(
+  action: (...args: Args) => Promise<unknown>,
+  { report = reportFailure }: { report?: Report } = {},
+): Submit<Args> {
   const busy = ref(false)
   const submit = async (...args: Args) => {
     if (busy.value) return
@@ -16,7 +19,7 @@ export function useSubmit<Args extends unknown[]>(action: (...args: Args) => Pro
     try {
       hold = (await action(...args)) === 'leaving'
     } catch (error) {
-      reportFailure(error)
+      report(error)
     } finally {
       busy.value = hold
     }

@@ -37,20 +37,17 @@ export function useGoodsList(page: Page) {
     { onBottom: () => !showStoreList.value },
   )
 
-  const stores: PagedList<PlacedStore> = usePagedList<PlacedStore, Listing<StoreInfo>>(
-    (paging) => storeList(storeRequest(searchParams, paging)),
-    {
-      immediate: false,
-      onBottom: () => showStoreList.value,
-      read({ list, pagination }, { current }) {
-        const before = current === 1 ? 0 : stores.rows.length
-        return {
-          rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: before + at })),
-          hasMore: $checkPaginationHasMore(pagination),
-        }
-      },
+  const stores: PagedList<PlacedStore> = usePagedList((paging) => storeList(storeRequest(searchParams, paging)), {
+    immediate: false,
+    onBottom: () => showStoreList.value,
+    read({ list, pagination }, { current }) {
+      const before = current === 1 ? 0 : stores.rows.length
+      return {
+        rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: before + at })),
+        hasMore: $checkPaginationHasMore(pagination),
+      }
     },
-  )
+  })
   bus.on('uploadCollect', ({ index, state }: { index: number | string; state: boolean }) => {
     const store = stores.rows[Number(index)]
     if (store) store.followNumber = Number(store.followNumber) + (state ? 1 : -1)

@@ -1,4 +1,4 @@
-import { hasInjectionContext, inject, provide, shallowRef, type InjectionKey } from 'vue'
+import { hasInjectionContext, inject, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
 import { appPages } from './registry'
 import type { Query } from './address'
 import { Channel, endWithScope, hear } from './bus'
@@ -22,6 +22,14 @@ interface PageHooks {
   share: () => ShareCard
 }
 
+interface WaitOptions {
+  text?: string
+  /** Taps do not reach the page meanwhile. */
+  mask?: boolean
+  /** Milliseconds before the indicator appears: a quick answer needs none. */
+  after?: number
+}
+
 let lastId = 0
 
 /** One open page: what its own components use, and what other pages see of it. */
@@ -40,6 +48,8 @@ export class Page {
   readonly awake = shallowRef(true)
   readonly covered = shallowRef(false)
   readonly pulling = shallowRef(false)
+  /** The waits under way; the newest is on screen while the page is in front. */
+  readonly waits = shallowReactive<{ text: string; mask: boolean }[]>([])
   /** Slides in over the page that opened it. */
   entering = false
   mounted = false
@@ -121,6 +131,19 @@ export class Page {
         act()
       })
     }, ms)
+  }
+
+  /** Shows the wait indicator until the work has ended, however it ends, and answers as the work does. */
+  async wait<T>(work: Promise<T>, { text = '', mask = true, after = 0 }: WaitOptions = {}): Promise<T> {
+    const wait = { text, mask }
+    const show = () => void this.waits.push(wait)
+    const cancel = after ? this.timeout(show, after) : show()
+    try {
+      return await work
+    } finally {
+      cancel?.()
+      if (this.waits.includes(wait)) this.waits.splice(this.waits.indexOf(wait), 1)
+    }
   }
 
   async refresh() {

@@ -37,7 +37,7 @@ export function provideVotes(host: { decoId?: Id }) {
     rewardIds = null
   }
 
-  const lists = usePagedList<VoteApplication, VotePage>(
+  const lists = usePagedList(
     async ({ current }) => {
       if (rewardIds !== null) await loadSummary()
       const award = voteRewardList.value[activeIndex.value]

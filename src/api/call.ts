@@ -1,0 +1,44 @@
+import { request, type Answer, type RequestOptions } from '@/utils/request'
+
+/** `route` exists for the type check alone: it ties a call to its answer in the demonstration backend. */
+export type Asked<Route extends string, Data> = Promise<Answer<Data>> & { readonly route?: Route }
+
+interface Options extends Pick<RequestOptions, 'header' | 'responseType'> {
+  /** Fields that travel in the address although the call has a body. */
+  inAddress?: string[]
+}
+
+function send<Data>(method: string, path: string, sent: unknown, { inAddress, ...options }: Options = {}) {
+  if (!inAddress) return request<Data>({ ...options, method, url: path, data: sent as object })
+  const data: Record<string, unknown> = { ...(sent as object) }
+  const query = new URLSearchParams()
+  for (const name of inAddress) {
+    if (data[name] !== undefined && data[name] !== null) query.set(name, String(data[name]))
+    delete data[name]
+  }
+  return request<Data>({ ...options, method, url: `${path}?${query}`, data })
+}
+
+const JSON_BODY = { header: { 'Content-Type': 'application/json' } }
+
+/** Declares a call: `get('v3/…')<Sent, Data>`, with `void` for one that sends nothing. */
+/* @__NO_SIDE_EFFECTS__ */
+export function get<Path extends string>(path: Path, options?: Options) {
+  return <Sent, Data = unknown>(sent: Sent): Asked<`GET ${Path}`, Data> => send('GET', path, sent, options)
+}
+
+/* @__NO_SIDE_EFFECTS__ */
+export function post<Path extends string>(path: Path, options?: Options) {
+  return <Sent, Data = unknown>(sent: Sent): Asked<`POST ${Path}`, Data> => send('POST', path, sent, options)
+}
+
+/* @__NO_SIDE_EFFECTS__ */
+export function postJson<Path extends string>(path: Path, options?: Options) {
+  return post(path, { ...JSON_BODY, ...options })
+}
+
+/* @__NO_SIDE_EFFECTS__ */
+export function putJson<Path extends string>(path: Path, options?: Options) {
+  return <Sent, Data = unknown>(sent: Sent): Asked<`PUT ${Path}`, Data> =>
+    send('PUT', path, sent, { ...JSON_BODY, ...options })
+}

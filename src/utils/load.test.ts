@@ -1,0 +1,56 @@
+import { describe, expect, it, vi } from 'vitest'
+import { onPage } from '@/platform/page/testing'
+import { useLoad } from './load'
+import { dataOf, Refusal } from './request'
+
+function answers() {
+  const open: { resolve: (value: string) => void; reject: (error: unknown) => void }[] = []
+  return { open, load: () => new Promise<string>((resolve, reject) => open.push({ resolve, reject })) }
+}
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+describe('useLoad', () => {
+  it('takes the newest answer alone, and none after its page has closed', async () => {
+    const { open, load } = answers()
+    const [onLoad, report] = [vi.fn(), vi.fn()]
+    const { result, close } = onPage(() => useLoad(load, { onLoad, report }))
+    void result.reload()
+    open[1].resolve('new')
+    open[0].resolve('old')
+    await settled()
+    void result.reload()
+    close()
+    open[2].reject(new Error())
+    await settled()
+    expect(result.data).toBe('new')
+    expect(onLoad.mock.calls).toEqual([['new']])
+    expect(report).not.toHaveBeenCalled()
+  })
+
+  it('asks once on opening and again on each return, and keeps the record when that fails', async () => {
+    const { open, load } = answers()
+    const { result, page } = onPage(() => useLoad(load, { onShow: true, report() {} }))
+    page.fire('show')
+    expect(open).toHaveLength(1)
+    open[0].resolve('first')
+    await settled()
+    page.fire('show')
+    open[1].reject(new Error())
+    await settled()
+    expect(result).toMatchObject({ data: 'first', failed: true, loading: false })
+  })
+})
+
+describe('dataOf', () => {
+  it('fails on a missing record unless told what stands for it', async () => {
+    await expect(dataOf({ state: 200, msg: '成功', data: null })).rejects.toMatchObject({ message: '' })
+    expect(await dataOf({ state: 200, data: null }, [])).toEqual([])
+    expect(await dataOf({ code: 200, data: 0 })).toBe(0)
+  })
+
+  it('throws the refusal with its code and text', async () => {
+    const refusal = await dataOf({ state: 255, msg: '已下架', data: 1 }, 0).catch((error) => error)
+    expect(refusal).toBeInstanceOf(Refusal)
+    expect(refusal).toMatchObject({ code: 255, message: '已下架' })
+  })
+})
