@@ -42,6 +42,8 @@ export interface PagedList<Row = any> {
   reset(): void
 }
 
+type RowOf<Data> = Data extends { list?: (infer Row)[] | null } ? Row : never
+
 const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
   rows: list ?? [],
   hasMore: !!pagination && pagination.current * pagination.pageSize < Number(pagination.total),
@@ -51,16 +53,8 @@ const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
  * A list that loads by pages. One next page is under way at a time; `reload()` always goes out and makes earlier
  * answers void, so call it when a tab, filter or keyword changed. The page number rises only after a good answer.
  */
-export function usePagedList<Row, Query extends object = object>(
-  load: (asked: Paging & NoInfer<Query>) => Promise<Answer<Partial<Listing<Row>> | null>>,
-  options?: Omit<Options<Row, Listing<Row>, Query>, 'read'>,
-): PagedList<Row>
-export function usePagedList<Row, Data, Query extends object = object>(
+export function usePagedList<Data, Query extends object = object, Row = RowOf<Data>>(
   load: (asked: Paging & NoInfer<Query>) => Promise<Answer<Data>>,
-  options: Options<Row, Data, Query> & Required<Pick<Options<Row, Data, Query>, 'read'>>,
-): PagedList<Row>
-export function usePagedList<Row, Data, Query extends object>(
-  load: (asked: Paging & Query) => Promise<Answer<Data>>,
   {
     pageSize = 10,
     immediate = true,

@@ -7,7 +7,6 @@ import {
 import type { GoodsInfo } from '@/api/goods/types'
 import type { Page } from '@/platform/page'
 import { usePagedList, type PagedList } from '@/utils/pagedList'
-import type { Listing } from '@/utils/request'
 
 export type SortField = 'actual_sales' | 'goods_price'
 
@@ -31,7 +30,7 @@ export function useCategoryTree(page: Page) {
   const loadedGoodsIds = new Set<number | string>()
   let total = 0
 
-  const goods: PagedList<GoodsInfo> = usePagedList<GoodsInfo, Listing<GoodsInfo> | null>(
+  const goods: PagedList<GoodsInfo> = usePagedList(
     (paging) =>
       goodsCategoryInitGetCategoryGoods({
         categoryInitId: categoryInitId.value!,

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { goodsCategoryBottomCategory, goodsCategoryTopCategory, type SecondCategory } from '@/api/goods/front'
+import { goodsCategoryBottomCategory, goodsCategoryTopCategory } from '@/api/goods/front'
 import { usePagedList } from '@/utils/pagedList'
 
 type TopCategory = Awaited<ReturnType<typeof goodsCategoryTopCategory>>['data'][number]
@@ -10,7 +10,7 @@ export function useClassicCategories() {
   const currentId = ref<number | string>('')
   const current = computed(() => leftData.value.find(({ categoryId }) => categoryId === currentId.value))
 
-  const rightData = usePagedList<SecondCategory, SecondCategory[] | null>(
+  const rightData = usePagedList(
     // Whatever state it carries: an answer without rows means that there is no second level.
     async () => ({ state: 200, data: (await goodsCategoryBottomCategory({ categoryId1: currentId.value })).data }),
     { immediate: false, onBottom: false, read: (data) => ({ rows: data ?? [], hasMore: false }) },

@@ -1,11 +1,11 @@
 import { computed, reactive, ref } from 'vue'
-import { goodsGoodsList, type ListedGoods } from '@/api/goods/front'
+import { goodsGoodsList } from '@/api/goods/front'
 import { storeList } from '@/api/seller/front'
 import type { StoreInfo } from '@/api/goods/types'
 import { bus, type Page } from '@/platform/page'
 import { $checkPaginationHasMore } from '@/utils/common'
 import { usePagedList, type PagedList } from '@/utils/pagedList'
-import { isOk, type Listing } from '@/utils/request'
+import { isOk } from '@/utils/request'
 import { $ryxStatEvent } from '@/utils/stat'
 import { goodsRequest, readSearch, STORES, storeRequest, turnPrices } from './rules'
 import { useFilter } from './useFilter'
@@ -22,7 +22,7 @@ export function useGoodsList(page: Page) {
   const showStoreList = computed(() => filterIndex.value === STORES)
   const filter = useFilter(searchParams, getGoodsList)
 
-  const goods = usePagedList<ListedGoods>(
+  const goods = usePagedList(
     async (paging) => {
       turnPrices(searchParams)
       const data = goodsRequest(searchParams, query, {

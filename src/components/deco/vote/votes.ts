@@ -5,7 +5,6 @@ import {
   voteApplicationGetList,
   voteDecoIndex,
   type VoteApplication,
-  type VotePage,
   type VoteSummary,
 } from '@/api/school/front'
 import { router, usePage } from '@/platform/page'
