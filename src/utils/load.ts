@@ -21,6 +21,8 @@ export interface Load<Data = unknown> {
   readonly failure: unknown
   /** Never rejects. Without `keep` the record goes at once: for when another one is asked for. */
   reload(options?: { keep?: boolean }): Promise<void>
+  /** The load under way no longer counts. */
+  cancel(): void
 }
 
 /** A record from the backend. The newest load wins, and none counts once its page has closed. */
@@ -58,6 +60,11 @@ export function useLoad<Data>(
     }
   }
 
+  function cancel() {
+    run++
+    loading.value = false
+  }
+
   if (getCurrentScope()) onScopeDispose(() => (ended = true))
   if (onShow && page) {
     // The page's first "show" follows its opening, which has asked already.
@@ -68,5 +75,5 @@ export function useLoad<Data>(
     })
   }
   if (immediate) void reload()
-  return reactive({ data, loading, failed, failure, reload }) as Load<Data>
+  return reactive({ data, loading, failed, failure, reload, cancel }) as Load<Data>
 }

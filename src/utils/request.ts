@@ -164,6 +164,14 @@ export async function dataOf(coming: Coming<unknown>, ...missing: unknown[]) {
   throw new Refusal(answer, '')
 }
 
+/** For what belongs to the member: an answer that finds another one signed in, or nobody, is dropped. */
+export async function ofSameMember<T>(work: Promise<T>): Promise<T> {
+  const asked = accessToken()
+  const result = await work
+  if (asked !== accessToken()) throw new Cancelled()
+  return result
+}
+
 /** Whether the backend may have done the work all the same: no answer came, or only a gateway's. */
 export function isOutcomeUnknown(failure: unknown) {
   if (!(failure instanceof Refusal)) return failure instanceof TransportFailure
