@@ -42,3 +42,12 @@ export function putJson<Path extends string>(path: Path, options?: Options) {
   return <Sent, Data = unknown>(sent: Sent): Asked<`PUT ${Path}`, Data> =>
     send('PUT', path, sent, { ...JSON_BODY, ...options })
 }
+
+/** A file as it is: no JSON unless it was refused. */
+/* @__NO_SIDE_EFFECTS__ */
+export function getBytes<Path extends string>(path: Path) {
+  return <Sent>(sent: Sent) =>
+    send('GET', path, sent, { responseType: 'arraybuffer' }) as Promise<unknown> as Promise<ArrayBuffer> & {
+      readonly route?: `GET ${Path}`
+    }
+}

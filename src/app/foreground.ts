@@ -1,4 +1,4 @@
-import { employeeRecordActivity } from '@/api/system/front'
+import { employeeRecordActivity } from '@/api/system/front/employee'
 import { device } from '@/platform/device'
 import { setInFront } from '@/platform/page'
 import { storage } from '@/platform/storage'

@@ -3,11 +3,24 @@ import { $diyNavTo } from '@/components/deco/links'
 import { useStore } from '@/store'
 import * as base from '@/utils/base'
 import * as common from '@/utils/common'
-import { DateAdd, Format } from '@/utils/dates'
+import * as dates from '@/utils/dates'
+import * as navigation from '@/utils/navigation'
+import * as pictures from '@/utils/pictures'
 import { request } from '@/utils/request'
 import * as stat from '@/utils/stat'
+import * as validators from '@/utils/validators'
 
-const all = { ...base, ...common, ...stat, $diyNavTo, $request: request }
+const all = {
+  ...base,
+  ...common,
+  ...dates,
+  ...navigation,
+  ...pictures,
+  ...stat,
+  ...validators,
+  $diyNavTo,
+  $request: request,
+}
 
 type Helpers = { [Name in keyof typeof all as Name extends `$${string}` ? Name : never]: (typeof all)[Name] }
 
@@ -20,7 +33,9 @@ declare module 'vue' {
 declare global {
   interface Date {
     Format(pattern?: string): string
-    DateAdd(...change: Parameters<typeof DateAdd> extends [Date, ...infer Change] ? Change : never): Date | undefined
+    DateAdd(
+      ...change: Parameters<typeof dates.DateAdd> extends [Date, ...infer Change] ? Change : never
+    ): Date | undefined
   }
 }
 
@@ -42,12 +57,12 @@ export function installHelpers(app: App) {
   Object.defineProperties(Date.prototype, {
     Format: {
       value(this: Date, pattern?: string) {
-        return Format(this, pattern)
+        return dates.Format(this, pattern)
       },
     },
     DateAdd: {
       value(this: Date, unit: any, count: number) {
-        return DateAdd(this, unit, count)
+        return dates.DateAdd(this, unit, count)
       },
     },
   })

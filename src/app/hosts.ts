@@ -1,4 +1,4 @@
-import { mobileStoreDetail } from '@/api/seller/seller'
+import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { whenContainerReady } from '@/platform/host'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'

@@ -4,6 +4,7 @@ import { askPermission } from '@/platform/permissions'
 import { share } from '@/platform/share'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
+import type { Id } from './types'
 
 /** What pages know of the host that opened them; its flag `fromQelApp` says that the second half below applies. */
 export interface HostRecord {
@@ -11,7 +12,6 @@ export interface HostRecord {
   mobileType?: MobileType
 }
 
-type Id = number | string
 type Answer = (value: any) => void
 const nothing = () => {}
 

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { shownToast } from '@/platform/ui'
-import { base64Encode, weBtoa } from './base'
+import { arrCom, base64Encode, weBtoa } from './base'
 import * as common from './common'
 import { emoji, initNum } from './content'
+import * as dates from './dates'
 import { filters } from './filters'
+import * as validators from './validators'
 
 const march = new Date(2024, 2, 5, 9, 7, 3)
 const data = (...values: any[]) => [{ data: values }]
@@ -51,23 +53,23 @@ const table: [string, unknown, unknown][] = [
     [emoji.length, emoji[9], emoji[59]],
     [60, { title: '囧', src: 'emo_10.gif' }, { title: '伤心', src: 'emo_60.gif' }],
   ],
-  ['unpartnered', common.arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
+  ['unpartnered', arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
 
-  ['date', common.Format(march, 'yyyy-MM-dd'), '2024-03-05'],
-  ['date: digits in a row', common.Format(march, 'yyyyMMddhhmmss'), '20240305090703'],
-  ['date: bare and short', common.Format(march, 'yy M q'), '24 3 1'],
-  ['date of a chat', common.$formatChatTime('2024-03-05 09:07:03'), '2024年03月05日 09:07'],
+  ['date', dates.Format(march, 'yyyy-MM-dd'), '2024-03-05'],
+  ['date: digits in a row', dates.Format(march, 'yyyyMMddhhmmss'), '20240305090703'],
+  ['date: bare and short', dates.Format(march, 'yy M q'), '24 3 1'],
+  ['date of a chat', dates.$formatChatTime('2024-03-05 09:07:03'), '2024年03月05日 09:07'],
   ['date from seconds', filters.getDateTime1(String(march.getTime() / 1000)), '2024-03-05 09:07:03'],
-  ['month runs on', common.DateAdd(new Date(2024, 0, 31, 8), 'm', 1), new Date(2024, 2, 2, 8)],
+  ['month runs on', dates.DateAdd(new Date(2024, 0, 31, 8), 'm', 1), new Date(2024, 2, 2, 8)],
   [
     'quarter and week',
-    [common.DateAdd(march, 'q', -1), common.DateAdd(march, 'w', 1)].map((date) => common.Format(date!, 'yyyy-MM-dd')),
+    [dates.DateAdd(march, 'q', -1), dates.DateAdd(march, 'w', 1)].map((date) => dates.Format(date!, 'yyyy-MM-dd')),
     ['2023-12-05', '2024-03-12'],
   ],
-  ['unknown unit', common.DateAdd(march, 'x' as 'd', 1), undefined],
-  ['chat gap of three minutes', common.$isShowTime('2024-03-05 09:07:03', '2024-03-05 09:10:03'), false],
-  ['chat gap above', common.$isShowTime('2024-03-05 09:07:03', '2024-03-05 09:10:04'), true],
-  ['first chat message', common.$isShowTime('', '2024-03-05 09:10:04'), false],
+  ['unknown unit', dates.DateAdd(march, 'x' as 'd', 1), undefined],
+  ['chat gap of three minutes', dates.$isShowTime('2024-03-05 09:07:03', '2024-03-05 09:10:03'), false],
+  ['chat gap above', dates.$isShowTime('2024-03-05 09:07:03', '2024-03-05 09:10:04'), true],
+  ['first chat message', dates.$isShowTime('', '2024-03-05 09:10:04'), false],
 
   ['goods off sale', common.$filterInvalidGoods(data({ url_type: 'goods', info: { state: 2 } })), []],
   [
@@ -92,29 +94,29 @@ test.each(table)('%s', (_, result, expected) => expect(result).toEqual(expected)
 const said = (passes: boolean) => (passes ? true : shownToast.value?.text)
 
 test.each([
-  [common.$checkMobile, 'a13812345678', true],
-  [common.$checkMobile, '12812345678', '请输入正确的手机号!'],
-  [common.$checkMobile, '', '请输入手机号!'],
-  [common.$checkEmail, 'a.b-c@x-y.com', true],
-  [common.$checkEmail, 'a..b@x.com', '请输入正确的邮箱!'],
-  [common.$checkTel, '0571-123456', true],
-  [common.$checkTel, '010-12345678', '请输入正确的电话号码!'],
-  [common.$checkIdentity, '11010119900307123x', true],
-  [common.$checkIdentity, '110101900307123', true],
-  [common.$checkIdentity, '110101199003071234后', true],
-  [common.$checkIdentity, '110101199013071234', '请输入正确的身份证号'],
-  [common.$checkPwd, '12345', '密码最少6位哦～'],
-  [common.$checkPwd, '1'.repeat(21), '密码最多20位哦～'],
-  [common.$checkPwd, '1234567密', '密码不可以有中文哦～'],
-  [common.$checkPwd, '1234 678', '密码中不可以有空格哦～'],
-  [common.$checkPwd, '12345678', true],
+  [validators.$checkMobile, 'a13812345678', true],
+  [validators.$checkMobile, '12812345678', '请输入正确的手机号!'],
+  [validators.$checkMobile, '', '请输入手机号!'],
+  [validators.$checkEmail, 'a.b-c@x-y.com', true],
+  [validators.$checkEmail, 'a..b@x.com', '请输入正确的邮箱!'],
+  [validators.$checkTel, '0571-123456', true],
+  [validators.$checkTel, '010-12345678', '请输入正确的电话号码!'],
+  [validators.$checkIdentity, '11010119900307123x', true],
+  [validators.$checkIdentity, '110101900307123', true],
+  [validators.$checkIdentity, '110101199003071234后', true],
+  [validators.$checkIdentity, '110101199013071234', '请输入正确的身份证号'],
+  [validators.$checkPwd, '12345', '密码最少6位哦～'],
+  [validators.$checkPwd, '1'.repeat(21), '密码最多20位哦～'],
+  [validators.$checkPwd, '1234567密', '密码不可以有中文哦～'],
+  [validators.$checkPwd, '1234 678', '密码中不可以有空格哦～'],
+  [validators.$checkPwd, '12345678', true],
 ])('%o says of "%s": %s', (check, value, expected) => {
   expect(said(check(value))).toBe(expected)
 })
 
 test('a label names the field', () => {
-  expect(said(common.$checkMobile('', '收货人手机'))).toBe('请输入收货人手机!')
-  expect(said(common.$checkIdentity('1', '证件号'))).toBe('请输入正确的证件号!')
+  expect(said(validators.$checkMobile('', '收货人手机'))).toBe('请输入收货人手机!')
+  expect(said(validators.$checkIdentity('1', '证件号'))).toBe('请输入正确的证件号!')
 })
 
 test('a text that is no bytes has no plain Base64', () => expect(() => weBtoa('茶')).toThrow(TypeError))

@@ -3,19 +3,11 @@ import { device } from '@/platform/device'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-
-export { arrCom } from './base'
-export * from './dates'
-export * from './navigation'
-export * from './pictures'
-export { checkUpdate } from './settings-update'
-export * from './validators'
+import type { Amount } from './types'
 
 const TITLE_BAR_PX = 44
 /** Login requests name the phone app so. */
 const APP_CLIENT = 3
-
-type Amount = number | string | null | undefined
 
 export const $api = {
   msg: (title: string, duration = 1500, mask = false, icon: 'none' | 'success' | 'error' = 'none') =>
@@ -35,7 +27,7 @@ export const $checkPaginationHasMore = ({
 }) => current * pageSize < Number(total)
 
 /** Prices are drawn in two sizes: "int" is the part before the point, "decimal" the point and at least two digits. */
-export function $getPartNumber(value: Amount, part: 'int' | 'decimal'): string | false {
+export function $getPartNumber(value: Amount | null | undefined, part: 'int' | 'decimal'): string | false {
   if (value === null || value === undefined) return false
   const [whole, decimals = '00'] = String(value).split('.')
   if (part === 'int') return whole
@@ -43,7 +35,7 @@ export function $getPartNumber(value: Amount, part: 'int' | 'decimal'): string |
 }
 
 /** 15000 as "1.5w"; up to 10000 as it is. */
-export const $formatW = <T extends Amount>(n: T) =>
+export const $formatW = <T extends Amount | null | undefined>(n: T) =>
   Number(n) > 10000 ? `${Number((Number(n) / 10000).toFixed(1))}w` : n
 
 /** "15%" as "15". */

@@ -1,10 +1,10 @@
-// Amounts arrive as numbers or texts in yuan; sums are made in whole cents.
-export type Amount = number | string | null | undefined
+import type { Amount } from './types'
 
-export const toCents = (amount: Amount) => Math.round((Number(amount) || 0) * 100)
+// Amounts arrive as numbers or texts in yuan; sums are made in whole cents.
+export const toCents = (amount: Amount | null | undefined) => Math.round((Number(amount) || 0) * 100)
 export const toYuan = (cents: number) => (cents / 100).toFixed(2)
-export const addMoney = (...amounts: Amount[]) =>
+export const addMoney = (...amounts: (Amount | null | undefined)[]) =>
   toYuan(amounts.reduce<number>((sum, amount) => sum + toCents(amount), 0))
-export const subtractMoney = (from: Amount, ...amounts: Amount[]) =>
+export const subtractMoney = (from: Amount | null | undefined, ...amounts: (Amount | null | undefined)[]) =>
   toYuan(amounts.reduce<number>((rest, amount) => rest - toCents(amount), toCents(from)))
-export const multiplyMoney = (amount: Amount, times: number) => toYuan(toCents(amount) * times)
+export const multiplyMoney = (amount: Amount | null | undefined, times: number) => toYuan(toCents(amount) * times)

@@ -4,8 +4,8 @@ import { storage } from '@/platform/storage'
 import { loading } from '@/platform/ui'
 import { useStore } from '@/store'
 import { post } from './request'
+import type { Id } from './types'
 
-type Id = number | string
 type MessageRecord = Record<string, any>
 
 export const SELLER = 3

@@ -1,4 +1,4 @@
-import { get, postJson } from '@/utils/request'
+import { get, postJson } from '@/api/call'
 
 export interface Puzzle {
   id: string
@@ -19,9 +19,13 @@ export interface Track {
   trackList: { type: 'DOWN' | 'MOVE' | 'UP'; t: number; x: number; y: number }[]
 }
 
-export const getDragCaptcha = () => get<Puzzle>('v3/captcha/common/getDragCaptcha')
+export const getDragCaptcha = get('v3/captcha/common/getDragCaptcha')<void, Puzzle>
+
 /** Answers the fields that the request for an SMS code has to carry. */
-export const checkDragCaptcha = (data: { id: string; data: Track }) =>
-  postJson<Record<string, unknown>>('v3/captcha/common/checkDragCaptcha', data)
+export const checkDragCaptcha = postJson('v3/captcha/common/checkDragCaptcha')<
+  { id: string; data: Track },
+  Record<string, unknown>
+>
+
 /** A code to read from a picture (PNG in Base64). */
-export const getCaptcha = () => get<{ captcha: string; key: string }>('v3/captcha/common/getCaptcha')
+export const getCaptcha = get('v3/captcha/common/getCaptcha')<void, { captcha: string; key: string }>

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { MemberCoupon } from '@/api/promotion/types'
+import type { MemberCoupon } from '@/api/promotion/front/coupon'
 import { couponGoodsQuery } from './coupons'
 
 it.each<[string, Partial<MemberCoupon>, object]>([

@@ -1,4 +1,4 @@
-import type { MemberCoupon } from '@/api/promotion/types'
+import type { MemberCoupon } from '@/api/promotion/front/coupon'
 
 /** The query of the goods list for which a coupon holds. */
 export function couponGoodsQuery(

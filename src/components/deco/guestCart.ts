@@ -1,5 +1,6 @@
 import { storage } from '@/platform/storage'
-import type { DecoGoods, Id } from './types'
+import type { Id } from '@/utils/types'
+import type { DecoGoods } from './types'
 
 interface GuestLine {
   buyNum: number

@@ -1,14 +1,15 @@
 import { computed, inject, provide, shallowRef, type InjectionKey } from 'vue'
-import { cartAdd } from '@/api/business/front'
+import { cartAdd } from '@/api/business/front/cart'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { isOk, reportFailure } from '@/utils/request'
+import type { Id } from '@/utils/types'
 import { addAsGuest } from './guestCart'
 import { linkCallers, openLink, tapOf, type LinkCaller } from './links'
 import { useMarketDay } from './marketDay'
 import { handOnTopicChain } from './topicChain'
-import type { DecoGoods, DecoLink, Id, LinkPlace, Tap } from './types'
+import type { DecoGoods, DecoLink, LinkPlace, Tap } from './types'
 
 /** What the decorated page tells its renderer about itself. */
 export interface HostPage {

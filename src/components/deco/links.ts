@@ -3,8 +3,9 @@ import { device } from '@/platform/device'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
+import type { Id } from '@/utils/types'
 import { handOnTopicChain } from './topicChain'
-import type { DecoItem, DecoLink, Id, LinkPlace, Tap } from './types'
+import type { DecoItem, DecoLink, LinkPlace, Tap } from './types'
 import { openPagerWebLink, openWebLink } from './webLinks'
 
 type Query = Record<string, unknown>

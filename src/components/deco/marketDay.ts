@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { fairToday } from '@/api/promotion/front'
+import { fairToday } from '@/api/promotion/front/fair'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { loading } from '@/platform/ui'

@@ -1,6 +1,5 @@
 import { storage } from '@/platform/storage'
-
-type Id = string | number
+import type { Id } from '@/utils/types'
 
 /** The topics a member walked through from navigation blocks, as last handed on. */
 interface Chain {

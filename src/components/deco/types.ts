@@ -1,7 +1,6 @@
-import type { GoodsInfo } from '@/api/goods/types'
+import type { GoodsInfo } from '@/api/goods/front/goods'
+import type { Id } from '@/utils/types'
 import type { TopicPlace } from './topicChain'
-
-export type Id = number | string
 
 /** What tapping an entry of the decoration opens. */
 export interface DecoLink {

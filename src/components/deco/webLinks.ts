@@ -1,4 +1,4 @@
-import { decoLubotuAuth } from '@/api/system/front'
+import { decoLubotuAuth } from '@/api/system/front/deco'
 import { openInBrowser } from '@/platform/browser'
 import { launchMiniProgram } from '@/platform/miniProgram'
 import { parseQuery, router } from '@/platform/page'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { GoodsInfo } from '@/api/goods/types'
+import type { GoodsInfo } from '@/api/goods/front/goods'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { question } from '@/platform/ui'

@@ -1,5 +1,5 @@
-import { cartAdd } from '@/api/business/front'
-import type { GoodsInfo } from '@/api/goods/types'
+import { cartAdd } from '@/api/business/front/cart'
+import type { GoodsInfo } from '@/api/goods/front/goods'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
@@ -7,14 +7,15 @@ import appEvent, { hostRecord } from '@/utils/app-event'
 import { isOk, reportFailure } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { cartTopic, topicChain, type TopicPlace } from '@/components/deco/topicChain'
+import type { Amount } from '@/utils/types'
 
 /** Where a card stands: its page's topics and, on a shop's table-order page, the table's code. */
 export interface CardPlace extends TopicPlace {
   qrCodeId?: number | string
 }
 
-type Amount = number | string | null | undefined
-const counts = (amount: Amount) => amount !== undefined && amount !== null && amount !== '' && Number(amount) >= 0
+const counts = (amount: Amount | null | undefined) =>
+  amount !== undefined && amount !== null && amount !== '' && Number(amount) >= 0
 
 export const priceOf = ({ goodsPrice, productPrice, marketPrice }: GoodsInfo) =>
   [goodsPrice, productPrice].find(counts) ?? marketPrice

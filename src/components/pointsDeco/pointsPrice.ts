@@ -1,4 +1,4 @@
-import type { IntegralGoods } from '@/api/integral/types'
+import type { IntegralGoods } from '@/api/integral/front/mall'
 
 /** Longer pairs of prices do not fit on a card. */
 const LONGEST = 14

@@ -1,4 +1,4 @@
-import type { IntegralSubLabel } from '@/api/integral/types'
+import type { IntegralSubLabel } from '@/api/integral/front/mall'
 import { storage } from '@/platform/storage'
 import type { DecoEntry } from '../deco/types'
 

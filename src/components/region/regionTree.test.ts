@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
-import type { Region } from '@/api/system/types'
+import type { Region } from '@/api/system/front/region'
 import { useRegionChoice } from './regionTree'
 
 /** Below each code; a name's length is its level. */

@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import type { Region } from '@/api/system/types'
+import type { Region } from '@/api/system/front/region'
 import { reportFailure } from '@/utils/request'
 
 /** One chosen level, as the picker hands it back. */

@@ -1,5 +1,5 @@
-import { mobileVendorLoginMemberSwitchSeller } from '@/api/seller/front'
-import { mobileStoreDetail } from '@/api/seller/seller'
+import { mobileVendorLoginMemberSwitchSeller } from '@/api/seller/front/vendor'
+import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { signActivityDetail } from '@/api/promotion/front'
+import { signActivityDetail } from '@/api/promotion/front/sign'
 import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { isOk } from '@/utils/request'

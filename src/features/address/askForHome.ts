@@ -1,4 +1,4 @@
-import { memberAddressFillPrompt } from '@/api/member/front'
+import { memberAddressFillPrompt } from '@/api/member/front/memberAddress'
 import { router, type Page } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { isOk } from '@/utils/request'

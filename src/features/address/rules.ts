@@ -1,4 +1,4 @@
-import type { OrderAddress, RegionCodes, RegionNames } from '@/api/member/types'
+import type { OrderAddress, RegionCodes, RegionNames } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
 
 /** Stands in for the region until one is chosen. */

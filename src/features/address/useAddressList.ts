@@ -1,6 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { memberAddressDel, memberAddressList } from '@/api/member/front'
-import type { OrderAddress } from '@/api/member/types'
+import { memberAddressDel, memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'

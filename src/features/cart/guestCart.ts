@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { CartRecord } from '@/api/business/types'
+import type { CartRecord } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
 import { calcTotal, emptyCart, withChoices, withoutLines } from './rules'
 

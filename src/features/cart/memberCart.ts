@@ -1,5 +1,5 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
-import type { CartRecord } from '@/api/business/types'
+import type { CartRecord } from '@/api/business/front/cart'
 import { isOk, reportFailure, type Answer } from '@/utils/request'
 import { emptyCart, idOf, selectedLines, takeOver, withChoices, withoutLines } from './rules'
 import type { Turns } from './turns'

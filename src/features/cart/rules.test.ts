@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CartLine, CartRecord } from '@/api/business/types'
+import type { CartLine, CartRecord } from '@/api/business/front/cart'
 import {
   countOf,
   emptyCart,

@@ -1,4 +1,4 @@
-import type { CartLine, CartRecord, CartShop } from '@/api/business/types'
+import type { CartLine, CartRecord, CartShop } from '@/api/business/front/cart'
 import { toCents, toYuan } from '@/utils/money'
 
 const LACKING = 3

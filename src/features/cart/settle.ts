@@ -1,4 +1,5 @@
-import type { CartRecord, CheckRefusal } from '@/api/business/types'
+import type { CartRecord } from '@/api/business/front/cart'
+import type { CheckRefusal } from '@/api/business/front/orderOperate'
 import { isSelected, linesOfShop } from './rules'
 
 export const NORMAL = 1

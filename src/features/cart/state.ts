@@ -1,5 +1,5 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
-import { cartCartList, cartChangeNum, cartCheckedCarts } from '@/api/business/front'
+import { cartCartList, cartChangeNum, cartCheckedCarts } from '@/api/business/front/cart'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'

@@ -1,5 +1,5 @@
 import { inject, provide, type InjectionKey } from 'vue'
-import type { CartLine, CartShop, InvalidLine } from '@/api/business/types'
+import type { CartLine, CartShop, InvalidLine } from '@/api/business/front/cart'
 import { askForHome } from '@/features/address/askForHome'
 import { router } from '@/platform/page'
 import { loading } from '@/platform/ui'

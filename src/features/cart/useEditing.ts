@@ -1,6 +1,11 @@
 import { computed, ref } from 'vue'
-import { cartDeleteCarts, cartEmptyInvalid, cartMoveToCollection } from '@/api/business/front'
-import type { CartLine, CartShop } from '@/api/business/types'
+import {
+  cartDeleteCarts,
+  cartEmptyInvalid,
+  cartMoveToCollection,
+  type CartLine,
+  type CartShop,
+} from '@/api/business/front/cart'
 import { modal, toast } from '@/platform/ui'
 import { isOk, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'

@@ -1,4 +1,4 @@
-import type { ListedGoods } from '@/api/goods/front'
+import type { ListedGoods } from '@/api/goods/front/goods'
 import { topicChain } from '@/components/deco/topicChain'
 import { router } from '@/platform/page'
 

@@ -1,7 +1,6 @@
 import { safeDecode, type Query } from '@/platform/page'
 import type { Paging } from '@/utils/pagedList'
-
-type Id = number | string
+import type { Id } from '@/utils/types'
 
 export const BY_SALES = 1
 /** The tab that lists shops in place of goods. */

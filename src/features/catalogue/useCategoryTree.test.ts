@@ -3,7 +3,7 @@ import { Page } from '@/platform/page/page'
 import { useCategoryTree } from './useCategoryTree'
 
 const sent = vi.hoisted(() => [] as string[])
-vi.mock('@/api/goods/front', () => ({
+vi.mock('@/api/goods/front/goodsCategoryInit', () => ({
   goodsCategoryInitGetCategoryInitTree: async () => ({
     data: [
       { id: 1, children: [{ id: 11 }, { id: 12 }] },

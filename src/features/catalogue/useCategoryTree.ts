@@ -1,10 +1,10 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import type { GoodsInfo } from '@/api/goods/front/goods'
 import {
   goodsCategoryInitGetCategoryGoods,
   goodsCategoryInitGetCategoryInitTree,
   type TreeCategory,
-} from '@/api/goods/front'
-import type { GoodsInfo } from '@/api/goods/types'
+} from '@/api/goods/front/goodsCategoryInit'
 import type { Page } from '@/platform/page'
 import { usePagedList, type PagedList } from '@/utils/pagedList'
 

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { goodsCategoryBottomCategory, goodsCategoryTopCategory } from '@/api/goods/front'
+import { goodsCategoryBottomCategory, goodsCategoryTopCategory } from '@/api/goods/front/category'
 import { usePagedList } from '@/utils/pagedList'
 
 type TopCategory = Awaited<ReturnType<typeof goodsCategoryTopCategory>>['data'][number]

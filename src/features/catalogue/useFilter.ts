@@ -1,10 +1,10 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { goodsCategoryScreenList, type ScreenList } from '@/api/goods/front'
+import { goodsCategoryScreenList, type ScreenList } from '@/api/goods/front/category'
 import { toast } from '@/platform/ui'
 import { isOk } from '@/utils/request'
+import type { Id } from '@/utils/types'
 import { roundPrice, type SearchParams } from './rules'
 
-type Id = number | string
 type Value = NonNullable<ScreenList['attributeList']>[number]['attributeValueList'][number]
 
 export interface Attribute {

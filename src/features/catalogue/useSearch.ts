@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
-import { goodsSearchWordsList } from '@/api/goods/front'
-import { settingGetSettings } from '@/api/system/front'
+import { goodsSearchWordsList } from '@/api/goods/front/searchWords'
+import { settingGetSettings } from '@/api/system/front/setting'
 import { router, safeDecode, type Page } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'

@@ -1,6 +1,7 @@
-import type { ConfirmRecord, OrderPacket, StoreGroup } from '@/api/business/confirm'
-import type { OrderAddress } from '@/api/member/types'
-import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Id, type Order } from './order'
+import type { ConfirmRecord, OrderPacket, StoreGroup } from '@/api/business/front/orderOperate'
+import type { OrderAddress } from '@/api/member/front/memberAddress'
+import type { Id } from '@/utils/types'
+import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Order } from './order'
 
 const ONE_AT_LEAST = '此商品至少需要购买 1 份'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { ConfirmRecord, ReserveField, StoreGroup } from '@/api/business/confirm'
-import type { OrderAddress } from '@/api/member/types'
+import type { ConfirmRecord, ReserveField, StoreGroup } from '@/api/business/front/orderOperate'
+import type { OrderAddress } from '@/api/member/front/memberAddress'
 import type { Query } from '@/platform/page'
 import { shownToast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'

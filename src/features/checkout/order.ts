@@ -1,9 +1,8 @@
-import type { ConfirmRecord, OrderCoupon, ReserveField, StoreGroup } from '@/api/business/confirm'
-import type { OrderAddress } from '@/api/member/types'
+import type { ConfirmRecord, OrderCoupon, ReserveField, StoreGroup } from '@/api/business/front/orderOperate'
+import type { OrderAddress } from '@/api/member/front/memberAddress'
 import { safeDecode, type Query } from '@/platform/page'
-import { subtractMoney, type Amount } from '@/utils/money'
-
-export type Id = number | string
+import { subtractMoney } from '@/utils/money'
+import type { Amount, Id } from '@/utils/types'
 
 export interface Invoice {
   /** The title, as the page shows it; empty without an invoice. */

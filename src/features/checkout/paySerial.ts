@@ -1,5 +1,4 @@
-import { orderPayCheckConstructToPay, orderPayPayInfo } from '@/api/business/front'
-import type { PayInfo } from '@/api/business/types'
+import { orderPayCheckConstructToPay, orderPayPayInfo, type PayInfo } from '@/api/business/front/orderPay'
 import type { Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { isOk } from '@/utils/request'

@@ -1,6 +1,6 @@
-import type { ReserveField } from '@/api/business/confirm'
+import type { ReserveField } from '@/api/business/front/orderOperate'
 import { toast } from '@/platform/ui'
-import { $checkEmail, $checkIdentity, $checkMobile } from '@/utils/common'
+import { $checkEmail, $checkIdentity, $checkMobile } from '@/utils/validators'
 
 /** How a field is typed in, by `reserveType`: 1 mobile, 2 ID card, 3 number, 5 e-mail, else text. */
 const inputs: Record<number, { inputmode: 'numeric' | 'text' | 'email'; maxlength: number }> = {

@@ -1,6 +1,7 @@
-import type { StoreGroup } from '@/api/business/confirm'
+import type { StoreGroup } from '@/api/business/front/orderOperate'
 import { $getPartNumber } from '@/utils/common'
-import { addMoney, type Amount } from '@/utils/money'
+import { addMoney } from '@/utils/money'
+import type { Amount } from '@/utils/types'
 import { packetsOf } from './choices'
 import {
   amountDue,
@@ -38,11 +39,11 @@ const NO_INVOICE = '不需要发票'
 const GOODS_DETAIL = 1
 
 /** An amount with its decimals: two at least, more where the backend sends them. */
-export const money = (value: Amount) =>
+export const money = (value: Amount | null | undefined) =>
   `${$getPartNumber(value, 'int') || '0'}${$getPartNumber(value, 'decimal') || '.00'}`
 
 /** The amount on the bottom bar, with its decimals as they came. */
-export function barParts(value: Amount): [whole: string, decimals: string] {
+export function barParts(value: Amount | null | undefined): [whole: string, decimals: string] {
   const [whole, decimals] = String(value ?? 0).split('.')
   return [`${whole}.`, decimals || '00']
 }

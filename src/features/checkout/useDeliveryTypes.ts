@@ -1,4 +1,4 @@
-import { orderOperateCheckoutDeliveryType } from '@/api/business/front'
+import { orderOperateCheckoutDeliveryType } from '@/api/business/front/orderOperate'
 import { isOk } from '@/utils/request'
 import { delivery, isTable, kind, packet, packetKind, stageOf, type Order } from './order'
 import type { usePricing } from './usePricing'

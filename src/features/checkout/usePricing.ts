@@ -1,5 +1,4 @@
-import { orderOperateBalanceConfirm, orderOperateConfirm } from '@/api/business/front'
-import type { ConfirmRecord } from '@/api/business/confirm'
+import { orderOperateBalanceConfirm, orderOperateConfirm, type ConfirmRecord } from '@/api/business/front/orderOperate'
 import type { Page } from '@/platform/page'
 import { type Answer, isOk, reportFailure } from '@/utils/request'
 import { takenBy } from './choices'

@@ -1,13 +1,13 @@
 import { shallowRef } from 'vue'
+import { cartEmptyInvalid } from '@/api/business/front/cart'
 import {
-  cartEmptyInvalid,
   orderOperateBalanceConfirm,
   orderOperateBalanceSubmit,
   orderOperateCheck,
   orderOperateSubmit,
-} from '@/api/business/front'
-import type { SubmitAnswer } from '@/api/business/confirm'
-import type { CheckRefusal } from '@/api/business/types'
+  type CheckRefusal,
+  type SubmitAnswer,
+} from '@/api/business/front/orderOperate'
 import { device } from '@/platform/device'
 import { TransportFailure } from '@/platform/http'
 import { router, type Address, type Page } from '@/platform/page'

@@ -1,10 +1,11 @@
 import type { ShallowRef } from 'vue'
-import { seckillGetIndexSeckillInfo, seckillRandomGoodsList, spellList } from '@/api/promotion/front'
-import type { IndexSeckill } from '@/api/promotion/types'
-import { headlinesGetLevelHeadlinesIndex } from '@/api/system/front'
-import type { DecoItem, Id } from '@/components/deco/types'
+import { seckillGetIndexSeckillInfo, seckillRandomGoodsList, type IndexSeckill } from '@/api/promotion/front/seckill'
+import { spellList } from '@/api/promotion/front/spell'
+import { headlinesGetLevelHeadlinesIndex } from '@/api/system/front/headlines'
+import type { DecoItem } from '@/components/deco/types'
 import { parseTime } from '@/utils/countdown'
 import { isOk, type Answer } from '@/utils/request'
+import type { Id } from '@/utils/types'
 
 /*
  * Some blocks of a decoration only name what they show: a seckill, the pin groups, the headlines of some areas.

@@ -1,4 +1,4 @@
-import type { DecoPage } from '@/api/system/front'
+import type { DecoPage } from '@/api/system/front/deco'
 import type { OpenScreenPicture } from '@/components/deco/openScreen'
 import type { DecoItem } from '@/components/deco/types'
 import { prepareNotice } from './blocks'

@@ -1,5 +1,5 @@
-import type { OrderProduct } from '@/api/business/order'
-import type { OrderComment } from '@/api/business/types'
+import type { OrderComment } from '@/api/business/front/orderComment'
+import type { OrderProduct } from '@/api/business/front/orderInfo'
 
 export interface UploadedPicture {
   /** To show. */

@@ -1,8 +1,13 @@
-import type { Product } from '@/api/goods/types'
-import type { LadderDetail, PreSellDetail, SeckillDetail, SpellDetail, UsualDetail } from '@/api/promotion/types'
+import type { Product } from '@/api/goods/front/goods'
+import type { LadderDetail } from '@/api/promotion/front/ladder'
+import type { PreSellDetail } from '@/api/promotion/front/preSell'
+import type { SeckillDetail } from '@/api/promotion/front/seckill'
+import type { SpellDetail } from '@/api/promotion/front/spell'
+import type { UsualDetail } from '@/api/promotion/front/usual'
 import { parseTime } from '@/utils/countdown'
+import type { Amount } from '@/utils/types'
 import { same } from './product'
-import type { Activities, Amount, GoodsState } from './state'
+import type { Activities, GoodsState } from './state'
 
 /** Activity codes by `promotionType`. */
 export const promotion = { PIN: 102, PRESALE: 103, SECKILL: 104, LADDER: 105, USUAL: 106, CASH_BACK: 602 }

@@ -1,6 +1,7 @@
+import type { Amount } from '@/utils/types'
 import { ANNOUNCED, changePrice, hasActivity, isDeposit, leaderPrice, RUNNING, saleOf } from './activity'
 import { goodsKind, inStock, isOnSale, kind } from './product'
-import type { Amount, GoodsState, PinMode } from './state'
+import type { GoodsState, PinMode } from './state'
 
 export type OpenMode = 'add' | 'buy' | 'pinAlone' | 'pinLeague' | 'joinLeague' | ''
 

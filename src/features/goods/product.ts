@@ -1,5 +1,6 @@
-import type { GoodsData, ProductAnswer, Spec, SpecValue } from '@/api/goods/types'
-import type { GoodsState, Id, Tap } from './state'
+import type { GoodsData, ProductAnswer, Spec, SpecValue } from '@/api/goods/front/goods'
+import type { Id } from '@/utils/types'
+import type { GoodsState, Tap } from './state'
 
 export const ON_SALE = 3
 

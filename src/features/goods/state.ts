@@ -1,10 +1,11 @@
 import { inject, provide, shallowReactive, type InjectionKey } from 'vue'
-import type { GoodsData, Product, ProductAnswer, Spec } from '@/api/goods/types'
-import type { LadderDetail, PreSellDetail, SeckillDetail, SpellDetail } from '@/api/promotion/types'
+import type { GoodsData, Product, ProductAnswer, Spec } from '@/api/goods/front/goods'
+import type { LadderDetail } from '@/api/promotion/front/ladder'
+import type { PreSellDetail } from '@/api/promotion/front/preSell'
+import type { SeckillDetail } from '@/api/promotion/front/seckill'
+import type { SpellDetail } from '@/api/promotion/front/spell'
 import type { Query } from '@/platform/page'
-
-export type Id = number | string
-export type Amount = number | string
+import type { Amount, Id } from '@/utils/types'
 
 export type PreSell = PreSellDetail & { pre_run: number }
 export type Ladder = LadderDetail & { ladder_run: number }

@@ -1,4 +1,4 @@
-import type { GoodsData, Product } from '@/api/goods/types'
+import type { GoodsData, Product } from '@/api/goods/front/goods'
 import { parseTime } from '@/utils/countdown'
 import { newGoodsState, type GoodsState } from './state'
 

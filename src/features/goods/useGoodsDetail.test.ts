@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import type { GoodsData, Product, Spec } from '@/api/goods/types'
+import type { GoodsData, Product, Spec } from '@/api/goods/front/goods'
 import { TransportFailure } from '@/platform/http'
 import { onPage } from '@/platform/page/testing'
 import { changePrice } from './activity'

@@ -1,4 +1,4 @@
-import type { GoodsData, Product, ProductAnswer } from '@/api/goods/types'
+import type { GoodsData, Product, ProductAnswer } from '@/api/goods/front/goods'
 import { usePage } from '@/platform/page'
 import { isOk, reportFailure, type Answer } from '@/utils/request'
 import { activitiesOf, takeActivities, type ActivityKind, type Found } from './activity'

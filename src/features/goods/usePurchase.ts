@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { cartAdd, orderOperateCheck } from '@/api/business/front'
-import type { CheckRefusal } from '@/api/business/types'
+import { cartAdd } from '@/api/business/front/cart'
+import { orderOperateCheck, type CheckRefusal } from '@/api/business/front/orderOperate'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { loading, toast } from '@/platform/ui'

@@ -1,4 +1,4 @@
-import { decoIndex } from '@/api/system/front'
+import { decoIndex } from '@/api/system/front/deco'
 import { device } from '@/platform/device'
 
 const ask = () => decoIndex({ os: device.isIos ? 'ios' : 'android' })

@@ -1,6 +1,7 @@
-import type { GoodsInfo } from '@/api/goods/types'
-import type { DecoItem, Id } from '@/components/deco/types'
+import type { GoodsInfo } from '@/api/goods/front/goods'
+import type { DecoItem } from '@/components/deco/types'
 import type { UpdateOffer } from '@/utils/app-update-check'
+import type { Id } from '@/utils/types'
 
 /**
  * The new items, but those that did not change as they are drawn already, with their live data. `texts` are the drawn

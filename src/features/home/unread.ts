@@ -1,4 +1,4 @@
-import { chatUnReadMsgNum } from '@/api/helpdesk/front'
+import { chatUnReadMsgNum } from '@/api/helpdesk/front/chat'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import { isOk } from '@/utils/request'

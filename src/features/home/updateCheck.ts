@@ -1,4 +1,4 @@
-import { settingGetSettings } from '@/api/system/front'
+import { settingGetSettings } from '@/api/system/front/setting'
 import { device } from '@/platform/device'
 import { toast } from '@/platform/ui'
 import { checkUpdate } from '@/utils/app-update-check'

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import type { GoodsInfo } from '@/api/goods/types'
-import { recommendIndexGoodsList, recommendIndexType } from '@/api/system/front'
+import type { GoodsInfo } from '@/api/goods/front/goods'
+import { recommendIndexGoodsList, recommendIndexType } from '@/api/system/front/recommend'
 import { storage } from '@/platform/storage'
 import { usePagedList, type Paging } from '@/utils/pagedList'
 import { isOk, type Answer, type Listing } from '@/utils/request'

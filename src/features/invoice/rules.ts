@@ -1,4 +1,4 @@
-import type { InvoiceFields, MemberInvoice } from '@/api/member/types'
+import type { InvoiceFields, MemberInvoice } from '@/api/member/front/memberInvoice'
 
 export const PLAIN = 1
 export const SPECIAL = 2

@@ -1,12 +1,16 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { memberInvoiceAdd, memberInvoiceDel, memberInvoiceList } from '@/api/member/front'
-import type { MemberInvoice } from '@/api/member/types'
+import {
+  memberInvoiceAdd,
+  memberInvoiceDel,
+  memberInvoiceList,
+  type MemberInvoice,
+} from '@/api/member/front/memberInvoice'
 import { router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { $checkEmail } from '@/utils/common'
 import { isOk } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { $checkEmail } from '@/utils/validators'
 import {
   chosenInvoice,
   emptyForm,

@@ -1,4 +1,4 @@
-import { loginWechatLogin } from '@/api/member/front'
+import { loginWechatLogin } from '@/api/member/front/login'
 import { router, type Page } from '@/platform/page'
 import { service, unavailable } from '@/platform/shell'
 import { loading } from '@/platform/ui'

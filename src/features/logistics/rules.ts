@@ -1,4 +1,4 @@
-import type { LogisticsPackage, ShippingTrack } from '@/api/travel/types'
+import type { LogisticsPackage, ShippingTrack } from '@/api/travel/front/logistics'
 
 interface Style {
   name: string

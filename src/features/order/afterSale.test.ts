@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BuyerOrder, OrderProduct } from '@/api/business/order'
+import type { BuyerOrder, OrderProduct } from '@/api/business/front/orderInfo'
 import { afterSaleButtons, applyPlace } from './afterSale'
 import { mapAddresses } from '@/utils/mapApps'
 import { lineOf, orderOf } from './testing'

@@ -1,4 +1,4 @@
-import type { BuyerOrder, OrderProduct } from '@/api/business/order'
+import type { BuyerOrder, OrderProduct } from '@/api/business/front/orderInfo'
 import { isBooking, isByAmount, isGift, state } from './record'
 
 /** Codes of what a line offers after the sale. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BuyerOrder } from '@/api/business/order'
+import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import { amountsOf } from './amounts'
 import { stageCards } from './stages'
 import { orderOf } from './testing'

@@ -1,5 +1,5 @@
-import type { BuyerOrder } from '@/api/business/order'
-import type { Amount } from '@/utils/money'
+import type { BuyerOrder } from '@/api/business/front/orderInfo'
+import type { Amount } from '@/utils/types'
 import { activity, gift, isBooking, isGift, stage, state } from './record'
 
 export interface AmountRow {
@@ -12,11 +12,11 @@ export interface AmountRow {
 
 export interface Amounts {
   rows: AmountRow[]
-  total: { label: string; value: Amount }
+  total: { label: string; value: Amount | undefined }
 }
 
-const isSet = (amount: Amount) => Number(amount) > 0
-const off = (label: string, amount: Amount): AmountRow => ({ label, value: `-￥${amount ?? 0}` })
+const isSet = (amount: Amount | null | undefined) => Number(amount) > 0
+const off = (label: string, amount: Amount | null | undefined): AmountRow => ({ label, value: `-￥${amount ?? 0}` })
 
 const RETURNS: Record<number, Pick<AmountRow, 'returned' | 'why'> | undefined> = {
   1: { returned: '已退回墟券' },

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BuyerOrder, OrderRow } from '@/api/business/order'
+import type { BuyerOrder, OrderRow } from '@/api/business/front/orderInfo'
 import { actions, detailButtons, listButtons, type Action } from './buttons'
 import { orderOf, rowOf } from './testing'
 

@@ -1,4 +1,4 @@
-import type { BuyerOrder, OrderRow } from '@/api/business/order'
+import type { BuyerOrder, OrderRow } from '@/api/business/front/orderInfo'
 import {
   activity,
   EVALUATED,

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { BuyerOrder } from '@/api/business/order'
+import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import { onPage } from '@/platform/page/testing'
 import { formatDuring, strtotime, useOrderCountdown } from './countdown'
 import { orderOf } from './testing'

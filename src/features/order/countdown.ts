@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import type { BuyerOrder } from '@/api/business/order'
+import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import { usePage } from '@/platform/page'
 import { twoDigits } from '@/utils/countdown'
 import { activity, stage, state } from './record'

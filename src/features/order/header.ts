@@ -1,4 +1,4 @@
-import type { BuyerOrder } from '@/api/business/order'
+import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import { activity, isBalanceOf, isGift, state, type Order } from './record'
 
 export interface StateHeader {

@@ -1,4 +1,4 @@
-import type { BuyerOrder } from '@/api/business/order'
+import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import { gift, isBooking, isGift, state } from './record'
 
 export interface InfoRow {

@@ -5,7 +5,7 @@ import type { Order } from './record'
 import { orderOf, rowOf } from './testing'
 
 const expired = vi.hoisted(() => ({ value: false }))
-vi.mock('@/api/business/front', () => ({
+vi.mock('@/api/business/front/orderPay', () => ({
   orderPayCheckRedPacketExpired: async () => ({ state: 200, data: { expired: expired.value } }),
 }))
 vi.mock('@/platform/ui', () => ({ modal: async () => true, toast: () => {} }))

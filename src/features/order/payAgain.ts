@@ -1,4 +1,4 @@
-import { orderPayCheckConstructToPay, orderPayCheckRedPacketExpired } from '@/api/business/front'
+import { orderPayCheckConstructToPay, orderPayCheckRedPacketExpired } from '@/api/business/front/orderPay'
 import { router } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { payCcb } from '@/utils/bank'

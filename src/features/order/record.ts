@@ -1,4 +1,4 @@
-import type { BuyerOrder, OrderProduct, OrderRow, OrderShop } from '@/api/business/order'
+import type { BuyerOrder, OrderProduct, OrderRow, OrderShop } from '@/api/business/front/orderInfo'
 
 /** An order as the list or the detail knows it. */
 export type Order = OrderRow | BuyerOrder

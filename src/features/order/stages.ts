@@ -1,5 +1,5 @@
-import type { BuyerOrder, LadderInfo, PresaleInfo } from '@/api/business/order'
-import type { Amount } from '@/utils/money'
+import type { BuyerOrder, LadderInfo, PresaleInfo } from '@/api/business/front/orderInfo'
+import type { Amount } from '@/utils/types'
 import { activity, stage } from './record'
 
 /** A deposit or a balance, with what it costs. */
@@ -7,19 +7,19 @@ export interface StageCard {
   key: 0 | 1
   title: string
   goods_left: string
-  goods_right: Amount
+  goods_right: Amount | undefined
   /** What a presale's deposit counts for, when that is more. */
   goods_expand_left?: string
   goods_expand_right?: Amount
   need_pay_left: string
-  need_pay_right: Amount
+  need_pay_right: Amount | undefined
   is_cur: 0 | 1
 }
 
 const TO_PAY = '等待买家付款'
 const NOT_MADE = '--'
 
-const balanceRows = (goods_right: Amount, need_pay_right: Amount) => ({
+const balanceRows = (goods_right: Amount | undefined, need_pay_right: Amount | undefined) => ({
   key: 1 as const,
   goods_left: '商品尾款',
   goods_right,

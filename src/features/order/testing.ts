@@ -1,4 +1,4 @@
-import type { BuyerOrder, OrderProduct, OrderRow } from '@/api/business/order'
+import type { BuyerOrder, OrderProduct, OrderRow } from '@/api/business/front/orderInfo'
 
 const record = {
   orderSn: '1',

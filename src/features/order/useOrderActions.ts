@@ -3,13 +3,15 @@ import {
   orderGiftCancelOrder,
   orderGiftGetExpressFee,
   orderGiftGiveAgain,
+  type GiftFee,
+} from '@/api/business/front/orderGift'
+import {
   orderOperateCancel,
   orderOperateDelayRecieve,
   orderOperateDelete,
   orderOperateGetMobileCodeSign,
   orderOperateReceive,
-} from '@/api/business/front'
-import type { GiftFee } from '@/api/business/types'
+} from '@/api/business/front/orderOperate'
 import { explainGiving } from '@/features/payment/giving'
 import { router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'

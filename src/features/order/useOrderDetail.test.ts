@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
-import type { BuyerOrder } from '@/api/business/order'
+import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import { onPage } from '@/platform/page/testing'
 import { detailButtons } from './buttons'
 import { orderOf } from './testing'
 import { useOrderDetail } from './useOrderDetail'
 
 const answers = vi.hoisted(() => [] as ((order: BuyerOrder) => void)[])
-vi.mock('@/api/business/front', () => ({
+vi.mock('@/api/business/front/orderInfo', () => ({
   orderInfoDetail: () => new Promise((resolve) => answers.push((data) => resolve({ state: 200, data }))),
 }))
 const settled = () => new Promise((resolve) => setTimeout(resolve))

@@ -1,6 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { orderInfoDetail } from '@/api/business/front'
-import type { BuyerOrder } from '@/api/business/order'
+import { orderInfoDetail, type BuyerOrder } from '@/api/business/front/orderInfo'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { isOk, reportFailure } from '@/utils/request'

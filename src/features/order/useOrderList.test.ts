@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { OrderQuestion, OrderRow } from '@/api/business/order'
+import type { OrderQuestion, OrderRow } from '@/api/business/front/orderInfo'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { rowOf } from './testing'
@@ -11,7 +11,7 @@ interface Request {
 }
 const requests = vi.hoisted(() => [] as Request[])
 
-vi.mock('@/api/business/front', () => ({
+vi.mock('@/api/business/front/orderInfo', () => ({
   orderInfoList: (question: OrderQuestion) =>
     new Promise((resolve) => {
       const answer = (list: OrderRow[], total = list.length) => {

@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
-import { orderInfoList } from '@/api/business/front'
-import type { OrderQuestion, OrderRow } from '@/api/business/order'
+import { orderInfoList, type OrderQuestion, type OrderRow } from '@/api/business/front/orderInfo'
 import { usePage } from '@/platform/page'
 import { usePagedList } from '@/utils/pagedList'
 import { state } from './record'

@@ -1,4 +1,4 @@
-import { settingGetSettings } from '@/api/system/front'
+import { settingGetSettings } from '@/api/system/front/setting'
 import type { PaymentOrder } from '@/platform/payment'
 import { isOk } from '@/utils/request'
 import { providers } from './phone'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { PayMethod } from '@/api/business/types'
+import type { PayMethod } from '@/api/business/front/orderPay'
 import { isPaidResult } from './miniProgram'
 import { custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery, webAddress } from './rules'
 

@@ -1,7 +1,7 @@
-import type { PayInfo, PayMethod } from '@/api/business/types'
+import type { PayInfo, PayMethod } from '@/api/business/front/orderPay'
 import type { Query } from '@/platform/page'
 import type { PaymentOrder } from '@/platform/payment'
-import type { Amount } from '@/utils/money'
+import type { Amount } from '@/utils/types'
 
 /** Offered for orders of the bank's custody channel, in place of the backend's list. */
 export const CUSTODY_METHODS: PayMethod[] = [
@@ -32,10 +32,10 @@ const FREE_FOR_BALANCE = ['ONLINE', 'LCG_BALANCE']
 /** The order was submitted for another way to pay, which the bank holds the buyer to. */
 export const isBalanceLocked = ({ paymentCode }: PayInfo) => !!paymentCode && !FREE_FOR_BALANCE.includes(paymentCode)
 
-export const covers = (balance: Amount, due: Amount) => Number(balance) >= Number(due)
+export const covers = (balance: Amount | undefined, due: Amount | undefined) => Number(balance) >= Number(due)
 
 /** Whether the balance pays this amount without the pay password. */
-export const isPasswordFree = (payMethod: string, due: Amount, limit: Amount) =>
+export const isPasswordFree = (payMethod: string, due: Amount | undefined, limit: Amount | undefined) =>
   payMethod === 'balance' && Number(limit) > 0 && Number(due) <= Number(limit)
 
 /** What the trade success page is told. */

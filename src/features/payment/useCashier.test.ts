@@ -12,7 +12,7 @@ const [wx, balance] = ['wx', 'balance'].map((payMethod) => ({
   payType: payMethod,
 }))
 
-vi.mock('@/api/business/front', () => ({
+vi.mock('@/api/business/front/orderPay', () => ({
   orderPayPayMethod: async () => ({ state: 200, data: [wx, balance] }),
   orderPayPayInfo: async () => ({ state: 200, data: { paySn: '1', orderAmount: 5, balanceAvailable: 9 } }),
   orderPayPayPwdCheck: () => new Promise((resolve) => (backend.tellPassword = (data) => resolve({ state: 200, data }))),

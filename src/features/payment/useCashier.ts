@@ -1,7 +1,14 @@
 import { computed, ref, shallowRef } from 'vue'
-import { orderPayDoPay, orderPayPayExpressFee, orderPayPayInfo, orderPayPayMethod } from '@/api/business/front'
-import type { PayInfo, PayMethod, PayRequest } from '@/api/business/types'
-import { memberGetFreePayInfo } from '@/api/member/front'
+import {
+  orderPayDoPay,
+  orderPayPayExpressFee,
+  orderPayPayInfo,
+  orderPayPayMethod,
+  type PayInfo,
+  type PayMethod,
+  type PayRequest,
+} from '@/api/business/front/orderPay'
+import { memberGetFreePayInfo } from '@/api/member/front/member'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'

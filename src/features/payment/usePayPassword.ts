@@ -1,8 +1,8 @@
-import { orderPayPayPwdCheck } from '@/api/business/front'
+import { orderPayPayPwdCheck } from '@/api/business/front/orderPay'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
-import type { Amount } from '@/utils/money'
 import { isOk } from '@/utils/request'
+import type { Amount } from '@/utils/types'
 import { covers } from './rules'
 
 /** Offers to set a pay password; answers when the member has decided. */
@@ -35,7 +35,7 @@ export function usePayPassword() {
   }
 
   /** Whether the balance can be chosen for this amount; says what is missing. */
-  async function canUseBalance(balance: Amount, due: Amount) {
+  async function canUseBalance(balance: Amount | undefined, due: Amount | undefined) {
     if (!(await hasSetPassword())) {
       void offerPayPassword()
       return false

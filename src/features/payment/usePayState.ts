@@ -1,4 +1,4 @@
-import type { PayInfo } from '@/api/business/types'
+import type { PayInfo } from '@/api/business/front/orderPay'
 import { usePage } from '@/platform/page'
 import type { Answer } from '@/utils/request'
 

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import type { PayAnswer, PayInfo } from '@/api/business/types'
+import type { PayAnswer, PayInfo } from '@/api/business/front/orderPay'
 import { router, usePage } from '@/platform/page'
 import { pay as payInWallet, type PaymentOrder } from '@/platform/payment'
 import { Cancelled } from '@/platform/shell'

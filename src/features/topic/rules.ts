@@ -1,7 +1,7 @@
-import type { DecoPage } from '@/api/system/front'
-import type { Id } from '@/components/deco/types'
+import type { DecoPage } from '@/api/system/front/deco'
 import { safeDecode, type Query } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
+import type { Id } from '@/utils/types'
 
 /** Which topic a page shows, and by which chain of topics the reader came. */
 export interface TopicEntry {

@@ -1,6 +1,6 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { activityRecordSave } from '@/api/statistics/front'
-import { decoSpecial, type DecoPage } from '@/api/system/front'
+import { activityRecordSave } from '@/api/statistics/front/activity'
+import { decoSpecial, type DecoPage } from '@/api/system/front/deco'
 import type { DecoItem } from '@/components/deco/types'
 import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'

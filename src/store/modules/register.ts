@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
-
-type Id = number | string
+import type { Id } from '@/utils/types'
 
 /** A shop category as the backend sends it, and how the tree shows it. */
 export interface CateNode {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, nextTick, type Component } from 'vue'
-import * as seller from '@/api/seller/front'
+import * as seller from '@/api/seller/front/store'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import type { Answer } from '@/utils/request'

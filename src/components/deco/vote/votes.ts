@@ -3,15 +3,14 @@ import {
   voteApplicationAddVisitLog,
   voteApplicationGetAllList,
   voteApplicationGetList,
-  voteDecoIndex,
   type VoteApplication,
-  type VoteSummary,
-} from '@/api/school/front'
+} from '@/api/school/front/voteApplication'
+import { voteDecoIndex, type VoteSummary } from '@/api/school/front/voteDeco'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { usePagedList } from '@/utils/pagedList'
 import { isOk } from '@/utils/request'
-import type { Id } from '../types'
+import type { Id } from '@/utils/types'
 
 export const TOTAL_RANKING = -1
 

@@ -1,4 +1,4 @@
-import type { BookableDay, PresetStay } from '@/api/goods/types'
+import type { BookableDay, PresetStay } from '@/api/goods/front/goods'
 import { parseTime } from '@/utils/countdown'
 import { Format } from '@/utils/dates'
 import type { StayDay } from '../state'

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { BookableDay, PresetStay, ProductAnswer } from '@/api/goods/types'
+import type { BookableDay, PresetStay, ProductAnswer } from '@/api/goods/front/goods'
 import { toast } from '@/platform/ui'
 import type { GoodsPage, StayDay } from '../state'
 import {

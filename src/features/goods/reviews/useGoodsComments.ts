@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
-import { goodsComment } from '@/api/goods/front'
-import type { GoodsComments } from '@/api/goods/types'
+import { goodsComment, type GoodsComments } from '@/api/goods/front/goods'
 import { whenIdle } from '@/utils/idle'
 import { isOk, reportFailure } from '@/utils/request'
 import type { GoodsPage } from '../state'

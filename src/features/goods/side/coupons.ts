@@ -1,6 +1,7 @@
-import type { ShopCoupon } from '@/api/promotion/types'
+import type { ShopCoupon } from '@/api/promotion/front/coupon'
+import type { Amount } from '@/utils/types'
 import { isUsual, promotion } from '../activity'
-import type { Amount, GoodsState } from '../state'
+import type { GoodsState } from '../state'
 
 /** The price from which the best coupon is worked out, where it is not the product's ordinary one. */
 export function couponBase(state: GoodsState): Amount | undefined {

@@ -1,12 +1,12 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { goodsCalculateExpress } from '@/api/goods/front'
-import { memberAddressList } from '@/api/member/front'
-import type { OrderAddress } from '@/api/member/types'
+import { goodsCalculateExpress } from '@/api/goods/front/goods'
+import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
 import { storage } from '@/platform/storage'
 import { isOk, reportFailure } from '@/utils/request'
+import type { Id } from '@/utils/types'
 import { same } from '../product'
-import type { GoodsPage, Id } from '../state'
+import type { GoodsPage } from '../state'
 
 const noAnswer = () => undefined
 

@@ -1,8 +1,12 @@
 import { reactive, ref, shallowRef, watch, type ShallowRef } from 'vue'
-import { goodsActivityList } from '@/api/goods/front'
-import type { FullDiscount } from '@/api/goods/types'
-import { couponQueryBestCoupon, couponReceiveCoupon, couponStoreCouponList } from '@/api/promotion/front'
-import type { ShopCoupon, TakenCoupon } from '@/api/promotion/types'
+import { goodsActivityList, type FullDiscount } from '@/api/goods/front/goods'
+import {
+  couponQueryBestCoupon,
+  couponReceiveCoupon,
+  couponStoreCouponList,
+  type ShopCoupon,
+  type TakenCoupon,
+} from '@/api/promotion/front/coupon'
 import { toast } from '@/platform/ui'
 import { isOk, reportFailure, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'

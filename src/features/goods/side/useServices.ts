@@ -1,4 +1,4 @@
-import { followProductEdit } from '@/api/member/front'
+import { followProductEdit } from '@/api/member/front/followProduct'
 import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'

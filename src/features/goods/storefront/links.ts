@@ -1,4 +1,4 @@
-import type { GoodsInfo } from '@/api/goods/types'
+import type { GoodsInfo } from '@/api/goods/front/goods'
 import { router } from '@/platform/page'
 import { isTable } from '../order'
 import type { GoodsState } from '../state'

@@ -1,13 +1,9 @@
-import { goodsDetails2, goodsProductInfo } from '@/api/goods/front'
-import type { Product } from '@/api/goods/types'
-import {
-  ladderGroupDetail,
-  preSellDetail,
-  seckillDetail,
-  seckillGetStock,
-  spellDetail,
-  usualDetail,
-} from '@/api/promotion/front'
+import { goodsDetails2, goodsProductInfo, type Product } from '@/api/goods/front/goods'
+import { ladderGroupDetail } from '@/api/promotion/front/ladder'
+import { preSellDetail } from '@/api/promotion/front/preSell'
+import { seckillDetail, seckillGetStock } from '@/api/promotion/front/seckill'
+import { spellDetail } from '@/api/promotion/front/spell'
+import { usualDetail } from '@/api/promotion/front/usual'
 import type { GoodsSource } from '../useGoodsDetail'
 
 const keysOf = ({ productId, promotionId }: Product) => ({ productId, promotionId })

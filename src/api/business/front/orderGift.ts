@@ -1,0 +1,23 @@
+import { get } from '@/api/call'
+import type { Amount, Id } from '@/utils/types'
+
+/** The freight still due on a gift order. */
+export interface GiftFee {
+  expressFee: Amount
+  giftId: Id
+  /** What was paid for the order before. */
+  orderPayVOList?: { payAmount: Amount; paymentName: string; callbackTime: string }[] | null
+}
+
+/** Gives up a gift order and its money back. */
+export const orderGiftCancelOrder = get('v3/business/front/orderGift/cancelOrder')<{ orderSn: string }>
+
+/** Takes a gift back from the friend it was sent to. */
+export const orderGiftCancelGift = get('v3/business/front/orderGift/cancelGift')<{ orderGiftId?: Id }>
+
+export const orderGiftGetExpressFee = get('v3/business/front/orderGift/getExpressFee')<{ orderSn: string }, GiftFee>
+
+export const orderGiftGiveAgain = get('v3/business/front/orderGift/giveAgain')<
+  { orderSn: string },
+  { insertCartNum?: number } | null
+>

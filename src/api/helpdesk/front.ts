@@ -1,3 +1,0 @@
-import { get } from '@/utils/request'
-
-export const chatUnReadMsgNum = () => get<number>('v3/helpdesk/front/chat/unReadMsgNum')

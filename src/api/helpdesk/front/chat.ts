@@ -1,0 +1,3 @@
+import { get } from '@/api/call'
+
+export const chatUnReadMsgNum = get('v3/helpdesk/front/chat/unReadMsgNum')<void, number>

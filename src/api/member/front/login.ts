@@ -1,0 +1,32 @@
+import { post } from '@/api/call'
+import type { LoginRecord } from '@/store'
+
+interface WechatLogin {
+  unionid: string
+  openid: string
+  /** The WeChat profile as JSON. */
+  userInfo: string
+  source: number
+  cartInfo?: string
+  spreaderKey?: string
+}
+
+interface MobileBinding {
+  /** 1 bind, 3 take the mobile over from another WeChat identity or account. */
+  bindType: 1 | 3
+  mobile: string
+  smsCode: string
+  /** 4 iOS, 3 any other phone. */
+  resource: 3 | 4
+  spreaderKey?: string
+  cartInfo?: string
+  bindKey?: string
+}
+
+/** A WeChat identity without a member gets `redirect`, and the key with which a mobile is bound to it. */
+export const loginWechatLogin = post('v3/member/front/login/wechat/login')<
+  WechatLogin,
+  LoginRecord & { redirect?: unknown; bindKey?: string }
+>
+
+export const loginWechatBindMobile = post('v3/member/front/login/wechat/bindMobile')<MobileBinding>

@@ -1,0 +1,27 @@
+import { get, postJson } from '@/api/call'
+import type { RegionCodes, RegionNames } from '@/api/member/front/memberAddress'
+import type { Amount, Id } from '@/utils/types'
+
+/** Where the member lives. */
+export interface HomeAddress extends RegionCodes, RegionNames {
+  detailAddress?: string | null
+}
+
+/** The member-centre record. */
+export const memberGetInfo = get('v3/member/front/member/getInfo')<void, Record<string, any>>
+
+/** The personal page's record. */
+export const memberMemberInfo = get('v3/member/front/member/memberInfo')<
+  void,
+  Record<string, any> & { address?: HomeAddress | null }
+>
+
+export const memberUpdateAddress = postJson('v3/member/front/member/updateAddress')<
+  RegionCodes & { detailAddress: string; countryName: string }
+>
+
+/** Up to what amount the balance pays without the pay password; no `id` when the member has not opened that. */
+export const memberGetFreePayInfo = get('v3/member/front/member/getFreePayInfo')<
+  void,
+  { id?: Id; amount?: Amount } | null
+>

@@ -1,0 +1,16 @@
+import { get } from '@/api/call'
+
+/** What the solved puzzle answered. */
+interface Solved {
+  grant_type: 'drag'
+  [field: string]: unknown
+}
+
+export const commonsSmsCodeSend = get('v3/msg/front/commons/smsCodeSend')<Solved & { mobile: string; type: 'free' }>
+
+export const commonsGetCaptchaSend = get('v3/msg/front/commons/getCaptchaSend')<
+  Solved & { verifyType: 2; mobile: string; verifyCode: string; verifyKey: string }
+>
+
+/** Without a puzzle. */
+export const commonsSmsCode = get('v3/msg/front/commons/smsCode')<{ mobile: string; type: string }>

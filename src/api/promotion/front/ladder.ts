@@ -1,0 +1,26 @@
+import { get } from '@/api/call'
+import type { Amount, Id } from '@/utils/types'
+
+export interface LadderGroupInfo {
+  advanceDeposit: Amount
+  currentPrice: Amount
+  /** Before any step. */
+  productPrice: Amount
+  /** The step reached, from 1; 0 for none. */
+  currentLadderLevel: number
+  ruleList?: { ladderLevel: number; ladderPrice: Amount; joinGroupNum: number }[]
+  startTime?: string
+  /** Seconds; 0 once it has ended. */
+  distanceEndTime: number
+  /** 1 not started, 2 running, 3 ended. */
+  ladder_run: number
+}
+
+export interface LadderDetail extends Omit<LadderGroupInfo, 'ladder_run'> {
+  productId?: Id | null
+  endTime?: string
+  joinedNum: number
+  buyLimitNum?: number
+}
+
+export const ladderGroupDetail = get('v3/promotion/front/ladder/group/detail')<Record<string, unknown>, LadderDetail>

@@ -1,0 +1,25 @@
+import { get } from '@/api/call'
+
+/** One entry of a delivery's way. */
+export interface ShippingTrack {
+  /** A number, or digits as text. */
+  logisticStatus: number | string
+  msgTime: string
+  /** With markup. */
+  content: string
+  allographImgPaths?: string[] | null
+}
+
+export interface LogisticsPackage {
+  /** "platform", "logistics", "seller_self", "pick_up_store" or "no_need_logistics". */
+  logisticStyle: string
+  logisticsOrderNo?: string | null
+  logisticsCompany?: string | null
+  shippingTracks?: ShippingTrack[] | null
+  goodsInfos?: { goodsName: string; productImage: string; shippingTracks?: ShippingTrack[] | null }[] | null
+}
+
+export const logisticsDetailsGet = get('v3/travel/front/logistics/details/get')<
+  { orderNo: string },
+  { logisticsDetailsPackages: LogisticsPackage[] | null }
+>
