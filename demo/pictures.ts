@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { ServerResponse } from 'node:http'
 import { join } from 'node:path'
 import type { UploadedFile } from './core'
-import { emoji } from './seed/emoji'
+import { emoji } from './emoji'
 
 /*
  * Pictures of the market, drawn on request:
@@ -15,7 +15,7 @@ import { emoji } from './seed/emoji'
  *   cover/NAME-TINT.svg        for greetings
  *   poster/NAME-TINT.svg       full screen, with ?text= and ?small=
  *   upload/ID                  what the app has uploaded
- * Names are those of seed/emoji.ts; view and tint may be left out.
+ * Names are those of emoji.ts; view and tint may be left out.
  */
 
 const folder = join(process.cwd(), 'node_modules/@lobehub/fluent-emoji-3d/assets')

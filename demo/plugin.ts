@@ -1,13 +1,25 @@
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { resolve } from 'node:path'
-import { runnerImport, type Plugin } from 'vite'
+import { build, runnerImport, type Plugin, type Rolldown } from 'vite'
 
 type Handle = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
 
-/** Puts a stand-in for the phone's own apps in front of the app's script. */
+async function bundlePhone() {
+  const [{ output }] = (await build({
+    configFile: false,
+    logLevel: 'warn',
+    publicDir: false,
+    build: { write: false, lib: { entry: 'demo/phone/index.ts', name: 'phone', formats: ['iife'] } },
+  })) as Rolldown.RolldownOutput[]
+  return output[0].code.replaceAll('</script', '<\\/script')
+}
+
+let phone: Promise<string> | undefined
+
+/** Puts the stand-ins for the phone's own apps in front of the app's script. */
 const withPhone = async (html: string) =>
-  html.split('<head>').join(`<head><script>${await readFile('demo/phone.js', 'utf8')}</script>`)
+  html.split('<head>').join(`<head><script>${await (phone ??= bundlePhone())}</script>`)
 
 /** Serves the demonstration backend beside the app: by `npm run dev` and `npm start`, never by a build. */
 export function demoBackend(): Plugin {
@@ -15,6 +27,7 @@ export function demoBackend(): Plugin {
     name: 'demo-backend',
     transformIndexHtml: (html, { server }) => (server ? withPhone(html) : html),
     configureServer(server) {
+      server.watcher.on('all', (_, file) => file.includes('/demo/') && (phone = undefined))
       server.middlewares.use(async (request, response, next) => {
         try {
           const { handle } = (await server.ssrLoadModule('/demo/server.ts')) as { handle: Handle }

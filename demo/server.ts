@@ -1,10 +1,11 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Refusal, Said, type Call, type Handler, type Knobs, type Routes, type UploadedFile } from './core'
-import { hooks } from './hooks'
+import { enter } from './enter'
+import { collections, hooks, makeWorld } from './market'
 import { picture } from './pictures'
-import { makeWorld, type World } from './world'
+import type { World } from './world'
 
-const modules = import.meta.glob<{ default: Routes }>(['./*/*.ts', '!./seed/*', '!./rules/*', '!./**/*.test.ts'], {
+const modules = import.meta.glob<{ default: Routes }>(['./*/*.ts', '!./phone/*', '!./**/*.test.ts'], {
   eager: true,
 })
 
@@ -18,13 +19,17 @@ for (const [file, { default: all }] of Object.entries(modules)) {
   }
 }
 
+const hookAt = (name: string) => (name === 'enter' ? enter : name === 'reset' ? () => null : hooks.get(name)?.run)
+
 interface Worlds {
+  collections: string
   worlds: Map<string, { world: World; answers: number }>
 }
 
-// Code is loaded anew while developing; the worlds stay.
+// Code is loaded anew while developing; the worlds stay unless they would lack a collection.
 const kept = globalThis as unknown as { demo?: Worlds }
-const { worlds }: Worlds = (kept.demo ??= { worlds: new Map() })
+if (kept.demo?.collections !== collections.join()) kept.demo = { collections: collections.join(), worlds: new Map() }
+const { worlds } = kept.demo
 
 /** The world of this name; the longest unused ones make room. */
 function worldOf(name: string, state: string, fresh: boolean) {
@@ -112,7 +117,7 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
     return void response.end('<html>Bad Gateway</html>')
   }
 
-  const handler = isHook ? hooks[path.slice(5)] : routes.get(`${request.method} ${path}`)
+  const handler = isHook ? hookAt(path.slice(5)) : routes.get(`${request.method} ${path}`)
   if (!handler) {
     console.warn(`demo: nothing answers ${request.method} ${path}`)
     return send(response, { state: 404, code: 404, msg: '接口不存在', data: null }, 404)

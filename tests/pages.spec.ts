@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import { TOKEN } from '../demo/seed/states'
+import { TOKEN } from '../demo/areas/login/signIn'
 import { expect, front, test } from './fixtures'
 
 const HOME = '/pages/index/index'

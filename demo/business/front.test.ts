@@ -1,9 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { Refusal, Said, type Call } from '../core'
-import { hooks } from '../hooks'
-import { productOf } from '../rules/find'
-import { first } from '../seed/orders'
-import { makeWorld } from '../world'
+import { productOf } from '../areas/goods/find'
+import { first } from '../areas/order/seed'
+import { hooks, makeWorld } from '../market'
 import routes from './front'
 
 /** A market of its own with the demonstration member; calls answer their `data`, or the refusal. */
@@ -27,7 +26,7 @@ function market(state = 'no-coupons,no-orders') {
     }
   }
   const ask = (route: keyof typeof routes, data?: object) => run(routes[route], data)
-  const hook = (name: string, data?: object) => run(hooks[name], data)
+  const hook = (name: string, data?: object) => run(hooks.get(name)!.run, data)
   const addressId = 201
   /** Asks for a new payment until it is ready. */
   const ready = (paySn: string) => {

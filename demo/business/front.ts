@@ -1,5 +1,5 @@
 import { cents, paged, refuse, sameId, say, timeText, whole, yuan, type Call, type Routes } from '../core'
-import { bookingCode } from '../rules/bookingCode'
+import { bookingCode } from '../areas/order/bookingCode'
 import {
   addToCart,
   cartOf,
@@ -10,19 +10,19 @@ import {
   removeLines,
   selectLines,
   toLine,
-} from '../rules/cart'
-import { balanceLines, complaintAbout, wantedBy, type Complaint } from '../rules/checkout'
-import { confirmRecord } from '../rules/confirm'
-import { productOf, storeOf } from '../rules/find'
-import { giftFreight, giftOf, giveGift, takeBackGift } from '../rules/gifts'
-import { priceNow } from '../rules/goods'
-import { cancelOrder, extendReceipt, isBalanceOpen, keepTime, receiveOrder, refundOrder } from '../rules/orders'
-import { giftRecord, orderDetail, orderRow } from '../rules/orderViews'
-import { doPay, METHODS, payInfo } from '../rules/payment'
-import { reviewOrder } from '../rules/reviews'
-import { addressOf, changeAddress, submit, submitBalance } from '../rules/submit'
-import { reasons } from '../seed/reasons'
-import type { Order } from '../world'
+} from '../areas/cart/cart'
+import { balanceLines, complaintAbout, wantedBy, type Complaint } from '../areas/checkout/checkout'
+import { confirmRecord } from '../areas/checkout/confirm'
+import { productOf, storeOf } from '../areas/goods/find'
+import { giftFreight, giftOf, giveGift, takeBackGift } from '../areas/order/gifts'
+import { priceNow } from '../areas/goods/goods'
+import { cancelOrder, extendReceipt, isBalanceOpen, keepTime, receiveOrder, refundOrder } from '../areas/order/orders'
+import { giftRecord, orderDetail, orderRow } from '../areas/order/views'
+import { doPay, METHODS, payInfo } from '../areas/payment/payment'
+import { reviewOrder } from '../areas/evaluation/reviews'
+import { addressOf, changeAddress, submit, submitBalance } from '../areas/checkout/submit'
+import { reasons } from '../areas/order/reasons'
+import type { Order } from '../areas/order/records'
 
 const DAY = 86_400_000
 

@@ -1,5 +1,5 @@
 import type { Routes } from '../core'
-import { checkTrack, newPictureCode, newPuzzle } from '../rules/captcha'
+import { checkTrack, newPictureCode, newPuzzle } from '../areas/login/captcha'
 
 export default {
   'GET getDragCaptcha': (call) => newPuzzle(call),

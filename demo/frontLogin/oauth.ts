@@ -1,6 +1,6 @@
 import { refuse, type Routes } from '../core'
-import { checkPictureCode } from '../rules/captcha'
-import { checkSmsCode, memberByMobile, register, signIn, signOut } from '../rules/signIn'
+import { checkPictureCode } from '../areas/login/captcha'
+import { checkSmsCode, memberByMobile, register, signIn, signOut } from '../areas/login/signIn'
 
 export default {
   // loginType 1: account and password; 2: mobile and SMS code, which also registers a new mobile.

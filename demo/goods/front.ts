@@ -14,11 +14,12 @@ import {
   ranksOf,
   specsFor,
   stayPrice,
-} from '../rules/goods'
-import { fullDiscountText } from '../rules/promotions'
-import { reviewSummary } from '../rules/reviews'
-import { goodsOf, productOf, storeOf } from '../rules/find'
-import type { Category, Goods } from '../world'
+} from '../areas/goods/goods'
+import { fullDiscountText } from '../areas/promotion/promotions'
+import { reviewSummary } from '../areas/evaluation/reviews'
+import { goodsOf, productOf, storeOf } from '../areas/goods/find'
+import type { Category } from '../areas/catalogue/records'
+import type { Goods } from '../areas/goods/records'
 
 /** The goods and product of a call: by product, else the default one of the goods. */
 function wanted({ world, data }: Call) {

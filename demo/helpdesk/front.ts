@@ -1,5 +1,5 @@
 import type { Routes } from '../core'
-import { OWNER } from '../seed/orders'
+import { OWNER } from '../areas/account/seed'
 
 export default {
   // Two shops have written to the demonstration member.

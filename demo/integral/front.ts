@@ -1,5 +1,5 @@
 import { paged, type Routes } from '../core'
-import { pointsCatalogue, pointsLabels } from '../rules/points'
+import { pointsCatalogue, pointsLabels } from '../areas/points/points'
 
 export default {
   'GET integral/mall/list': ({ world }) => ({ list: pointsLabels(world) }),

@@ -1,7 +1,7 @@
 import { ids, refuse, sameId, say, timeText, whole, type Routes } from '../core'
-import { addressesOf, memberCentre, memberInfo, regionCodes, setDefault } from '../rules/members'
-import { bindMobile, bindWechat, checkSmsCode, memberByMobile, signIn } from '../rules/signIn'
-import { productOf } from '../rules/find'
+import { addressesOf, memberCentre, memberInfo, regionCodes, setDefault } from '../areas/account/members'
+import { bindMobile, bindWechat, checkSmsCode, memberByMobile, signIn } from '../areas/login/signIn'
+import { productOf } from '../areas/goods/find'
 
 const OWN_FIELDS = ['memberNickName', 'memberAvatar', 'memberBirthday', 'memberEmail'] as const
 

@@ -1,6 +1,6 @@
 import { refuse, say, type Call, type Routes } from '../core'
-import { checkPictureCode, usePuzzle } from '../rules/captcha'
-import { memberByMobile } from '../rules/signIn'
+import { checkPictureCode, usePuzzle } from '../areas/login/captcha'
+import { memberByMobile } from '../areas/login/signIn'
 
 function send({ world, data }: Call) {
   const mobile = data.mobile ?? data.verifyAddr

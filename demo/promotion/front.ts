@@ -1,9 +1,9 @@
 import { paged, refuse, sameId, say, whole, type Call, type Routes } from '../core'
-import { bestCoupon, couponRow, memberCouponRow, takeCoupon } from '../rules/coupons'
-import { priceNow } from '../rules/goods'
-import { activityDetail, openTeams } from '../rules/promotions'
-import { productOf } from '../rules/find'
-import { pinsNow, seckillNow } from '../rules/liveBlocks'
+import { bestCoupon, couponRow, memberCouponRow, takeCoupon } from '../areas/coupon/coupons'
+import { priceNow } from '../areas/goods/goods'
+import { activityDetail, openTeams } from '../areas/promotion/promotions'
+import { productOf } from '../areas/goods/find'
+import { pinsNow, seckillNow } from '../areas/promotion/liveBlocks'
 
 const HOME_POPUP = 10
 /** Coupons that lists show; those of shop visits come with the visit. */

@@ -1,6 +1,6 @@
 import { ids, paged, refuse, type Routes } from '../core'
-import { signIn } from '../rules/signIn'
-import { findStores, storeCard } from '../rules/stores'
+import { signIn } from '../areas/login/signIn'
+import { findStores, storeCard } from '../areas/shop/stores'
 
 export default {
   'GET store/list': (call) =>

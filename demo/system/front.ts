@@ -1,12 +1,12 @@
 import { ids, paged, refuse, sameId, whole, type Routes } from '../core'
-import { agreements } from '../seed/agreements'
-import { decoAnswer, decoPages } from '../seed/deco'
-import { pointsMall } from '../seed/pointsDeco'
-import { reasons } from '../seed/reasons'
-import { regionsBelow } from '../seed/regions'
-import { topics } from '../seed/topics'
-import { storeOf } from '../rules/find'
-import { headlines, recommended } from '../rules/liveBlocks'
+import { agreements } from '../areas/boot/agreements'
+import { decoAnswer, decoPages } from '../areas/home/deco'
+import { pointsMall } from '../areas/points/deco'
+import { reasons } from '../areas/order/reasons'
+import { regionsBelow } from '../areas/address/regions'
+import { topics } from '../areas/topic/topics'
+import { storeOf } from '../areas/goods/find'
+import { headlines, recommended } from '../areas/promotion/liveBlocks'
 
 const couriers = ['邮政快递', '乡镇专线', '冷链速运', '村邮站自取']
 

@@ -1,5 +1,5 @@
 import { refuse, sameId, type Routes } from '../core'
-import { packagesOf } from '../rules/logistics'
+import { packagesOf } from '../areas/logistics/logistics'
 
 export default {
   'GET logistics/details/get': ({ world, data, member }) => {

@@ -8,7 +8,8 @@ import business from '../../../demo/business/front'
 import { Refusal, Said, type Call, type Routes } from '../../../demo/core'
 import member from '../../../demo/member/front'
 import system from '../../../demo/system/front'
-import { makeWorld, type World } from '../../../demo/world'
+import { makeWorld } from '../../../demo/market'
+import type { World } from '../../../demo/world'
 /* eslint-enable no-restricted-imports */
 import { useCheckout } from './useCheckout'
 

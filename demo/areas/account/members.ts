@@ -1,0 +1,75 @@
+import { cents, yuan, type Call } from '../../core'
+import type { Address, RegionCodes } from '../address/records'
+import { regionName } from '../address/regions'
+import type { Member } from './records'
+
+const LEVELS = ['province', 'city', 'district', 'town', 'committee', 'village'] as const
+
+/** The region codes of a form; levels that were not chosen are 0. */
+export const regionCodes = (data: Record<string, any>) =>
+  Object.fromEntries(LEVELS.map((level) => [`${level}Code`, data[`${level}Code`] || 0])) as unknown as RegionCodes
+
+const withNames = (codes: RegionCodes) =>
+  Object.fromEntries(
+    LEVELS.flatMap((level) => [
+      [`${level}Code`, codes[`${level}Code`]],
+      [`${level}Name`, regionName(codes[`${level}Code`])],
+    ]),
+  )
+
+export const addressesOf = ({ world }: Call, { memberId }: Member) =>
+  world.addresses.filter((address) => address.memberId === memberId).sort((a, b) => b.isDefault - a.isDefault)
+
+/** Keeps one default address: the one marked last, else the first. */
+export function setDefault(all: Address[], marked?: Address) {
+  const chosen = marked?.isDefault ? marked : (all.find((address) => address.isDefault) ?? all[0])
+  for (const address of all) address.isDefault = address === chosen ? 1 : 0
+}
+
+/** The record of the member centre. */
+export function memberCentre({ world }: Call, member: Member) {
+  const { memberId, memberName, memberNickName, memberAvatar, memberMobile, memberEmail, isVirtually, storeId } = member
+  const orders = world.orders.filter((order) => order.memberId === memberId && !order.deleted)
+  const inState = (state: number) => orders.filter((order) => order.orderState === state)
+  return {
+    memberId,
+    memberName,
+    memberNickName,
+    memberAvatar,
+    memberMobile,
+    memberEmail,
+    isVirtually,
+    vendorId: storeId || '',
+    hasLoginPassword: member.password ? 1 : 0,
+    hasPayPassword: member.payPwd ? 1 : 0,
+    followStoreNum: member.followStoreIds.length,
+    followProductNum: member.followGoodsIds.length,
+    lookLogNum: member.lookLogs.length,
+    toPaidOrder: inState(10).length,
+    toDeliverOrder: inState(20).length,
+    toReceivedOrder: inState(30).length,
+    toEvaluateOrder: inState(40).filter((order) => order.evaluateState !== 3).length,
+    afterSaleNum: inState(60).length,
+    sellerSwitch: storeId ? 1 : 0,
+    sellerUrl: storeId ? 'https://seller.example.com' : '',
+    memberBalance: yuan(cents(member.balance)),
+    visitCouponAmount: 0,
+    memberIntegral: member.integral,
+    couponNum: world.memberCoupons.filter((coupon) => coupon.memberId === memberId && coupon.useState === 1).length,
+  }
+}
+
+/** The personal page's record. */
+export function memberInfo(call: Call, member: Member) {
+  const { gender, memberBirthday, profile, home } = member
+  return {
+    ...memberCentre(call, member),
+    ...profile,
+    gender,
+    genderValue: gender,
+    memberBirthday,
+    isLoginPwd: member.password ? 1 : 0,
+    isPayPwd: member.payPwd ? 1 : 0,
+    ...(home ? { address: { ...withNames(home), detailAddress: home.detailAddress } } : {}),
+  }
+}

@@ -1,0 +1,45 @@
+import type { RegionCodes } from '../address/records'
+
+export interface Member {
+  memberId: number
+  memberName: string
+  memberNickName: string
+  memberAvatar: string
+  memberMobile: string
+  memberEmail: string
+  /** 0 unknown, 1 man, 2 woman. */
+  gender: number
+  memberBirthday: string
+  /** Texts that only the personal page shows: true name, workplace and the like, by field name. */
+  profile: Record<string, string>
+  home?: RegionCodes & { detailAddress: string }
+  password: string
+  /** Empty: none set yet. */
+  payPwd: string
+  balance: number
+  /** Points. */
+  integral: number
+  /** Platform coins, in yuan. */
+  coins: number
+  /** Balance payments up to this need no password; 0 for none. */
+  freePayAmount: number
+  /** One per signed-in phone. */
+  tokens: string[]
+  locked: boolean
+  /** WeChat identity bound to the member. */
+  openid: string
+  isVirtually: number
+  /** The member's own shop. */
+  storeId: number
+  spreaderMemberId: number
+  followGoodsIds: number[]
+  followStoreIds: number[]
+  lookLogs: { productId: number; createTime: string }[]
+  createTime: string
+}
+
+declare module '../../world' {
+  interface World {
+    members: Member[]
+  }
+}

@@ -1,0 +1,12 @@
+import { defineArea } from '../../area'
+import { makeAddresses } from './seed'
+
+export default defineArea({
+  records: { addresses: makeAddresses },
+  states: {
+    'no-addresses': {
+      about: 'Nobody has an address',
+      run: (world) => void (world.addresses = []),
+    },
+  },
+})

@@ -1,0 +1,229 @@
+import { cents, ids, refuse, sameId, yuan, type Ask, type Call } from '../../core'
+import type { World } from '../../world'
+import type { Member } from '../account/records'
+import { FULL_REDUCTION, type Line } from '../checkout/pricing'
+import { productOf, storeOf } from '../goods/find'
+import { isRunning } from '../goods/goods'
+import type { Goods, Product } from '../goods/records'
+import { fullDiscountText } from '../promotion/promotions'
+import type { Store } from '../shop/records'
+import type { CartLine } from './records'
+
+const NORMAL = 1
+/** The buyer took this line out of the shop's full reduction. */
+const OPTED_OUT = -1
+
+export const stockFor = (member: Member, product: Product) => (member.isVirtually ? Infinity : product.productStock)
+
+/** Price and promotion of ordinary pieces: a running seckill while its limit and stock last, else the shop's full reduction. */
+export function ordinaryOffer(world: World, goods: Goods, product: Product, number: number, optedOut = false) {
+  const seckill = world.activities.find(
+    (one) => one.promotionType === 104 && one.goodsId === goods.goodsId && isRunning(one),
+  )
+  if (seckill?.promotionType === 104 && number <= Math.min(seckill.buyLimit || Infinity, seckill.seckillStock)) {
+    return { price: cents(seckill.prices[product.productId]), promotionType: 104, promotionId: seckill.promotionId }
+  }
+  const reduces = !optedOut && storeOf(world, goods.storeId)!.fullDiscounts.length > 0
+  return {
+    price: cents(product.productPrice),
+    promotionType: reduces ? FULL_REDUCTION : 0,
+    promotionId: reduces ? goods.storeId : 0,
+  }
+}
+
+/** A cart line as it would be ordered; none once the goods are gone. */
+export function toLine(world: World, { productId, buyNum, promotionType }: CartLine): Line | undefined {
+  const found = productOf(world, productId)
+  if (found?.goods.state !== 3) return
+  return {
+    ...found,
+    number: buyNum,
+    ...ordinaryOffer(world, found.goods, found.product, buyNum, promotionType === OPTED_OUT),
+  }
+}
+
+/** The member's lines of the call's cart; a catering table has one per shop. */
+export function cartOf({ world, data }: Ask, member: Member, cartType = Number(data.cartType) || NORMAL) {
+  const own = world.carts.filter((line) => line.memberId === member.memberId && line.cartType === cartType)
+  return cartType === 3 && data.storeId ? own.filter((line) => sameId(line.storeId, data.storeId)) : own
+}
+
+const named = (lines: CartLine[], cartIds: unknown) =>
+  lines.filter((line) => ids(cartIds).some((id) => sameId(id, line.cartId)))
+
+function promotionsOf(store: Store) {
+  if (!store.fullDiscounts.length) return []
+  return [
+    {
+      goodsPromotionId: store.storeId * 10 + 1,
+      promotionId: store.storeId,
+      promotionType: FULL_REDUCTION,
+      promotionDes: store.fullDiscounts.map(fullDiscountText).join('，'),
+    },
+    { goodsPromotionId: store.storeId * 10, promotionId: 0, promotionType: 0, promotionDes: '不参加促销活动' },
+  ]
+}
+
+function cartRow(world: World, member: Member, cart: CartLine, line: Line) {
+  const store = storeOf(world, cart.storeId)!
+  const { product, goods, promotionId, promotionType } = line
+  return {
+    cartId: cart.cartId,
+    goodsId: goods.goodsId,
+    productId: product.productId,
+    goodsName: goods.goodsName,
+    productImage: product.productImage,
+    specValues: product.specValues,
+    productPrice: line.price / 100,
+    buyNum: cart.buyNum,
+    productStock: product.productStock,
+    productState: cart.buyNum > stockFor(member, product) ? 3 : 1,
+    isChecked: cart.isChecked,
+    storeId: store.storeId,
+    storeName: store.storeName,
+    unionStoreId: cart.unionStoreId || null,
+    promotionId,
+    promotionType,
+    promotionList: promotionType === 104 ? [] : promotionsOf(store),
+  }
+}
+type CartRow = ReturnType<typeof cartRow>
+
+const allChecked = (rows: CartRow[]) => {
+  const live = rows.filter((row) => row.productState === 1)
+  return live.length > 0 && live.every((row) => row.isChecked)
+}
+
+function storeGroup(world: World, rows: CartRow[]) {
+  const store = storeOf(world, rows[0].storeId)!
+  const union = rows[0].unionStoreId ? storeOf(world, rows[0].unionStoreId) : undefined
+  const reduced = rows.filter((row) => row.promotionType === FULL_REDUCTION)
+  const groups = [
+    { promotionDes: promotionsOf(store)[0]?.promotionDes ?? '', cartList: reduced },
+    { promotionDes: '', cartList: rows.filter((row) => !reduced.includes(row)) },
+  ]
+  return {
+    storeId: store.storeId,
+    storeName: store.storeName,
+    ...(union ? { unionStoreId: union.storeId, unionStoreName: union.storeName } : {}),
+    checkedAll: allChecked(rows) ? 1 : 0,
+    lackAll: rows.every((row) => row.productState === 3),
+    hasCoupon: world.coupons.some(
+      (coupon) => coupon.storeId === store.storeId && coupon.receivedNum < coupon.publishNum,
+    ),
+    promotionCartGroupList: groups.filter((group) => group.cartList.length),
+  }
+}
+
+/** The whole cart. What cannot be bought loses its selection here, so that what is ordered is what is shown. */
+export function cartRecord(call: Ask, member: Member) {
+  const { world } = call
+  const rows: CartRow[] = []
+  const invalidList: object[] = []
+  for (const cart of [...cartOf(call, member)].reverse()) {
+    const line = toLine(world, cart)
+    if (line) {
+      if (cart.buyNum > stockFor(member, line.product)) cart.isChecked = 0
+      rows.push(cartRow(world, member, cart, line))
+      continue
+    }
+    cart.isChecked = 0
+    const found = productOf(world, cart.productId)
+    const { cartId, goodsId, productId, unionStoreId } = cart
+    invalidList.push({
+      cartId,
+      goodsId,
+      productId,
+      unionStoreId: unionStoreId || null,
+      goodsName: found?.goods.goodsName ?? '商品已删除',
+      productImage: found?.product.productImage ?? '',
+      specValues: found?.product.specValues ?? '',
+    })
+  }
+  const storeIds = [...new Set(rows.map((row) => row.storeId))]
+  const checked = rows.filter((row) => row.isChecked)
+  return {
+    storeCartGroupList: storeIds.map((id) =>
+      storeGroup(
+        world,
+        rows.filter((row) => row.storeId === id),
+      ),
+    ),
+    invalidList,
+    checkedAll: allChecked(rows),
+    totalAmount: yuan(checked.reduce((sum, row) => sum + cents(row.productPrice) * row.buyNum, 0)),
+    totalCheck: checked.length,
+  }
+}
+
+/** Puts pieces into the member's cart; a line that is there already grows. */
+export function addToCart({ world, data, member }: Call) {
+  const own = member()
+  const found = productOf(world, data.productId)
+  if (!found || found.goods.state !== 3) refuse(255, '商品不存在或已下架')
+  const { goods, product } = found
+  const cartType = Number(data.cartType) || NORMAL
+  if (goods.isVirtualGoods !== 1) refuse(255, '该商品不能加入购物车，请直接购买')
+  const number = Math.max(1, Math.floor(Number(data.number)) || 1)
+  const line = cartOf({ world, data }, own, cartType).find((one) => one.productId === product.productId)
+  if ((line?.buyNum ?? 0) + number > stockFor(own, product)) refuse(267, '库存不足')
+  if (line) {
+    line.buyNum += number
+    line.isChecked = 1
+    return
+  }
+  const { goodsId, storeId } = goods
+  const where = { goodsId, productId: product.productId, storeId, unionStoreId: Number(data.unionStoreId) || 0 }
+  world.carts.push({
+    cartId: world.newId(),
+    memberId: own.memberId,
+    cartType,
+    ...where,
+    buyNum: number,
+    isChecked: 1,
+    promotionId: 0,
+    promotionType: 0,
+  })
+}
+
+export function selectLines(call: Ask, member: Member) {
+  const isChecked = Number(call.data.checked) ? 1 : 0
+  for (const line of named(cartOf(call, member), call.data.cartIds)) line.isChecked = isChecked
+}
+
+export function changeCount(call: Ask, member: Member) {
+  const { world, data } = call
+  const [line] = named(cartOf(call, member), data.cartId)
+  const found = line && productOf(world, line.productId)
+  if (!found || found.goods.state !== 3) refuse(255, '商品已失效，请刷新购物车')
+  const number = Math.max(1, Math.floor(Number(data.number)) || 1)
+  if (number > stockFor(member, found.product)) refuse(255, `库存不足，最多可购买${found.product.productStock}件`)
+  line.buyNum = number
+}
+
+/** Ids are unique over all carts: a call may leave the cart type out. */
+export function removeLines({ world, data }: Ask, member: Member) {
+  const gone = named(
+    world.carts.filter((line) => line.memberId === member.memberId),
+    data.cartIds,
+  )
+  world.carts = world.carts.filter((line) => !gone.includes(line))
+  return gone
+}
+
+/** Removes lines whose goods are gone, and takes those that lack stock out of the selection. */
+export function emptyInvalid({ world, data }: Ask, member: Member) {
+  const own = cartOf({ world, data }, member)
+  const gone = own.filter((line) => !toLine(world, line))
+  world.carts = world.carts.filter((line) => !gone.includes(line))
+  for (const line of own) {
+    const product = productOf(world, line.productId)?.product
+    if (product && line.buyNum > stockFor(member, product)) line.isChecked = 0
+  }
+}
+
+export function changePromotion(call: Ask, member: Member) {
+  const [line] = named(cartOf(call, member), call.data.cartId)
+  if (!line) refuse(255, '商品已失效，请刷新购物车')
+  line.promotionType = Number(call.data.promotionType) ? 0 : OPTED_OUT
+}

@@ -1,0 +1,12 @@
+import { defineArea } from '../../area'
+import { categories } from './seed'
+
+export default defineArea({
+  records: { categories: () => structuredClone(categories) },
+  states: {
+    'classic-categories': {
+      about: 'The category tab in its older layout',
+      run: ({ settings }) => void (settings.category_switch = '1'),
+    },
+  },
+})

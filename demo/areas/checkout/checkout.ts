@@ -1,0 +1,244 @@
+import { cents, refuse, sameId, timeText, type Ask } from '../../core'
+import type { World } from '../../world'
+import type { Member } from '../account/records'
+import type { Address } from '../address/records'
+import { cartOf, ordinaryOffer, stockFor, toLine } from '../cart/cart'
+import type { CartLine } from '../cart/records'
+import { productOf } from '../goods/find'
+import { activityOf, isRunning, stayPrice } from '../goods/goods'
+import type { Goods, Product } from '../goods/records'
+import type { Order } from '../order/records'
+import { activityOfOrder, isStaged, stagePrices } from '../promotion/stages'
+import type { RedPacket } from '../wallet/records'
+import { payWithPackets, priceOrder, type Line, type Offer } from './pricing'
+
+type Data = Ask['data']
+const isTrue = (value: unknown) => value === true || value === 'true' || value === 1 || value === '1'
+
+/** What a request wants to buy, and the cart lines that it comes from. */
+export interface Wanted {
+  lines: Line[]
+  carts: CartLine[]
+  /** Selected lines that cannot be bought now. */
+  gone: CartLine[]
+  short: CartLine[]
+}
+
+const activityNamed = ({ activities }: World, { promotionId }: Data) =>
+  activities.find((one) => promotionId && sameId(one.promotionId, promotionId))
+
+/** Price of a product that is bought by itself: its activity applies without being named. */
+function directOffer(world: World, goods: Goods, product: Product, number: number, data: Data) {
+  if (Number(data.redPacketType))
+    return { price: cents(product.productPrice), promotionType: 603, promotionId: Number(data.promotionId) || 0 }
+  const days = (data.productPeriodList ?? []).map((one: { useDate: string }) => one.useDate).sort()
+  if (days.length) return { price: stayPrice(goods, product, days[0], days.at(-1)), promotionType: 0, promotionId: 0 }
+  const activity = activityNamed(world, data) ?? activityOf(world, goods.goodsId)
+  const ordinary = ordinaryOffer(world, goods, product, number)
+  if (!activity || activity.goodsId !== goods.goodsId || !isRunning(activity)) return ordinary
+  const { promotionType, promotionId } = activity
+  if (isStaged(activity)) {
+    const { deposit, price } = stagePrices(activity, product)
+    return { price: deposit, shownPrice: price, promotionType, promotionId }
+  }
+  if (promotionType === 602) return { ...ordinary, promotionType, promotionId }
+  if (promotionType === 102) {
+    if (isTrue(data.isAloneBuy)) return ordinary
+    const joins = Number(data.spellTeamId) > 0
+    return {
+      price: cents((!joins && activity.leaderPrices[product.productId]) || activity.prices[product.productId]),
+      promotionType,
+      promotionId,
+    }
+  }
+  return { price: cents(activity.prices[product.productId]), promotionType, promotionId }
+}
+
+/** One product, or the selected lines of the cart, gift basket or table. */
+export function wantedBy(call: Ask, member: Member): Wanted {
+  const { world, data } = call
+  if (!isTrue(data.isCart) && data.productId) {
+    const found = productOf(world, data.productId) ?? refuse(255, '商品不存在或已下架')
+    const number = Math.max(1, Math.floor(Number(data.number)) || 1)
+    return {
+      lines: [{ ...found, number, ...directOffer(world, found.goods, found.product, number, data) }],
+      carts: [],
+      gone: [],
+      short: [],
+    }
+  }
+  const cartType = Number(data.giftBuy) === 1 ? 2 : Number(data.qrCodeId) || Number(data.foodBuy) ? 3 : 1
+  const wanted: Wanted = { lines: [], carts: [], gone: [], short: [] }
+  for (const cart of cartOf(call, member, cartType).filter((line) => line.isChecked)) {
+    const line = toLine(world, cart)
+    if (!line) wanted.gone.push(cart)
+    else if (line.number > stockFor(member, line.product)) wanted.short.push(cart)
+    else {
+      wanted.lines.push(line)
+      wanted.carts.push(cart)
+    }
+  }
+  return wanted
+}
+
+const offersOf = ({ coupons, memberCoupons }: World, { memberId }: Member, heldBy?: Order): Offer[] =>
+  memberCoupons.flatMap(({ couponCode, couponId, value, useState, orderSn, memberId: owner }) => {
+    const coupon = coupons.find((one) => one.couponId === couponId)!
+    const isValid = coupon.effectiveStart <= timeText() && timeText() < coupon.effectiveEnd
+    const isFree = useState === 1 || (!!heldBy && orderSn === heldBy.parentSn)
+    return owner === memberId && isFree && isValid ? [{ code: couponCode, coupon, value }] : []
+  })
+
+export interface StoreInfo {
+  storeId: unknown
+  storeCouponCode?: string
+  remark?: string
+  invoiceId?: unknown
+  redPacketIdList?: unknown[]
+}
+export const storeInfos = ({ storeInfoList }: Data): StoreInfo[] => (Array.isArray(storeInfoList) ? storeInfoList : [])
+
+/** The member's packets for these goods, soonest to end first; platform coins count as one of them. */
+function packetsFor(world: World, member: Member, line: Line, kind: number): RedPacket[] {
+  const now = timeText()
+  const own = world.redPackets.filter(
+    (one) =>
+      one.memberId === member.memberId &&
+      one.availableAmount > 0 &&
+      one.validStartTime <= now &&
+      now < one.validEndTime,
+  )
+  if (kind === 2) return own.filter((one) => one.redPacketType === 2 && one.productId === line.product.productId)
+  const coins: RedPacket = {
+    redPacketId: member.memberId,
+    memberId: member.memberId,
+    redPacketType: 3,
+    storeId: 0,
+    productId: 0,
+    amount: member.coins,
+    availableAmount: member.coins,
+    validStartTime: now,
+    validEndTime: '2099-12-31 23:59:59',
+  }
+  const cash = own.filter((one) => one.redPacketType === 1 && one.storeId === line.goods.storeId)
+  return [...cash.sort((a, b) => a.validEndTime.localeCompare(b.validEndTime)), ...(member.coins > 0 ? [coins] : [])]
+}
+
+/** Prices what a request wants, with its coupons, points and red packets. */
+export function priceWanted({ world, data }: Ask, member: Member, lines: Line[], address?: Address) {
+  const kind = Number(data.redPacketType) || 0
+  // Deposits and red-packet shopping know no coupons, points or freight.
+  const isPlain = kind > 0 || (lines.some((line) => line.shownPrice) && !data.orderSn)
+  // What an unpaid balance holds already may be used for it again.
+  const held = data.orderSn ? world.orders.find((order) => sameId(order.orderSn, data.orderSn)) : undefined
+  const storeCoupons = Object.fromEntries(
+    storeInfos(data).map((info) => [Number(info.storeId), info.storeCouponCode ?? '']),
+  )
+  const price = priceOrder(world, lines, isPlain ? [] : offersOf(world, member, held), {
+    storeCoupons,
+    platformCoupon: data.platformCouponCode,
+    auto: isTrue(data.isAutoCheckCoupon),
+    integral: isPlain ? 0 : Number(data.integral) || 0,
+    memberIntegral: member.integral + (held?.integral ?? 0),
+    cityCode: String(address?.cityCode ?? ''),
+    noFreight: isPlain || !!data.giftBuy,
+  })
+  if (!kind) return { price, packets: [], isPlain }
+  const all = packetsFor(world, member, lines[0], kind)
+  const chosen = storeInfos(data)[0]?.redPacketIdList
+  const ticked = chosen ? all.filter((one) => chosen.some((id) => sameId(id, one.redPacketId))) : all
+  const paid = payWithPackets(price.stores[0], ticked)
+  const packets = all.map((packet) => ({ packet, off: paid[ticked.indexOf(packet)] ?? 0 }))
+  return { price, packets, isPlain }
+}
+
+/** The balance of a staged order as something to buy. */
+export function balanceLines(world: World, order: Order): Line[] {
+  const activity = activityOfOrder(world, order)
+  if (!isStaged(activity)) refuse(255, '该订单没有尾款')
+  return order.lines.map((line) => {
+    const found = productOf(world, line.productId)!
+    const { balance, price } = stagePrices(activity, found.product)
+    return {
+      ...found,
+      number: line.productNum,
+      price: balance,
+      shownPrice: price,
+      promotionType: order.orderType,
+      promotionId: order.promotionId,
+    }
+  })
+}
+
+/** Pieces of an activity that the member has ordered already. */
+const boughtIn = ({ orders }: World, member: Member, promotionId: number) =>
+  orders
+    .filter((order) => order.memberId === member.memberId && order.orderState > 0)
+    .flatMap((order) => order.lines)
+    .filter((line) => line.promotionId === promotionId)
+    .reduce((sum, line) => sum + line.productNum, 0)
+
+export interface Complaint {
+  /** 1 gone, 2 some gone, 3 short, 4 some short, 5 promotion over, 7 price changed, 8 shops that cannot be paid together. */
+  state: number
+  stateValue: string
+  lines?: { productId: number; buyNum: number }[]
+  unMergeStoreList?: string[]
+}
+
+/** Why a product cannot be bought as the buyer saw it. */
+function directComplaint(world: World, member: Member, line: Line, data: Data): Complaint | undefined {
+  const lines = [{ productId: line.product.productId, buyNum: line.number }]
+  if (line.goods.state !== 3) return { state: 1, stateValue: '以下商品已下架', lines }
+  const named = activityNamed(world, data)
+  if (named && !isRunning(named)) return { state: 5, stateValue: '商品促销信息发生变化', lines }
+  const activity = activityOfOrder(world, line)
+  const limit = activity?.buyLimit ?? 0
+  if (limit && line.number + boughtIn(world, member, line.promotionId) > limit)
+    return { state: 3, stateValue: `每人限购${limit}件`, lines }
+  const left = Math.min(
+    stockFor(member, line.product),
+    activity?.promotionType === 104 ? activity.seckillStock : Infinity,
+  )
+  if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
+  if (!data.productPrice || (data.productPeriodList ?? []).length) return
+  // Whether a pin group is opened or joined is not always told here.
+  const joining = activity?.promotionType === 102 ? cents(activity.prices[line.product.productId]) : line.price
+  if (![line.price, joining].includes(cents(data.productPrice)))
+    return { state: 7, stateValue: '以下商品价格有变化', lines }
+}
+
+function cartComplaint(
+  world: World,
+  member: Member,
+  { lines, carts, gone, short }: Wanted,
+  data: Data,
+): Complaint | undefined {
+  if (!lines.length && !gone.length && !short.length) return { state: 1, stateValue: '您还没有选中商品' }
+  if (gone.length) return { state: lines.length ? 2 : 1, stateValue: '以下商品已失效', lines: gone }
+  if (short.length) return { state: lines.length ? 4 : 3, stateValue: '以下商品库存不足', lines: short }
+  const unions = carts.filter((cart) => cart.unionStoreId)
+  if (unions.length && unions.length < carts.length) {
+    const names = [
+      ...new Set(
+        unions.map((cart) => world.stores.find((store) => store.storeId === cart.unionStoreId)?.storeName ?? ''),
+      ),
+    ]
+    return { state: 8, stateValue: '部分网店不支持合并支付', unMergeStoreList: names, lines: unions }
+  }
+  // Only the confirmation page's check looks like this, and has shown prices before.
+  const shown = 'isAloneBuy' in data && !data.source ? world.shownPrices.get(member.memberId) : undefined
+  const changed = lines.filter(({ product, price }) => shown && (shown[product.productId] ?? price) !== price)
+  if (changed.length)
+    return {
+      state: 7,
+      stateValue: '以下商品价格有变化',
+      lines: changed.map(({ product, number }) => ({ productId: product.productId, buyNum: number })),
+    }
+}
+
+export function complaintAbout(call: Ask, member: Member, wanted: Wanted) {
+  const { world, data } = call
+  const isCart = isTrue(data.isCart) || !data.productId
+  return isCart ? cartComplaint(world, member, wanted, data) : directComplaint(world, member, wanted.lines[0], data)
+}

@@ -1,0 +1,196 @@
+import { cents, refuse } from '../../core'
+import type { World } from '../../world'
+import { covers, discountCents } from '../coupon/coupons'
+import type { Coupon } from '../coupon/records'
+import { storeOf } from '../goods/find'
+import { freightTo } from '../goods/goods'
+import type { Goods, Product } from '../goods/records'
+import type { Store } from '../shop/records'
+import type { RedPacket } from '../wallet/records'
+
+/* Amounts in this file are whole cents. */
+
+/** Takes part in the shop's full reduction. */
+export const FULL_REDUCTION = 201
+
+/** One product of an order at its price. */
+export interface Line {
+  goods: Goods
+  product: Product
+  number: number
+  /** What is due for one piece now. */
+  price: number
+  /** What the goods are sold for, when `price` is a deposit or balance. */
+  shownPrice?: number
+  promotionType: number
+  promotionId: number
+}
+
+/** A coupon that the member holds, with the value drawn for this copy. */
+export interface Offer {
+  code: string
+  coupon: Coupon
+  value: number
+}
+
+export interface Choice {
+  /** Chosen coupon of each shop, by store id. */
+  storeCoupons?: Record<number, string>
+  platformCoupon?: string
+  /** Where no coupon is chosen, the best one is taken. */
+  auto?: boolean
+  /** Points to pay with, and how many the member has. */
+  integral?: number
+  memberIntegral?: number
+  cityCode?: string
+  /** Deposits and gifts: no freight now. */
+  noFreight?: boolean
+}
+
+type Priced = Line & { left: number }
+const sum = (lines: { left: number }[]) => lines.reduce((all, line) => all + line.left, 0)
+
+/** Takes an amount off the lines, to the cent and in proportion; answers what was taken. */
+function takeOff(lines: { left: number }[], amount: number) {
+  let rest = sum(lines)
+  let open = Math.min(amount, rest)
+  const taken = open
+  for (const line of lines) {
+    const part = rest ? Math.round((open * line.left) / rest) : 0
+    rest -= line.left
+    line.left -= part
+    open -= part
+  }
+  return taken
+}
+
+const coveredBy = ({ coupon }: Offer, lines: Priced[]) => lines.filter((line) => covers(coupon, line.goods))
+
+/** The coupons that these lines reach, and the chosen or best one of them, taken off. */
+function useCoupon(offers: Offer[], lines: Priced[], code = '', auto = false) {
+  const usable = offers
+    .map((offer) => ({ ...offer, off: discountCents(offer.coupon, sum(coveredBy(offer, lines)), offer.value) }))
+    .filter((offer) => offer.off > 0)
+  const best = auto ? [...usable].sort((a, b) => b.off - a.off)[0] : undefined
+  const chosen = usable.find((offer) => offer.code === code) ?? best
+  return { usable, chosen, off: chosen ? takeOff(coveredBy(chosen, lines), chosen.off) : 0 }
+}
+
+function fullReduction(store: Store, total: number) {
+  const reached = store.fullDiscounts.filter(({ full }) => total >= cents(full))
+  return reached.length ? cents(Math.max(...reached.map(({ minus }) => minus))) : 0
+}
+
+/** What the goods cost altogether, whichever part of it is due now. */
+export const soldFor = (lines: Line[]) =>
+  lines.reduce((all, line) => all + (line.shownPrice ?? line.price) * line.number, 0)
+
+function freight(world: World, store: Store, lines: Line[], cityCode?: string) {
+  const sent = lines.find(({ goods }) => goods.isVirtualGoods === 1)
+  if (!sent || (store.freeFreightFrom && soldFor(lines) >= cents(store.freeFreightFrom))) return 0
+  return cents(freightTo(world, sent.goods, cityCode))
+}
+
+function priceStore(world: World, store: Store, lines: Priced[], offers: Offer[], choice: Choice) {
+  const goodsAmount = sum(lines)
+  const reducible = lines.filter((line) => line.promotionType === FULL_REDUCTION)
+  const fullOff = takeOff(reducible, fullReduction(store, sum(reducible)))
+  const coupons = useCoupon(
+    offers.filter(({ coupon }) => coupon.storeId === store.storeId),
+    lines,
+    choice.storeCoupons?.[store.storeId],
+    choice.auto,
+  )
+  const expressFee = choice.noFreight ? 0 : freight(world, store, lines, choice.cityCode)
+  return {
+    store,
+    lines,
+    goodsAmount,
+    fullOff,
+    coupons,
+    expressFee,
+    total: sum(lines),
+    platformOff: 0,
+    integralOff: 0,
+    packetOff: 0,
+    coinOff: 0,
+  }
+}
+export type StorePrice = ReturnType<typeof priceStore>
+
+/** Points that may pay: whole yuan up to the share that the platform allows, in at most a dozen steps. */
+function integralSteps({ settings }: World, due: number) {
+  const ratio = Number(settings.integral_conversion_ratio)
+  const most =
+    settings.integral_cash_out_is_enable === '1'
+      ? Math.floor((due * Number(settings.integral_max_deduct_rate)) / 10_000)
+      : 0
+  const step = Math.max(1, Math.ceil(most / 12))
+  const steps = Array.from({ length: Math.floor(most / step) }, (_, at) => (at + 1) * step)
+  if (most && steps.at(-1) !== most) steps.push(most)
+  return steps.map((yuan) => yuan * ratio)
+}
+
+function checkIntegral({ settings }: World, integral: number, held: number, due: number, steps: number[]) {
+  if (integral > held) refuse(255, '积分不足')
+  if (due < cents(settings.integral_use_lowest_amount))
+    refuse(255, `订单满${settings.integral_use_lowest_amount}元可用积分`)
+  if (integral % Number(settings.integral_conversion_ratio))
+    refuse(255, `积分须为${settings.integral_conversion_ratio}的整数倍`)
+  if (integral > (steps.at(-1) ?? 0)) refuse(255, `本单最多可用${steps.at(-1) ?? 0}积分`)
+}
+
+/** Prices an order: shop by shop, then the platform's coupon, then points. */
+export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], choice: Choice = {}) {
+  const priced = lines.map((line) => ({ ...line, left: line.price * line.number }))
+  const storeIds = [...new Set(lines.map(({ goods }) => goods.storeId))]
+  const stores = storeIds.map((id) =>
+    priceStore(
+      world,
+      storeOf(world, id)!,
+      priced.filter(({ goods }) => goods.storeId === id),
+      offers,
+      choice,
+    ),
+  )
+  /** Notes for each shop what a deduction over all shops took from it. */
+  const noted = <Result>(field: 'platformOff' | 'integralOff', deduct: () => Result) => {
+    const before = stores.map((one) => sum(one.lines))
+    const result = deduct()
+    stores.forEach((one, at) => (one[field] = before[at] - sum(one.lines)))
+    return result
+  }
+  const platform = noted('platformOff', () =>
+    useCoupon(
+      offers.filter(({ coupon }) => !coupon.storeId),
+      priced,
+      choice.platformCoupon,
+      choice.auto,
+    ),
+  )
+  const due = sum(priced)
+  const integralList = integralSteps(world, due)
+  const integral = choice.integral ?? 0
+  if (integral) {
+    checkIntegral(world, integral, choice.memberIntegral ?? 0, due, integralList)
+    noted('integralOff', () => takeOff(priced, cents(integral / Number(world.settings.integral_conversion_ratio))))
+  }
+  return { stores, platform, integralList, integral }
+}
+export type OrderPrice = ReturnType<typeof priceOrder>
+
+/** What one shop's part costs in the end. */
+export const dueOf = ({ lines, expressFee }: StorePrice, delivered = true) => sum(lines) + (delivered ? expressFee : 0)
+export const dueOfAll = ({ stores }: OrderPrice, delivered = true) =>
+  stores.reduce((all, one) => all + dueOf(one, delivered), 0)
+
+/** Lets red packets pay for a shop's goods, in their order; answers what each pays. A goods packet pays one piece. */
+export function payWithPackets(price: StorePrice, packets: RedPacket[]) {
+  const pieces = price.lines.flatMap((line) => Array.from({ length: line.number }, () => line.price))
+  return packets.map((packet) => {
+    const most = packet.redPacketType === 2 ? (pieces.pop() ?? 0) : cents(packet.availableAmount)
+    const off = takeOff(price.lines, most)
+    price[packet.redPacketType === 3 ? 'coinOff' : 'packetOff'] += off
+    return off
+  })
+}

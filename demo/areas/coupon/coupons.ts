@@ -1,0 +1,93 @@
+import { cents, timeText } from '../../core'
+import type { World } from '../../world'
+import type { Member } from '../account/records'
+import { storeOf } from '../goods/find'
+import type { Goods } from '../goods/records'
+import type { Coupon, MemberCoupon } from './records'
+
+export const covers = (coupon: Coupon, goods: Goods) =>
+  (!coupon.storeId || coupon.storeId === goods.storeId) &&
+  (coupon.useType !== 2 || coupon.goodsIds.includes(goods.goodsId)) &&
+  (coupon.useType !== 3 || coupon.cateIds.includes(goods.categoryId))
+
+/** What a coupon takes off a total, in cents. `value` is the drawn one of a random amount. */
+export function discountCents(coupon: Coupon, totalCents: number, value = coupon.publishValue) {
+  if (totalCents < cents(coupon.limitQuota)) return 0
+  const off = coupon.couponType === 2 ? totalCents - Math.round((totalCents * value) / 10) : cents(value)
+  return Math.min(off, totalCents)
+}
+
+/** Price of one piece after the best coupon that can still be taken; null without one. */
+export function bestCoupon(world: World, goods: Goods, price: number): number | null {
+  const off = world.coupons
+    .filter((coupon) => coupon.couponType !== 3 && coupon.receivedNum < coupon.publishNum && covers(coupon, goods))
+    .map((coupon) => discountCents(coupon, cents(price)))
+  const best = Math.max(0, ...off)
+  return best ? (cents(price) - best) / 100 : null
+}
+
+const TYPES = { 1: '满减券', 2: '折扣券', 3: '手气券' }
+
+/** A coupon as lists show it, with what this member may still do with it. */
+export function couponRow(world: World, coupon: Coupon, member?: Member) {
+  const own = world.memberCoupons.filter((one) => one.couponId === coupon.couponId && one.memberId === member?.memberId)
+  const more = !coupon.limitReceive || own.length < coupon.limitReceive
+  const store = coupon.storeId ? storeOf(world, coupon.storeId) : undefined
+  const scope = { 1: '全部商品', 2: '指定商品', 3: '指定分类' }[coupon.useType]
+  const unused = own.find((one) => one.useState === 1)
+  return {
+    ...coupon,
+    storeName: store?.storeName ?? '平台',
+    storeLogo: store?.storeLogo ?? '',
+    couponContent: coupon.limitQuota ? `满${coupon.limitQuota}元可用` : '无门槛',
+    couponTypeValue: TYPES[coupon.couponType],
+    useTypeValue: `${store ? '本店' : '全平台'}${scope}`,
+    effectiveStart: coupon.effectiveStart.slice(0, 10),
+    effectiveEnd: coupon.effectiveEnd.slice(0, 10),
+    goodsIds: coupon.goodsIds.join(','),
+    cateIds: coupon.cateIds.join(','),
+    isReceive: coupon.receivedNum >= coupon.publishNum ? 3 : more && !unused ? 1 : 2,
+    useState: unused ? 1 : more ? '' : own[0].useState,
+    receivePercent: Math.floor((coupon.receivedNum / coupon.publishNum) * 100),
+  }
+}
+
+/** Gives the member a copy; a text says why not. */
+export function takeCoupon(world: World, coupon: Coupon, member: Member) {
+  const own = world.memberCoupons.filter((one) => one.couponId === coupon.couponId && one.memberId === member.memberId)
+  if (coupon.receivedNum >= coupon.publishNum) return '来晚了，墟券已抢光'
+  if (coupon.limitReceive && own.length >= coupon.limitReceive) return '您已经领过了'
+  const couponCode = world.newSn()
+  // Lots that come out the same way every time.
+  const value =
+    coupon.couponType === 3
+      ? coupon.publishValue + (Number(couponCode.slice(-4)) % coupon.randomMax)
+      : coupon.publishValue
+  const copy = {
+    couponCode,
+    couponId: coupon.couponId,
+    memberId: member.memberId,
+    value,
+    useState: 1 as const,
+    receiveTime: timeText(),
+    orderSn: '',
+  }
+  coupon.receivedNum += 1
+  world.memberCoupons.push(copy)
+  return copy
+}
+
+const USED = 2
+const EXPIRED = 3
+
+/** A member's copy as the member's own list shows it. */
+export function memberCouponRow(world: World, copy: MemberCoupon) {
+  const coupon = world.coupons.find((one) => one.couponId === copy.couponId)!
+  const late = copy.useState !== USED && coupon.effectiveEnd < timeText()
+  return {
+    ...couponRow(world, coupon),
+    couponMemberId: copy.couponCode,
+    publishValue: copy.value,
+    useState: late ? EXPIRED : copy.useState,
+  }
+}

@@ -1,0 +1,251 @@
+import { cents, timeText } from '../../core'
+import type { World } from '../../world'
+import type { Member } from '../account/records'
+import type { Category } from '../catalogue/records'
+import { bestCoupon } from '../coupon/coupons'
+import type { Activity } from '../promotion/records'
+import { storeOf } from './find'
+import type { Goods, Product } from './records'
+
+/** Activities that a product shows by itself; 106 and 602 apply only where a link names them. */
+const SHOWN = [102, 103, 104, 105]
+
+export const isRunning = ({ startTime, endTime }: Pick<Activity, 'startTime' | 'endTime'>) => {
+  const now = timeText()
+  return startTime <= now && now < endTime
+}
+export const isOver = ({ endTime }: Pick<Activity, 'endTime'>) => endTime <= timeText()
+
+/** The activity that a goods takes part in now or soon. */
+export const activityOf = (world: World, goodsId: number) =>
+  world.activities.find(
+    (activity) => activity.goodsId === goodsId && SHOWN.includes(activity.promotionType) && !isOver(activity),
+  )
+
+/** Seconds from now until then; never below 0. */
+export const secondsUntil = (time: string) =>
+  Math.max(0, Math.round((new Date(time.replace(' ', 'T')).getTime() - Date.now()) / 1000))
+
+export const defaultProduct = (goods: Goods) => goods.products.find((one) => one.productId === goods.defaultProductId)!
+
+/** What a product costs now: a running seckill or ordinary activity lowers it. */
+export function priceNow(world: World, product: Product, promotionId?: number) {
+  const activity = world.activities.find((one) =>
+    promotionId ? one.promotionId === promotionId : one.goodsId === product.goodsId && one.promotionType === 104,
+  )
+  const lowers = activity && [104, 106].includes(activity.promotionType) && isRunning(activity)
+  return (lowers && activity.prices[product.productId]) || product.productPrice
+}
+
+/** A goods as cards and lists show it. */
+export function goodsCard(world: World, goods: Goods) {
+  const product = defaultProduct(goods)
+  const store = storeOf(world, goods.storeId)!
+  const activity = activityOf(world, goods.goodsId)
+  const rank = ranksOf(world, goods.goodsId)[0]
+  const final = bestCoupon(world, goods, priceNow(world, product))
+  return {
+    goodsId: goods.goodsId,
+    productId: product.productId,
+    defaultProductId: product.productId,
+    goodsName: goods.goodsName,
+    goodsBrief: goods.goodsBrief,
+    mainImage: goods.mainImage,
+    goodsImage: goods.mainImage,
+    goodsPrice: priceNow(world, product),
+    marketPrice: product.marketPrice,
+    actualSales: goods.sales,
+    saleNum: goods.sales,
+    storeId: store.storeId,
+    storeName: store.storeName,
+    isOwnShop: store.isOwnStore,
+    isVirtualGoods: goods.isVirtualGoods,
+    state: goods.state,
+    promotionId: activity?.promotionId ?? '',
+    promotionType: activity?.promotionType ?? 0,
+    activityList:
+      activity && isRunning(activity)
+        ? [{ promotionType: activity.promotionType, promotionName: activity.promotionName }]
+        : [],
+    goodsCouponVO: { finalPrice: final },
+    goodsRank: rank ? `${rank.rankName}第${rank.goodsRank}名` : '',
+    rankId: rank?.rankId ?? 0,
+  }
+}
+
+/** Goods that lists offer. */
+export const onSale = (world: World) => world.goods.filter((goods) => goods.state === 3)
+
+/** Ids of a category and of everything below it. */
+export function categoryIdsBelow(categories: Category[], id: number): number[] {
+  return [
+    id,
+    ...categories.filter((row) => row.parentId === id).flatMap((row) => categoryIdsBelow(categories, row.categoryId)),
+  ]
+}
+
+const KINDS = ['热销榜', '好评榜']
+
+/** Rankings of each first-level category: its ten most sold goods, and the ten with the best reviews. */
+export function rankings(world: World) {
+  const firsts = world.categories.filter((row) => row.grade === 1)
+  const score = new Map<number, number>()
+  for (const { goodsId, score: stars } of world.reviews) score.set(goodsId, (score.get(goodsId) ?? 0) + stars - 3)
+  return firsts
+    .flatMap((first) => {
+      const within = categoryIdsBelow(world.categories, first.categoryId)
+      const goods = onSale(world).filter((one) => within.includes(one.categoryId) && one.isVirtualGoods === 1)
+      return KINDS.map((typeName, kind) => ({
+        rankId: first.categoryId * 10 + kind + 1,
+        categoryId: first.categoryId,
+        typeId: kind + 1,
+        typeName,
+        rankName: `${first.categoryName}${typeName}`,
+        goods: [...goods]
+          .sort((a, b) => (kind ? (score.get(b.goodsId) ?? 0) - (score.get(a.goodsId) ?? 0) : b.sales - a.sales))
+          .slice(0, 10),
+      }))
+    })
+    .filter((rank) => rank.goods.length >= 3)
+}
+
+// Ranking places stand still while a world lives, and every card asks for them.
+const places = new WeakMap<
+  World,
+  Map<number, { rankId: number; typeName: string; rankName: string; goodsRank: number }[]>
+>()
+
+export function ranksOf(world: World, goodsId: number) {
+  let all = places.get(world)
+  if (!all) {
+    places.set(world, (all = new Map()))
+    for (const { rankId, typeName, rankName, goods } of rankings(world)) {
+      goods.slice(0, 5).forEach((one, at) => {
+        all!.set(one.goodsId, [...(all!.get(one.goodsId) ?? []), { rankId, typeName, rankName, goodsRank: at + 1 }])
+      })
+    }
+  }
+  return all.get(goodsId) ?? []
+}
+
+/** One specification combination as the goods page reads it. */
+export function productRecord(world: World, goods: Goods, product: Product) {
+  const activity = activityOf(world, goods.goodsId)
+  const pictures = [product.productImage, ...goods.goodsPics.filter((picture) => picture !== product.productImage)]
+  return {
+    productId: product.productId,
+    goodsId: goods.goodsId,
+    productPrice: product.productPrice,
+    marketPrice: product.marketPrice,
+    productStock: product.productStock,
+    promotionId: activity?.promotionId ?? '',
+    promotionType: activity?.promotionType ?? '',
+    goodsPics: pictures,
+    getSpecValues: product.specValues,
+    getSpecValueIds: product.specValueIds.join(','),
+  }
+}
+
+/** The specifications with the chosen values marked "1" and those without stock beside them "3". */
+export const specsFor = (goods: Goods, chosen: Product) =>
+  goods.specs.map(({ specId, specName, specValueList }, at) => ({
+    specId,
+    specName,
+    specValueList: specValueList.map((value) => {
+      const ids = chosen.specValueIds.map((id, n) => (n === at ? value.specValueId : id)).join()
+      const stock = goods.products.find((one) => one.specValueIds.join() === ids)?.productStock
+      const checkState = chosen.specValueIds[at] === value.specValueId ? '1' : stock ? '2' : '3'
+      return { ...value, image: value.image ?? '', checkState }
+    }),
+  }))
+
+/** The days that a room can be booked for, and the stay that the buyer asked for or could begin with. */
+export function periodsOf(goods: Goods, product: Product, { useDateStart, useDateEnd }: Record<string, string> = {}) {
+  if (!goods.periods.length) return {}
+  const more = product.productPrice - goods.products[0].productPrice
+  const days = goods.periods
+    .filter((day) => day.stock > 0)
+    .map((day) => ({ useDate: day.date, periodPrice: day.price + more }))
+  const preset = { useDateStart: useDateStart ?? days[0].useDate, useDateEnd: useDateEnd ?? days[1].useDate }
+  return { productPeriodList: days, defaultProductPeriod: preset }
+}
+
+/** Cents for a stay; nobody sleeps there on its last day. */
+export function stayPrice(goods: Goods, product: Product, from: string, to: string) {
+  const nights = periodsOf(goods, product).productPeriodList?.filter(
+    ({ useDate }) => from <= useDate && (useDate < to || from === to),
+  )
+  return (nights ?? []).reduce((sum, night) => sum + cents(night.periodPrice), 0)
+}
+
+/** Freight of one piece to a city; remote provinces pay more. */
+export function freightTo(world: World, goods: Goods, cityCode = '') {
+  const { expressFee } = storeOf(world, goods.storeId)!
+  if (goods.isVirtualGoods !== 1) return 0
+  return expressFee + (/^CN0(26|29|31)/.test(cityCode) ? 12 : 0)
+}
+
+const escaped = (html: string) =>
+  html.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')
+
+export function goodsDetail(world: World, goods: Goods, product: Product, member?: Member, unionStoreId?: unknown) {
+  const store = storeOf(world, goods.storeId)!
+  const union = unionStoreId ? storeOf(world, unionStoreId) : undefined
+  return {
+    goodsId: goods.goodsId,
+    goodsName: goods.goodsName,
+    goodsBrief: goods.goodsBrief,
+    state: goods.state,
+    sales: goods.sales,
+    followGoods: member?.followGoodsIds.includes(goods.goodsId) ?? false,
+    shareLink: `/standard/product/detail?productId=${product.productId}&goodsId=${goods.goodsId}`,
+    shareImage: goods.mainImage,
+    goodsVideo: '',
+    brandName: goods.brandName,
+    goodsParameterList: goods.goodsParameterList,
+    topTemplateContent: '',
+    goodsDetails: escaped(goods.goodsDetails),
+    bottomTemplateContent: '',
+    detailsType: 1,
+    detailsImgs: '',
+    isVirtualGoods: goods.isVirtualGoods,
+    displaySlogan: goods.isVirtualGoods === 3 ? '此商品仅作展示，欢迎到店看样。' : '',
+    serviceLabels: goods.serviceLabels,
+    forbidCityName: goods.forbidProvinceInfoList.map((place) => place.provinceName).join('、'),
+    forbidProvinceInfoList: goods.forbidProvinceInfoList,
+    areaInfo: store.areaInfo,
+    address: store.address,
+    ...periodsOf(goods, product),
+    storeInf: {
+      storeId: store.storeId,
+      storeName: store.storeName,
+      storeLogo: store.storeLogo,
+      isOwnStore: store.isOwnStore,
+      followNumber: store.followNumber,
+      descriptionScore: store.descriptionScore,
+      serviceScore: store.serviceScore,
+      deliverScore: store.deliverScore,
+    },
+    unionStoreInf: union
+      ? { storeId: union.storeId, storeName: union.storeName, storeLogo: union.storeLogo }
+      : { storeId: 0 },
+    deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
+    defaultProduct: productRecord(world, goods, product),
+    specs: specsFor(goods, product),
+  }
+}
+
+/** A line of text as people search: every word must be found in the name, brief, shop or category. */
+export function matches(world: World, goods: Goods, keyword: string) {
+  const category = world.categories.find((row) => row.categoryId === goods.categoryId)!
+  const text = [
+    goods.goodsName,
+    goods.goodsBrief,
+    category.categoryName,
+    storeOf(world, goods.storeId)!.storeName,
+  ].join(' ')
+  return keyword
+    .trim()
+    .split(/\s+/)
+    .every((word) => text.includes(word))
+}

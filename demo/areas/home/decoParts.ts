@@ -1,0 +1,168 @@
+import type { World } from '../../world'
+import { goodsCard } from '../goods/goods'
+import { seckillNow } from '../promotion/liveBlocks'
+
+/* Blocks of decorated pages, as the platform's editor stores them. */
+
+type Fields = Record<string, unknown>
+
+export const block = (type: string, fields: Fields = {}) => ({ type, is_show: 1, ...fields })
+export type Block = ReturnType<typeof block>
+
+/** "/img/banner/…": a picture with a text on it. */
+export const banner = (name: string, text: string, small = '') =>
+  `/img/banner/${name}.svg?text=${encodeURIComponent(text)}${small && `&small=${encodeURIComponent(small)}`}`
+export const slide = (name: string, text: string, small = '') => banner(name, text, small).replace('banner', 'slide')
+export const poster = (name: string, text: string, small = '') => banner(name, text, small).replace('banner', 'poster')
+export const wide = { width: 750, height: 300 }
+
+export const icon = (id: number, name: string, picture: string, to: object) => ({
+  id,
+  name,
+  img: `/img/icon/${picture}.svg`,
+  ...to,
+})
+
+export const link = (url_type: string, url: unknown = '', info: Fields = {}) => ({ url_type, url, info })
+
+function goodsNamed(world: World, start: string) {
+  const goods = world.goods.find(({ goodsName }) => goodsName.startsWith(start))
+  if (!goods) throw new Error(`no goods ${start}`)
+  return goods
+}
+
+/** Cards of the goods whose names begin so. */
+export const chosen = (world: World, ...starts: string[]) =>
+  starts.map((start) => goodsCard(world, goodsNamed(world, start)))
+
+export function goodsLink(world: World, start: string) {
+  const { goodsId, defaultProductId, state } = goodsNamed(world, start)
+  return link('goods', goodsId, { goodsId, productId: defaultProductId, defaultProductId, state })
+}
+
+export const categoryLink = (world: World, name: string) =>
+  link('category', world.categories.find(({ categoryName }) => categoryName === name)!.categoryId)
+
+const ORDINARY = 1
+export const cardsOf = (world: World, storeId: number | undefined, from: number, count: number, kind = ORDINARY) =>
+  world.goods
+    .filter((goods) => goods.state === 3 && goods.isVirtualGoods === kind && (!storeId || goods.storeId === storeId))
+    .slice(from, from + count)
+    .map((goods) => goodsCard(world, goods))
+
+export const goodsBlock = (info: unknown[], show_style: 'small' | 'list' | 'big', look: Fields = {}) =>
+  block('tuijianshangpin', {
+    show_style,
+    isshow_sales: 1,
+    cart_icon_type: 1,
+    border_radius: 8,
+    border_style: 'border_none_grey_bg',
+    goods_margin: 10,
+    page_margin: 10,
+    data: { info },
+    ...look,
+  })
+
+export const pictures = (sele_style: number, data: unknown[], more: Fields = {}) =>
+  block('tupianzuhe', { sele_style, data, ...more })
+
+/** `goods`: how many the block brings along; without them the page asks for them. */
+export function seckillBlock(world: World, goods = 0, counted = false) {
+  const { randomSeckillGoodsList, ...seckillInfo } = seckillNow(world)
+  return pictures(9, [], {
+    ...link('seckill', '', { seckillId: seckillInfo.seckillId }),
+    ...(goods && { list: randomSeckillGoodsList.slice(0, goods) }),
+    ...(counted && { seckillInfo }),
+  })
+}
+
+export const spellBlock = () =>
+  pictures(9, [], {
+    ...link('spell_group'),
+    title: '邻里拼团',
+    second_title: '叫上邻居更便宜',
+    img: '/img/icon/basket.svg',
+  })
+
+const lives = [
+  ['老梁在果园：今早摘的红富士', 'red-apple-green', 3260, '直播中'],
+  ['阿福渔家出海回来了', 'fish-blue', 1875, '直播中'],
+  ['绣娘教你纳鞋底', 'thread-pink', 642, '回放'],
+  ['茶山采春茶', 'teapot-green', 1208, '预告'],
+] as const
+
+export const liveCards = () =>
+  lives.map(([liveName, picture, viewingNum, liveStateValue], at) => ({
+    liveId: 701 + at,
+    liveName,
+    liveCover: `/img/cover/${picture}.svg`,
+    viewingNum,
+    liveStateValue,
+    member_avatar: '/img/avatar/farmer-mint.svg',
+    memberNickname: '墟上主播',
+  }))
+
+const videos = [
+  ['红薯窑怎么搭，三分钟学会', 'roasted-sweet-potato-peach', '1.2w', '土块垒起来，火要烧透'],
+  ['一只竹篮的二十四道工序', 'basket-sand', '8640', '李师傅编了四十年'],
+  ['清明前的第一锅茶', 'teapot-green', '5312', '铁锅要烫，手要快'],
+  ['跟着奶奶做桃酥', 'cookie-peach', '3908', '猪油、面粉、一把芝麻'],
+  ['稻田里抓鱼', 'fish-blue', '2755', '放水那天全村都来'],
+] as const
+
+export const videoCards = () =>
+  videos.map(([videoName, picture, clickNum, introduction], at) => ({
+    videoId: 801 + at,
+    videoName,
+    videoImage: `/img/cover/${picture}.svg`,
+    clickNum,
+    introduction,
+    labelId: 1,
+    authorId: 1001,
+    member_avatar: '/img/avatar/woman-peach.svg',
+    memberNickname: '乡味记录',
+  }))
+
+export const liveBlock = (show_style: 'one' | 'two') =>
+  block('live', {
+    title: '墟上直播',
+    show_style,
+    border_radius: 8,
+    data: { info: liveCards().slice(0, show_style === 'one' ? 1 : 4) },
+  })
+
+export const videoBlock = (show_style: string, title = '乡味短视频', count = 5) =>
+  block('svideo', { title, show_style, border_radius: 8, data: { info: videoCards().slice(0, count) } })
+
+export const storesBlock = (world: World, title: string) =>
+  block('wengdian', {
+    title,
+    title_fontSize: 16,
+    data: {
+      info: world.stores
+        .slice(1, 9)
+        .map(({ storeId, storeName, storeLogo }, at) => ({ storeId, storeName, storeLogo, isFollow: at % 3 ? 0 : 1 })),
+    },
+  })
+
+const area = { level_id: '0_330000_331100_331124', decoId: 31, indexMark: '1_0' }
+
+/** Headlines of an area, one after the other. */
+export const headlinesBlock = () =>
+  block('gonggao', {
+    publication_type: 2,
+    showLevel: 3,
+    title_fontSize: 14,
+    info: { decoVillageMarketAreaList: [area] },
+  })
+
+export const oneHeadlineBlock = () =>
+  block('gonggao', {
+    publication_type: 1,
+    jump_type: 1,
+    headlinesId: 1,
+    title_fontSize: 14,
+    front_page_title: '墟里助农专场今晚八点开始',
+    front_page_content: '墟里助农专场今晚八点开始',
+    leadList: ['墟里助农专场今晚八点开始'],
+  })

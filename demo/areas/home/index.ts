@@ -1,0 +1,10 @@
+import { defineArea } from '../../area'
+
+export default defineArea({
+  states: {
+    'long-home': {
+      about: 'The home tab has 60 blocks with 400 pictures, for measuring',
+      run: ({ settings }) => void (settings.home_topic = '99'),
+    },
+  },
+})

@@ -1,0 +1,6 @@
+import { defineArea } from '../../area'
+import { makeInvoices } from './seed'
+
+export default defineArea({
+  records: { invoices: makeInvoices },
+})

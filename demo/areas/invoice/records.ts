@@ -1,0 +1,18 @@
+export interface Invoice {
+  invoiceId: number
+  memberId: number
+  /** 1 personal, 2 company. */
+  titleType: number
+  /** 1 VAT plain, 2 VAT special. */
+  invoiceType: number
+  invoiceTitle: string
+  taxCode: string
+  receiverEmail: string
+  isDefault: number
+}
+
+declare module '../../world' {
+  interface World {
+    invoices: Invoice[]
+  }
+}

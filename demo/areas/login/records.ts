@@ -1,0 +1,11 @@
+export interface Puzzle {
+  answer: string
+  passed: boolean
+}
+
+declare module '../../world' {
+  interface World {
+    /** Given out and not yet used. */
+    captchas: Map<string, Puzzle>
+  }
+}

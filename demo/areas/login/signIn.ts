@@ -1,0 +1,90 @@
+import { ids, refuse, type Call } from '../../core'
+import type { World } from '../../world'
+import type { Member } from '../account/records'
+import { newMember } from '../account/seed'
+import { productOf } from '../goods/find'
+
+export const SMS_CODE = '246810'
+/** Access token that the state "signed-in" knows. */
+export const TOKEN = 'demo-member'
+
+export const memberByMobile = (world: World, mobile: unknown) =>
+  world.members.find((member) => member.memberMobile === String(mobile))
+
+export function checkSmsCode(code: unknown) {
+  if (String(code) !== SMS_CODE) refuse(255, '验证码不正确，请重新输入')
+}
+
+export function register(world: World, mobile: unknown, more: Partial<Member> = {}) {
+  if (!/^1[3-9]\d{9}$/.test(String(mobile))) refuse(255, '请输入正确的手机号!')
+  const member = { ...newMember(world.newId(), String(mobile)), ...more }
+  world.members.push(member)
+  return member
+}
+
+/** Joins a WeChat identity to the member of a mobile; only `bindType` 3 takes the mobile from where it is bound. */
+export function bindWechat({ world, data: { mobile, bindKey: openid, bindType } }: Call) {
+  const own = memberByMobile(world, mobile) ?? register(world, mobile, { openid })
+  if (own.openid !== openid && Number(bindType) !== 3) {
+    own.openid ? refuse(245, own.memberNickName) : refuse(267, '该手机号已被绑定', own.memberName)
+  }
+  own.openid = openid
+  return own
+}
+
+/** Gives the signed-in member a mobile, under the same rule. */
+export function bindMobile({ world, data, member }: Call) {
+  const own = member()
+  const holder = memberByMobile(world, data.mobile)
+  if (holder && holder !== own) {
+    if (Number(data.bindType) !== 3) refuse(267, '该手机号已被绑定', holder.memberName)
+    holder.memberMobile = ''
+  }
+  own.memberMobile = String(data.mobile)
+  return own
+}
+
+/** Lines that the guest had chosen join the member's cart. */
+function takeGuestCart({ world, data }: Call, { memberId }: Member) {
+  const lines: { productId: number; buyNum: number }[] = data.cartInfo ? JSON.parse(data.cartInfo) : []
+  for (const { productId, buyNum } of lines) {
+    const found = productOf(world, productId)
+    if (!found || found.goods.state !== 3) continue
+    const { goods, product } = found
+    const own = world.carts.find(
+      (line) => line.memberId === memberId && line.cartType === 1 && line.productId === product.productId,
+    )
+    if (own) own.buyNum += Number(buyNum)
+    else {
+      const { goodsId, storeId } = goods
+      const ids = { cartId: world.newId(), memberId, goodsId, productId: product.productId, storeId, unionStoreId: 0 }
+      world.carts.push({ ...ids, cartType: 1, buyNum: Number(buyNum), isChecked: 1, promotionId: 0, promotionType: 0 })
+    }
+  }
+}
+
+/** Signs the member in on one more phone and answers the login record. */
+export function signIn(call: Call, member: Member) {
+  if (member.locked) refuse(255, '账号已被锁定，请联系客服')
+  takeGuestCart(call, member)
+  const token = `${member.memberId}.${call.world.newSn()}`
+  member.tokens.push(token)
+  const { memberId, memberName, memberNickName, memberAvatar, memberMobile, isVirtually } = member
+  return {
+    access_token: token,
+    refresh_token: `refresh.${token}`,
+    memberId,
+    memberName,
+    memberNickName,
+    memberAvatar,
+    memberMobile,
+    isVirtually,
+    vendorId: member.storeId || '',
+    ...(call.data.spreaderKey ? { spreaderMsg: '已绑定推荐人' } : {}),
+  }
+}
+
+export const signOut = ({ world, data }: Call) => {
+  const gone = ids(data.refresh_token).map((token) => token.replace('refresh.', ''))
+  for (const member of world.members) member.tokens = member.tokens.filter((token) => !gone.includes(token))
+}

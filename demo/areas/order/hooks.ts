@@ -1,0 +1,63 @@
+import type { Area } from '../../area'
+import { refuse, sameId, timeText, type Call } from '../../core'
+import { activityOfOrder, isStaged } from '../promotion/stages'
+import { exchangeGift } from './gifts'
+import { keepTime, receiveOrder, shipOrder } from './orders'
+
+/** The orders in a state: the one of `orderSn`, else all. */
+const ordersIn = ({ world, data }: Call, ...states: number[]) => {
+  const orders = world.orders.filter(
+    (order) => states.includes(order.orderState) && (!data.orderSn || sameId(order.orderSn, data.orderSn)),
+  )
+  return orders.length ? orders : refuse(255, '没有这样的订单')
+}
+const count = (orders: unknown[]) => ({ orders: orders.length })
+
+export const hooks = {
+  accept: {
+    about: 'The shop accepts one paid order, or all',
+    fields: { orderSn: '' },
+    run: (call) => count(ordersIn(call, 20).map((order) => (order.confirmed = true))),
+  },
+  ship: {
+    about: 'The shop sends one paid order, or all',
+    fields: { orderSn: '' },
+    run: (call) => count(ordersIn(call, 20).filter((order) => shipOrder(call.world, order))),
+  },
+  receive: {
+    about: 'The time to confirm the receipt runs out',
+    fields: { orderSn: '' },
+    run: (call) => count(ordersIn(call, 30).map((order) => receiveOrder(order))),
+  },
+  expire: {
+    about: 'The time to pay runs out',
+    fields: { orderSn: '' },
+    run: (call) => {
+      const serials = ordersIn(call, 10).map((order) => order.paySn)
+      const orders = call.world.orders.filter((order) => serials.includes(order.paySn))
+      for (const order of orders) order.cancelTime = timeText()
+      keepTime(call.world)
+      return count(orders)
+    },
+  },
+  'open-balance': {
+    about: 'The balance of a presale or ladder group can be paid from now on',
+    fields: { orderSn: '' },
+    run: ({ world, data }) => {
+      const order = world.orders.find((one) => sameId(one.orderSn, data.orderSn))
+      const activity = order && activityOfOrder(world, order)
+      if (!isStaged(activity)) refuse(255, '该订单没有尾款')
+      activity.remainStartTime = timeText()
+    },
+  },
+  'exchange-gift': {
+    about: 'A friend takes a gift and gives his address',
+    fields: { orderSn: '' },
+    run: (call) =>
+      count(
+        ordersIn(call, 20)
+          .filter((order) => order.gift)
+          .map((order) => exchangeGift(call.world, order, 1002)),
+      ),
+  },
+} satisfies Area['hooks']

@@ -1,0 +1,33 @@
+import { defineArea } from '../../area'
+import { timeText } from '../../core'
+import { hooks } from './hooks'
+import { bought, makeOrders, order } from './seed'
+
+export default defineArea({
+  records: { orders: () => [] },
+  history: makeOrders,
+  states: {
+    'no-orders': {
+      about: 'Nobody has an order',
+      run: (world) => void (world.orders = []),
+    },
+    'two-orders-to-pay': {
+      about: 'Two unpaid orders and no others',
+      run: (world) => {
+        world.orders = []
+        world.payments = []
+        order(world, ['连城红心红薯', '手工桃酥'], 1, 10)
+        order(world, ['井盐'], 3, 10)
+      },
+    },
+    'balance-due': {
+      about: 'A presale whose deposit is paid and whose balance is due now',
+      run: (world) => {
+        const { promotionId } = bought(world, '大樱桃', 1)
+        const activity = world.activities.find((one) => one.promotionId === promotionId)
+        if (activity?.promotionType === 103) activity.remainStartTime = timeText()
+      },
+    },
+  },
+  hooks,
+})

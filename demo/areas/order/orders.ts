@@ -1,0 +1,165 @@
+import { cents, refuse, timeText } from '../../core'
+import type { World } from '../../world'
+import { productOf, storeOf } from '../goods/find'
+import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
+import { addLog, moveStock, timeOf } from './newOrder'
+import type { Order } from './records'
+
+const MINUTE = 60_000
+const DAY = 1440 * MINUTE
+const yuan = (amount: number) => amount / 100
+
+/** The buyer joins the group that he chose, or opens one. */
+function joinTeam(world: World, order: Order) {
+  const activity = activityOfOrder(world, order)
+  if (activity?.promotionType !== 102) return
+  let team = activity.teams.find(
+    (one) => one.spellTeamId === order.spellTeamId && one.state === 1 && one.endTime > timeText(),
+  )
+  if (!team) {
+    team = { spellTeamId: world.newId(), memberIds: [], endTime: timeText(Date.now() + DAY), state: 1 }
+    activity.teams.push(team)
+  }
+  team.memberIds.push(order.memberId)
+  if (team.memberIds.length >= activity.requiredNum) team.state = 2
+  order.spellTeamId = team.spellTeamId
+}
+
+/** The pin group that an order waits for; none when it is complete. */
+export function openTeam(world: World, order: Order) {
+  const activity = order.orderType === 102 ? activityOfOrder(world, order) : undefined
+  return activity?.promotionType === 102
+    ? activity.teams.find((one) => one.spellTeamId === order.spellTeamId && one.state === 1)
+    : undefined
+}
+
+export function payOrder(world: World, order: Order, paymentName: string, at = Date.now()) {
+  if (order.orderState !== 10) return
+  const activity = activityOfOrder(world, order)
+  const time = timeText(at)
+  Object.assign(order, { paymentName, payTime: time, tradeSn: world.newSn() })
+  if (order.orderSubState === 101 && isStaged(activity)) {
+    if (activity.promotionType === 105) activity.joinedNum += 1
+    const [{ productId, productNum }] = order.lines
+    const { balance, expand, deposit } = stagePrices(activity, productOf(world, productId)!.product)
+    Object.assign(order, {
+      orderSubState: 102,
+      deposit: order.actualPayment,
+      // What the deposit counts for beyond its amount.
+      fullDiscountAmount: yuan((expand - deposit) * productNum),
+      actualPayment: yuan(balance * productNum),
+      cancelTime: activity.remainEndTime,
+    })
+    addLog(order, 102, '定金支付成功', time)
+    return
+  }
+  order.orderState = 20
+  if (order.orderSubState) order.orderSubState = 103
+  order.actualPayment = yuan(cents(order.deposit) + cents(order.actualPayment))
+  if (order.orderType === 102) joinTeam(world, order)
+  for (const line of order.lines) productOf(world, line.productId)!.goods.sales += line.productNum
+  addLog(order, 20, '付款成功', time)
+}
+
+const CARRIERS = ['邮政快递', '乡镇专线', '冷链速运']
+
+export function shipOrder(world: World, order: Order, at = Date.now()) {
+  if (order.orderState !== 20 || (order.gift && order.gift.giftState < 5)) return false
+  // Neighbours fill up a group that is still open.
+  const team = openTeam(world, order)
+  if (team) team.state = 2
+  const store = storeOf(world, order.storeId)!
+  Object.assign(order, {
+    orderState: 30,
+    confirmed: true,
+    deliverTime: timeText(at),
+    autoReceiveTime: timeText(at + 10 * DAY),
+    logisticsCompany: CARRIERS[store.storeId % CARRIERS.length],
+    logisticsNo: world.newSn(),
+    routeList: [
+      { remark: `【${store.areaInfo}】已揽收，正在发往转运中心`, acceptTime: timeText(at + MINUTE) },
+      { remark: '网店已发货，等待揽收', acceptTime: timeText(at) },
+    ],
+  })
+  addLog(order, 30, '网店已发货', order.deliverTime)
+  return true
+}
+
+export function receiveOrder(order: Order, at = Date.now()) {
+  if (order.orderState !== 30) refuse(255, '订单状态已变化，请刷新后再试')
+  order.orderState = 40
+  order.receiveTime = timeText(at)
+  order.routeList.unshift({ remark: '已签收，感谢您的惠顾', acceptTime: order.receiveTime })
+  addLog(order, 40, '确认收货', order.receiveTime)
+}
+
+export function extendReceipt(order: Order) {
+  if (order.orderState !== 30) refuse(255, '订单状态已变化，请刷新后再试')
+  if (order.delayDays) refuse(255, '每笔订单只能延长一次')
+  order.delayDays = 3
+  order.autoReceiveTime = timeText(timeOf(order.autoReceiveTime) + 3 * DAY)
+  addLog(order, 30, '会员延长收货')
+}
+
+/** Gives back the coupons and points that an order used. */
+export function releaseDiscounts(world: World, order: Order) {
+  world.members.find((one) => one.memberId === order.memberId)!.integral += order.integral
+  order.integral = 0
+  // A platform coupon comes back with the last order that it was used for.
+  const others = world.orders.some((one) => one !== order && one.parentSn === order.parentSn && one.orderState > 0)
+  for (const coupon of world.memberCoupons) {
+    const isShops = world.coupons.find((one) => one.couponId === coupon.couponId)?.storeId === order.storeId
+    if (coupon.orderSn === order.parentSn && (isShops || !others)) Object.assign(coupon, { useState: 1, orderSn: '' })
+  }
+}
+
+/** Gives back what an order held. A deposit that was paid stays with the shop. */
+function release(world: World, order: Order) {
+  moveStock(world, order, 1)
+  releaseDiscounts(world, order)
+  const member = world.members.find((one) => one.memberId === order.memberId)!
+  member.coins = yuan(cents(member.coins) + cents(order.platformCoinAmount))
+  for (const { redPacketId, amount } of order.redPackets) {
+    const packet = world.redPackets.find((one) => one.redPacketId === redPacketId)
+    if (packet) packet.availableAmount = yuan(cents(packet.availableAmount) + cents(amount))
+  }
+}
+
+export function cancelOrder(world: World, order: Order, refuseReason: string, at = Date.now()) {
+  if (order.orderState !== 10) refuse(255, '订单状态已变化，请刷新后再试')
+  Object.assign(order, { orderState: 0, refuseReason })
+  release(world, order)
+  for (const payment of world.payments) if (payment.paySn === order.paySn && !payment.paid) payment.closed = true
+  addLog(order, 0, `取消订单：${refuseReason}`, timeText(at))
+}
+
+/** Ends a paid order and gives the money back: to the balance, or to the wallet that it came from. */
+export function refundOrder(world: World, order: Order, refuseReason: string) {
+  if (order.orderState !== 20) refuse(255, '订单状态已变化，请刷新后再试')
+  Object.assign(order, { orderState: 0, refuseReason })
+  release(world, order)
+  const member = world.members.find((one) => one.memberId === order.memberId)!
+  for (const payment of world.payments.filter(
+    (one) => one.paid && !one.giftId && one.orderSns.includes(order.orderSn),
+  )) {
+    const amount = payment.orderSns.length > 1 ? order.actualPayment : payment.amount
+    if (payment.payMethod === 'balance') member.balance = yuan(cents(member.balance) + cents(amount))
+  }
+  addLog(order, 0, `${refuseReason}，已退款¥${order.actualPayment.toFixed(2)}`)
+}
+
+/** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */
+export function keepTime(world: World) {
+  const now = timeText()
+  for (const order of world.orders) {
+    if (order.orderState === 10 && order.cancelTime <= now) cancelOrder(world, order, '支付超时，系统自动取消')
+    if (order.orderState === 30 && order.autoReceiveTime <= now) receiveOrder(order)
+    const team = order.orderState === 20 ? openTeam(world, order) : undefined
+    if (team && team.endTime <= now) refundOrder(world, order, '拼团未成功')
+  }
+}
+
+export const isBalanceOpen = (world: World, order: Order) => {
+  const activity = activityOfOrder(world, order)
+  return order.orderState === 10 && order.orderSubState === 102 && isStaged(activity) && balanceWindow(activity).isOpen
+}

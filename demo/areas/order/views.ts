@@ -1,0 +1,286 @@
+import { cents, yuan as text } from '../../core'
+import type { World } from '../../world'
+import { pickupPoint } from '../checkout/confirm'
+import { productOf, storeOf } from '../goods/find'
+import { secondsUntil } from '../goods/goods'
+import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
+import { openTeam } from './orders'
+import type { Order, OrderLine } from './records'
+
+const yuan = (amount: number) => text(cents(amount))
+const seconds = (from: string, to: string) =>
+  Math.round((Date.parse(to.replace(' ', 'T')) - Date.parse(from.replace(' ', 'T'))) / 1000)
+
+const GIFT_STATES = { 1: '待赠送', 2: '待领取', 3: '待兑换', 4: '待付运费', 5: '待发货' }
+const TYPES: Record<number, string> = {
+  102: '拼团订单',
+  103: '预售订单',
+  104: '秒杀订单',
+  105: '阶梯团订单',
+  602: '排队免单订单',
+  603: '红包订单',
+}
+const COLOURS: Record<number, string> = {
+  0: '#999999',
+  10: '#fc1c1c',
+  20: '#ffa63a',
+  30: '#ffa63a',
+  40: '#0ecb57',
+  50: '#999999',
+  60: '#fc1c1c',
+}
+
+function stateText(world: World, order: Order) {
+  switch (order.orderState) {
+    case 10:
+      return order.orderType === 103 || order.orderType === 105
+        ? order.orderSubState === 102
+          ? '待付尾款'
+          : '待付定金'
+        : '待付款'
+    case 20:
+      if (openTeam(world, order)) return '待成团'
+      return order.confirmed ? (order.isVirtualGoods === 5 ? '待使用' : '待发货') : '待确认'
+    case 30:
+      return order.userDeliveryType === 2 ? '待自提' : '待收货'
+    case 40:
+      return order.evaluateState === 3 ? '已完成' : '待评价'
+    case 60:
+      return '售后中'
+    default:
+      return order.orderState ? '交易关闭' : '已取消'
+  }
+}
+
+const lineRow = (line: OrderLine, order: Order) => ({
+  orderProductId: line.orderProductId,
+  goodsId: line.goodsId,
+  productId: line.productId,
+  goodsName: line.goodsName,
+  productImage: line.productImage,
+  specValues: line.specValues,
+  productShowPrice: yuan(line.productShowPrice),
+  productNum: line.productNum,
+  isGift: line.isGift,
+  ...(order.orderState === 60 ? { afsStateValue: '售后处理中' } : {}),
+})
+
+/** Fields that the list and the detail share. */
+function common(world: World, order: Order, origin: string) {
+  const store = storeOf(world, order.storeId)!
+  const {
+    orderSn,
+    parentSn,
+    paySn,
+    orderState,
+    orderSubState,
+    orderType,
+    giftOrderType,
+    isVirtualGoods,
+    evaluateState,
+    gift,
+  } = order
+  return {
+    orderSn,
+    parentSn,
+    paySn,
+    orderState,
+    orderSubState,
+    orderType,
+    giftOrderType,
+    isVirtualGoods,
+    evaluateState,
+    orderStateValue: stateText(world, order),
+    stateTipColor: COLOURS[orderState],
+    storeId: store.storeId,
+    storeName: store.storeName,
+    isQrCodeOrder: order.qrCodeId ? 1 : 0,
+    showPeriodCode: isVirtualGoods === 5 && orderState === 20 && order.confirmed,
+    ...(gift
+      ? {
+          giftState: gift.giftState,
+          giftStateValue: orderState === 20 ? GIFT_STATES[gift.giftState] : '',
+          orderGiftId: orderSn,
+          orderGiftVO: giftRecord(world, order, origin),
+        }
+      : {}),
+  }
+}
+
+export function giftRecord(world: World, order: Order, origin: string) {
+  const { gift, orderSn, createTime, memberId, lines } = order
+  if (!gift) return null
+  const [giver, receiver] = [memberId, gift.receiveMemberId].map((id) =>
+    world.members.find((one) => one.memberId === id),
+  )
+  const cover = gift.coverPath || lines[0].productImage
+  return {
+    orderGiftId: orderSn,
+    giftState: gift.giftState,
+    createTime,
+    coverPath: cover,
+    coverPathValue: cover,
+    coverPathValueFullSize: cover,
+    blessingNotes: gift.blessingNotes,
+    shareLink: `${origin}/gift/openGift?${new URLSearchParams({ orderGiftId: orderSn, createTime })}`,
+    memberName: giver?.memberNickName,
+    memberLogo: giver?.memberAvatar,
+    receiveMemberName: receiver?.memberNickName,
+    receiveMemberLogo: receiver?.memberAvatar,
+    giveTime: gift.giveTime,
+    receiveTime: gift.receiveTime,
+    exchangeTime: gift.exchangeTime,
+  }
+}
+
+/** `origin` is the app's address, for links that leave it. */
+export function orderRow(world: World, order: Order, origin: string) {
+  const activity = activityOfOrder(world, order)
+  const balance = order.orderSubState === 102 && isStaged(activity) ? balanceWindow(activity) : undefined
+  return {
+    ...common(world, order, origin),
+    goodsNum: order.lines.reduce((sum, line) => sum + line.productNum, 0),
+    totalMoney: yuan(order.actualPayment),
+    depositRemainTime: balance && order.orderType === 105 ? balance.startsIn : 0,
+    remainEndTime: balance?.endsIn ?? 0,
+    isRefundDeposit: 0,
+    deliverTime: activity?.promotionType === 103 ? activity.deliverTime : order.deliverTime,
+    orderProductListVOList: order.lines.map((line) => lineRow(line, order)),
+  }
+}
+
+/** Both stages of a presale or ladder group, and when the balance may be paid. */
+function stageRecord(world: World, order: Order) {
+  const activity = activityOfOrder(world, order)
+  if (activity?.promotionType !== 103 && activity?.promotionType !== 105) return {}
+  const [{ productId, productNum }] = order.lines
+  const { deposit, expand, balance } = stagePrices(activity, productOf(world, productId)!.product)
+  const all = (amount: number) => text(amount * productNum)
+  const { startsIn, endsIn, isOpen } = balanceWindow(activity)
+  const due =
+    { 101: balance * productNum, 102: cents(order.actualPayment) }[order.orderSubState] ??
+    cents(order.actualPayment) - cents(order.deposit)
+  const common = {
+    orderSubState: order.orderSubState,
+    remainAmount: all(balance),
+    needRemainAmount: text(due),
+    remainEndTime: endsIn,
+  }
+  if (activity.promotionType === 105) {
+    return {
+      ladderGroupDetailInfo: {
+        ...common,
+        advanceDeposit: all(deposit),
+        needAdvanceDeposit: all(deposit),
+        depositRemainTime: startsIn,
+        isRefundDeposit: 0,
+      },
+    }
+  }
+  return {
+    presellInfo: {
+      ...common,
+      isAllPay: activity.type === 2 ? 1 : 0,
+      depositAmount: all(deposit),
+      firstExpand: expand > deposit ? all(expand) : '',
+      needDepositAmount: all(deposit),
+      isStartRemainPay: order.orderSubState === 102 && isOpen,
+      remainStartTime: activity.remainStartTime.slice(0, 16),
+      deliverTime: activity.deliverTime,
+    },
+  }
+}
+
+function periodRecord({ periods, lines, goodsAmount }: Order) {
+  const days = periods.map((one) => one.useDate).sort()
+  if (!days.length) return {}
+  const range = { useDateStart: days[0], useDateEnd: days.at(-1) }
+  return {
+    productPeriodInfo: {
+      ...range,
+      totalPeriodPrice: yuan(goodsAmount),
+      refundRule: '使用日前一天18点前可全额退款，之后不可退。',
+    },
+    productPeriodRecordList: [
+      { ...range, roomCount: lines[0].productNum, periodPrice: yuan(lines[0].productShowPrice) },
+    ],
+  }
+}
+
+const nonZero = (amounts: Record<string, number>) =>
+  Object.fromEntries(
+    Object.entries(amounts)
+      .filter(([, amount]) => amount > 0)
+      .map(([name, amount]) => [name, yuan(amount)]),
+  )
+
+function detailLine(world: World, line: OrderLine, order: Order) {
+  const goods = world.goods.find((one) => one.goodsId === line.goodsId)
+  const isPaid = [20, 30, 40].includes(order.orderState)
+  return {
+    ...lineRow(line, order),
+    afsButton: isPaid && order.isVirtualGoods === 1 ? 100 : null,
+    afsButtonValue: '申请售后',
+    afsSn: '',
+    isSupportSevenDayReturn: goods?.serviceLabels.some((label) => label.labelName === '七天无理由') ? 1 : 0,
+    ...pickupPoint(storeOf(world, order.storeId)!),
+  }
+}
+
+export function orderDetail(world: World, order: Order, origin: string) {
+  const { address, createTime, cancelTime, invoiceTitle } = order
+  const store = storeOf(world, order.storeId)!
+  return {
+    ...common(world, order, origin),
+    childOrdersVOS: [
+      {
+        orderSn: order.orderSn,
+        storeId: store.storeId,
+        storeName: store.storeName,
+        storeLogo: store.storeLogo,
+        servicePhone: store.servicePhone,
+        unionStoreId: 0,
+        orderProductListVOList: order.lines.map((line) => detailLine(world, line, order)),
+      },
+    ],
+    createTime,
+    // Pin groups count from the creation, all others from now.
+    remainTime: order.orderType === 102 ? seconds(createTime, cancelTime) : secondsUntil(cancelTime),
+    cancelTime: order.orderState === 10 ? cancelTime : '',
+    autoReceiveTime: order.autoReceiveTime,
+    deliverTime: order.deliverTime,
+    delayDays: order.delayDays || null,
+    receiverName: address?.memberName,
+    receiverMobile: address?.telMobile,
+    receiverAreaInfo: address?.addressAll,
+    receiverAddress: address?.detailAddress,
+    totalMoney: yuan(order.goodsAmount),
+    fullDiscountAmount: yuan(order.fullDiscountAmount),
+    totalExpress: yuan(order.expressFee),
+    actualPayment: yuan(order.actualPayment),
+    ...nonZero({
+      platformVoucherAmount: order.platformVoucherAmount,
+      storeVoucherAmount: order.storeVoucherAmount,
+      platformCoinAmount: order.platformCoinAmount,
+      lotteryAmount: order.lotteryAmount,
+      integralCashAmount: order.integralCashAmount,
+    }),
+    redPacketType: order.redPacketType || null,
+    userDeliveryType: order.userDeliveryType,
+    orderTypeValue: TYPES[order.orderType] ?? '普通订单',
+    giftOrderTypeValue: order.gift ? '礼品订单' : '',
+    qrCodeName: order.qrCodeId ? `${order.qrCodeId}号桌` : '',
+    invoice: invoiceTitle ? { invoiceTitle } : null,
+    tradeSn: order.tradeSn,
+    orderRemark: order.orderRemark,
+    paymentName: order.paymentName,
+    refuseReason: order.refuseReason,
+    refuseRemark: '',
+    routeList: order.routeList,
+    orderLogs: order.orderLogs,
+    orderReserveList: order.orderReserveList,
+    cashbackOrderList: [],
+    ...stageRecord(world, order),
+    ...periodRecord(order),
+  }
+}

@@ -1,0 +1,33 @@
+import { defineArea } from '../../area'
+import { payNotice } from './payment'
+import { unionPayPage } from './unionPay'
+
+export default defineArea({
+  records: { payments: () => [] },
+  states: {
+    'all-payments': {
+      about: 'The cashier also offers UnionPay and PayPal',
+      run: ({ settings }) => void (settings.pay_methods = 'wx,alipay,balance,unionpay,paypal'),
+    },
+    'bank-custody': {
+      about: 'Orders are paid through the bank’s custody: other methods, other cashier',
+      run: ({ settings }) => void (settings.pay_channel_type = '1'),
+    },
+    'free-pay': {
+      about: 'Balance payments up to ¥100 need no password',
+      run: ({ members }) => void (members[0].freePayAmount = 100),
+    },
+    'no-pay-password': {
+      about: 'The member has no payment password',
+      run: ({ members }) => void (members[0].payPwd = ''),
+    },
+  },
+  hooks: {
+    'pay-notice': {
+      about: 'A wallet reports on what it was given; result "refused" when nothing was paid',
+      fields: { orderInfo: '', result: 'success' },
+      run: ({ world, data }) => payNotice(world, data.orderInfo ?? '', !['refused', 'fail'].includes(data.result)),
+    },
+    'union-pay': { about: 'The bank’s own cashier, to which the app leads', run: unionPayPage },
+  },
+})

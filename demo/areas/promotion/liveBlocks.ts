@@ -1,0 +1,53 @@
+import type { World } from '../../world'
+import { goodsOf } from '../goods/find'
+import { defaultProduct, goodsCard, isRunning } from '../goods/goods'
+import type { Activity } from './records'
+
+/* What the blocks of a decorated page show besides the decoration itself. */
+
+const SECKILL = 104
+const PIN = 102
+
+const running = (world: World, kind: number) =>
+  world.activities.filter((one) => one.promotionType === kind && isRunning(one))
+const cardOf = (world: World, { goodsId }: Activity) => goodsCard(world, goodsOf(world, goodsId)!)
+
+/** The goods that are in a seckill now, until the first of them ends. */
+export function seckillNow(world: World) {
+  const all = running(world, SECKILL)
+  return {
+    seckillId: all[0]?.promotionId,
+    state: '1',
+    startTime: all[0]?.startTime,
+    endTime: all.map((one) => one.endTime).sort()[0],
+    randomSeckillGoodsList: all.map((one) => {
+      const { productId, mainImage, goodsPrice, marketPrice } = cardOf(world, one)
+      return {
+        productId,
+        seckillId: one.promotionId,
+        mainImage,
+        seckillPrice: one.prices[productId] ?? goodsPrice,
+        productPrice: marketPrice,
+      }
+    }),
+  }
+}
+
+export const pinsNow = (world: World) =>
+  running(world, PIN).map((one) => {
+    const { productId, mainImage } = cardOf(world, one)
+    return { goodsImage: mainImage, spellPrice: one.prices[productId] }
+  })
+
+export const headlines = [
+  { id: 1, title: '古市镇明日逢墟，新增停车位两百个' },
+  { id: 2, title: '松阳香榧开摘，联合馆统一收购价公布' },
+  { id: 3, title: '冬季防火提醒：上坟祭祖请用鲜花' },
+]
+
+/** What a member may like: the most sold goods. */
+export const recommended = (world: World) =>
+  world.goods
+    .filter((goods) => goods.state === 3 && goods.isVirtualGoods === 1 && defaultProduct(goods).productStock > 0)
+    .sort((a, b) => b.sales - a.sales)
+    .map((goods) => goodsCard(world, goods))
