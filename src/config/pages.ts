@@ -19,7 +19,7 @@ export interface PageSettings {
   isTabBar?: boolean
 }
 
-export const pages: Record<string, PageSettings> = {
+export const pages = {
   '/pages/iosPrivacy/iosPrivacy': {
     title: '',
     ownBar: true,
@@ -551,4 +551,6 @@ export const pages: Record<string, PageSettings> = {
   '/seller_packet/lottery': { title: '', ownBar: true, bounce: false },
   '/seller_packet/pv': { title: '', ownBar: true, bounce: false },
   '/seller_packet/goodsSelect': { ownBar: true },
-}
+} satisfies Record<string, PageSettings>
+
+export type RoutePath = keyof typeof pages

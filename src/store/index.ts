@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { device } from '@/platform/device'
-import { bus, type TabItem } from '@/platform/page'
+import { bus, setMember, type TabItem } from '@/platform/page'
 import { askPermission, openAppSettings } from '@/platform/permissions'
 import { clearMemberStorage, memberStorage, storage } from '@/platform/storage'
 import { modal, notice } from '@/platform/ui'
@@ -85,6 +85,7 @@ export const useStore = defineStore('main', {
       storage.set('userInfo', record)
       this.userInfoList[this.isMemberType] = record
       storage.set('userInfoList', this.userInfoList)
+      if (record.memberId) setMember(record.memberId)
     },
 
     /** For hosts that hand over a token without a login record. */
@@ -103,6 +104,7 @@ export const useStore = defineStore('main', {
       this.userInfoList = {}
       this.userCenterDataList = {}
       clearMemberStorage()
+      setMember(undefined)
       updateStatCommonProperty({ memberId: 0 })
     },
 
@@ -150,6 +152,8 @@ export const useStore = defineStore('main', {
       const known = Object.fromEntries(Object.entries(chat).filter(([, value]) => !isEmpty(value)))
       storage.set('USER_INFO', member ? { ...member, ...known } : chat)
       this.saveChatBaseInfo(chat)
+      const memberId = member?.memberId || given.memberId
+      if (memberId) setMember(memberId)
     },
 
     saveChatBaseInfo(record: ChatBaseInfo) {

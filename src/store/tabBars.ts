@@ -2,7 +2,7 @@ import { tabItems, type TabItem } from '@/platform/page'
 
 export type Side = 'member' | 'storeMember'
 
-const sellerItem = (pagePath: string, icon: string, text: string): TabItem => ({
+const sellerItem = (pagePath: TabItem['pagePath'], icon: string, text: string): TabItem => ({
   pagePath,
   iconPath: `static/tab-bar/${icon}.png`,
   selectedIconPath: `static/tab-bar/${icon}_active.png`,

@@ -1,4 +1,4 @@
-import { formatAddress, parseAddress, router } from '@/platform/page'
+import { formatAddress, parseAddress, router, type RoutePath } from '@/platform/page'
 import { storage } from '@/platform/storage'
 
 const HOME = '/pages/index/index'
@@ -8,7 +8,7 @@ const TAB_RETURNS = ['/pages/category/category', '/pages/index/information', '/p
 const LOGIN_PAGES = ['login', 'loginMobile', 'register', 'forgetPwd'].map((name) => `/user_middle/public/${name}`)
 
 /** A page that refuses to close stays open. */
-function backOr(home: string) {
+function backOr(home: RoutePath) {
   if (router.pages.length > 1) router.back()
   else router.relaunch(home)
 }
@@ -19,7 +19,7 @@ export const $back = () => backOr(storage.get('isMemberType') === 'storeMember' 
 
 /** After a login: back to the page that asked for it. */
 export function $loginGoPage() {
-  const { url, query } = storage.get<{ url?: string; query?: Record<string, unknown> }>('fromurl') ?? {}
+  const { url, query } = storage.get<{ url?: RoutePath; query?: Record<string, unknown> }>('fromurl') ?? {}
   storage.remove('fromurl')
   if (!url) return backOr(HOME)
   if (LOGIN_PAGES.includes(url)) return void router.relaunch(HOME)

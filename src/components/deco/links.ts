@@ -1,6 +1,6 @@
 import { openInBrowser } from '@/platform/browser'
 import { device } from '@/platform/device'
-import { router } from '@/platform/page'
+import { router, type RoutePath } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
 import type { Id } from '@/utils/types'
@@ -11,7 +11,7 @@ import { openPagerWebLink, openWebLink } from './webLinks'
 type Query = Record<string, unknown>
 
 export interface LinkRule {
-  to?: string | ((tap: Tap, place: LinkPlace) => string)
+  to?: RoutePath | ((tap: Tap, place: LinkPlace) => RoutePath)
   query?: (tap: Tap, place: LinkPlace) => Query
   /** Query key without which nothing opens. */
   needs?: string
@@ -204,7 +204,7 @@ export const linkCallers = {
 export function openLink(caller: LinkCaller, tap: Tap, place: LinkPlace) {
   const rule = caller.rules[tap.type ?? '']
   if (!rule) return
-  const path = typeof rule.to === 'function' ? rule.to(tap, place) : (rule.to ?? '')
+  const path = typeof rule.to === 'function' ? rule.to(tap, place) : rule.to
   const query = rule.query?.(tap, place) ?? {}
   if (rule.needs && !query[rule.needs]) return
   if (rule.login && !storage.get('USER_ACCESS_TOKEN')) {
@@ -221,7 +221,7 @@ export function openLink(caller: LinkCaller, tap: Tap, place: LinkPlace) {
     return handOnTopicChain(place, { navigationId, kingkong, extendable: caller.extendable })
   }
   if (rule.run) return void rule.run(tap, place, chain)
-  router.navigate({ path, query: { ...query, ...(rule.unchained ? {} : chain()) } })
+  if (path) router.navigate({ path, query: { ...query, ...(rule.unchained ? {} : chain()) } })
 }
 
 /** Reads the parts of a decoration entry's link; `item` is its block, or the tapped live or video entry. */

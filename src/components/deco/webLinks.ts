@@ -1,7 +1,7 @@
 import { decoLubotuAuth } from '@/api/system/front/deco'
 import { openInBrowser } from '@/platform/browser'
 import { launchMiniProgram } from '@/platform/miniProgram'
-import { parseQuery, router } from '@/platform/page'
+import { givenAddress, parseQuery, router } from '@/platform/page'
 import { loading } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
@@ -55,7 +55,8 @@ function openCampusTotal({ totalType, val }: Record<string, string>) {
   return true
 }
 
-const openRoute = (address: string) => !!(router.navigate(address) ?? router.switchTab(address))
+const openRoute = (address: string) =>
+  !!(router.navigate(givenAddress(address)) ?? router.switchTab(givenAddress(address)))
 
 /** An address of the product's own site is a page of this app; answers whether there is such a page. */
 function openOwnPage(address: string) {

@@ -22,7 +22,7 @@ export const counters = [
   { text: '关注网店', field: 'followStoreNum', to: '/standard/store/attentionStore' },
   { text: '我的收藏', field: 'followProductNum', to: '/expackage/member/collect' },
   { text: '我的足迹', field: 'lookLogNum', to: '/expackage/member/history' },
-]
+] as const
 
 const ORDERS = '/expackage/order/list'
 
@@ -39,7 +39,7 @@ export const orders = [
     field: 'afterSaleNum',
     to: { path: '/expackage/order/returnAndRefundList', query: { state: 0 } },
   },
-]
+] as const
 
 export interface Service {
   text: string
@@ -60,7 +60,7 @@ export const wallets = ({ member, isCcb, platformCoinAmount }: Centre): Service[
         {
           text: '我的钱包',
           icon: 'balance-o',
-          to: '/expackage/balance/balance',
+          to: '/expackage/balance/balance' as const,
           value: unlessZero(member.memberBalance, `￥${member.memberBalance}`),
         },
       ]),

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { goodsSearchWordsList } from '@/api/goods/front/searchWords'
 import { settingGetSettings } from '@/api/system/front/setting'
-import { router, safeDecode, type Page } from '@/platform/page'
+import { router, safeDecode, type Page, type Address } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { isOk } from '@/utils/request'
@@ -53,7 +53,7 @@ export function useSearch(page: Page) {
     storage.remove(historyKey)
   }
 
-  function goodsAddress(text: string) {
+  function goodsAddress(text: string): Address {
     const { indexMark, currentLevel, storeIds, isJinGang, zhuangTiIds, zhuangTiType, navigationId, areaCode } = query
     const keys = {
       keyword: encodeURIComponent(encodeURIComponent(text)),

@@ -1,3 +1,4 @@
+import type { Address } from '@/platform/page'
 import { topicFields } from '@/features/goods/order'
 import type { CcbInfo } from '@/utils/globalData'
 import {
@@ -184,7 +185,7 @@ function liveFields({ isLiving, liveId }: Order['preParam']): Fields {
 }
 
 /** Where a submitted order is paid; one that costs nothing is done. */
-export function payPlace(order: Order, paySn: string, inBank = false) {
+export function payPlace(order: Order, paySn: string, inBank = false): Address {
   const { preParam, allData } = order
   const { giftBuy, productId, goodsId, promotionType, recommendType, redPacketType } = preParam
   if (!inBank && Number(amountDue(order)) === 0) {

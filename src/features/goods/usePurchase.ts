@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { cartAdd } from '@/api/business/front/cart'
 import { orderOperateCheck, type CheckRefusal } from '@/api/business/front/orderOperate'
-import { router, usePage } from '@/platform/page'
+import { router, usePage, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { loading, toast } from '@/platform/ui'
 import { isOk, reportFailure } from '@/utils/request'
@@ -56,7 +56,7 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
 
   /** The order is the one that was checked, whatever the page learns meanwhile. */
   function handOver() {
-    const to = {
+    const to: Address = {
       path: state.isGift ? '/standard/product/gift' : '/expackage/order/confirmOrder',
       query: orderQuery(state),
     }

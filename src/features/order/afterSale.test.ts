@@ -28,7 +28,7 @@ test.each<[Partial<BuyerOrder>, Partial<OrderProduct>, string]>([
   [{ orderState: 30 }, {}, 'selectService'],
   [{ orderState: 40, isVirtualGoods: 5 }, booked, 'applyRefund'],
 ])('%o leads on', (order, line, page) => {
-  expect(applyPlace(orderOf(order), lineOf(line))?.path).toBe(`/expackage/order/${page}`)
+  expect(applyPlace(orderOf(order), lineOf(line))).toMatchObject({ path: `/expackage/order/${page}` })
 })
 
 test('a name cannot change the address of a map', () => {

@@ -1,3 +1,4 @@
+import type { Address } from '@/platform/page'
 import type { BuyerOrder, OrderProduct } from '@/api/business/front/orderInfo'
 import { isBooking, isByAmount, isGift, state } from './record'
 
@@ -19,7 +20,7 @@ export function afterSaleButtons(order: BuyerOrder, line: OrderProduct) {
   return { canView: [...VIEW, ...VIEW_EXCHANGE].includes(code), canApply: isOffered && mayApply(order, line) }
 }
 
-export function refundPlace({ orderState }: BuyerOrder, { afsSn, afsButton }: OrderProduct) {
+export function refundPlace({ orderState }: BuyerOrder, { afsSn, afsButton }: OrderProduct): Address {
   const query = VIEW_EXCHANGE.includes(afsButton ?? 0)
     ? { afsSn, sourceType: 'exchange' }
     : { afsSn, sourceType: '', orderState }
@@ -27,7 +28,7 @@ export function refundPlace({ orderState }: BuyerOrder, { afsSn, afsButton }: Or
 }
 
 /** Where an after-sale begins: with the application, or with the choice of service once there is something to return. */
-export function applyPlace(order: BuyerOrder, { orderProductId, afterSaleService }: OrderProduct) {
+export function applyPlace(order: BuyerOrder, { orderProductId, afterSaleService }: OrderProduct): Address | undefined {
   const { orderSn, orderState, childOrdersVOS } = order
   const query = {
     orderSn,

@@ -13,7 +13,7 @@ import {
   orderOperateReceive,
 } from '@/api/business/front/orderOperate'
 import { explainGiving } from '@/features/payment/giving'
-import { router, usePage } from '@/platform/page'
+import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
@@ -118,7 +118,7 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
     page.later(NOTICE_MS, () => void router.relaunch(to))
   }
 
-  const open = (path: string, query: Record<string, unknown>) => void router.navigate({ path, query })
+  const open = (path: RoutePath, query: Record<string, unknown>) => void router.navigate({ path, query })
 
   const operations: Record<Action, (order: Order) => unknown> = {
     goPay: (order) => payAgain(order, cancelPopup),

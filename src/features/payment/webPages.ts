@@ -1,4 +1,4 @@
-import { router } from '@/platform/page'
+import { givenAddress, router } from '@/platform/page'
 
 const HOME = '/pages/index/index'
 
@@ -12,12 +12,12 @@ export interface WebMessage {
 /** Goes where the web page sends the app; without any message, home. */
 export function jBack([message]: WebMessage[]) {
   if (message && (message.code === undefined || message.code === null)) return
-  if (!message?.toUrl || !router.relaunch(message.toUrl)) router.relaunch(HOME)
+  if (!message?.toUrl || !router.relaunch(givenAddress(message.toUrl))) router.relaunch(HOME)
 }
 
 /** The app's web build in a web view of the app: restarts the app around it at one of its pages. */
 export function relaunchApp(address: string) {
-  if (window.parent === window) router.relaunch(address)
+  if (window.parent === window) router.relaunch(givenAddress(address))
   else window.parent.postMessage([{ code: 200, toUrl: address }] satisfies WebMessage[], location.origin)
 }
 

@@ -1,13 +1,19 @@
+import type { RoutePath } from '@/config/pages'
+
 export type Query = Record<string, string>
 /** A text such as "/pages/search/search?keyword=茶" or a record; values travel as they are, unencoded. */
-export type Address = string | { path: string; query?: Record<string, unknown> }
+export type Address = RoutePath | `${RoutePath}?${string}` | { path: RoutePath; query?: Record<string, unknown> }
+type AnyAddress = string | { path: string; query?: Record<string, unknown> }
+
+/** An address from the backend, a link or storage. No check of types can vouch for it: a move to it may answer null. */
+export const givenAddress = (address: AnyAddress) => address as Address
 
 export interface Place {
-  path: string
+  path: RoutePath
   query: Query
 }
 
-export function parseAddress(address: Address): Place {
+export function parseAddress(address: AnyAddress): Place {
   if (typeof address !== 'string') {
     const query: Query = {}
     for (const [key, value] of Object.entries(address.query ?? {})) {
@@ -31,7 +37,7 @@ export function parseQuery(text: string): Query {
   return query
 }
 
-export function formatAddress({ path, query }: Place): string {
+export function formatAddress({ path, query }: { path: string; query: Query }): string {
   const text = Object.entries(query)
     .map(([key, value]) => `${key}=${value}`)
     .join('&')
@@ -47,4 +53,4 @@ export function safeDecode(text = ''): string {
   }
 }
 
-const withSlash = (path: string) => (path.startsWith('/') ? path : `/${path}`)
+const withSlash = (path: string) => (path.startsWith('/') ? path : `/${path}`) as RoutePath

@@ -1,6 +1,9 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
+import type { BusEvents, ChannelEvents } from './events'
 
-type Listener = (data: any) => void
+type Listener<Data> = (data: Data) => void
+/** An event that carries `void` is sent without data. */
+type Carried<Data> = undefined extends Data ? [data?: Data] : [data: Data]
 
 /** Ends a subscription together with the component that made it. */
 export function endWithScope(end: () => void) {
@@ -17,25 +20,25 @@ export function hear<T>(listener: () => T): T | undefined {
   }
 }
 
-export class Bus {
-  private listeners = new Map<string, Set<Listener>>()
+export class Bus<Events> {
+  private listeners = new Map<keyof Events, Set<Listener<never>>>()
 
-  on(event: string, listener: Listener) {
+  on<Name extends keyof Events>(event: Name, listener: Listener<Events[Name]>) {
     const all = this.listeners.get(event) ?? new Set()
     this.listeners.set(event, all.add(listener))
     return endWithScope(() => void all.delete(listener))
   }
 
-  emit(event: string, data?: unknown) {
+  emit<Name extends keyof Events>(event: Name, ...[data]: Carried<Events[Name]>) {
     const all = this.listeners.get(event)
-    all?.forEach((listener) => hear(() => listener(data)))
+    all?.forEach((listener) => hear(() => listener(data as never)))
     return !!all?.size
   }
 }
 
 /** One end of the talk between an opened page and its opener; what arrives before anybody listens is kept. */
 export class Channel {
-  private bus = new Bus()
+  private bus = new Bus<ChannelEvents>()
   private early: [string, unknown][] = []
   private other!: Channel
 
@@ -46,18 +49,18 @@ export class Channel {
     return [a, b]
   }
 
-  emit(event: string, data?: unknown) {
-    if (!this.other.bus.emit(event, data)) this.other.early.push([event, data])
+  emit<Name extends keyof ChannelEvents>(event: Name, ...data: Carried<ChannelEvents[Name]>) {
+    if (!this.other.bus.emit(event, ...data)) this.other.early.push([event, data[0]])
   }
 
-  on(event: string, listener: Listener) {
+  on<Name extends keyof ChannelEvents>(event: Name, listener: Listener<ChannelEvents[Name]>) {
     const end = this.bus.on(event, listener)
     const held = this.early.filter(([name]) => name === event)
     this.early = this.early.filter(([name]) => name !== event)
-    held.forEach(([, data]) => listener(data))
+    held.forEach(([, data]) => listener(data as ChannelEvents[Name]))
     return end
   }
 }
 
 /** Messages between pages that do not know one another. */
-export const bus = new Bus()
+export const bus = new Bus<BusEvents>()

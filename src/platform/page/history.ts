@@ -12,7 +12,9 @@ const base = import.meta.env.BASE_URL.replace(/\/$/, '')
 const LONGEST_QUERY = 1500
 const WRITE_EVERY_MS = 100
 
-let places: Place[] = []
+type Kept = Place & { owner?: string }
+
+let places: Kept[] = []
 /** The entry that the browser is on: a guard (0, 1) or the app's. */
 let at = APP
 /** On the way to another entry, as the app has asked. */
@@ -40,14 +42,14 @@ function write() {
 
 /** The page shows first. Browsers ignore address changes that come too fast, so quick moves share one. */
 export function writeHistory(pages: readonly Page[]) {
-  places = pages.map(({ path, query }) => ({ path, query: { ...query } }))
+  places = pages.map(({ path, query, owner }) => ({ path, query: { ...query }, owner }))
   timer ??= setTimeout(write, Math.max(0, lastWrite + WRITE_EVERY_MS - Date.now()))
 }
 addEventListener('pagehide', () => timer && write())
 
 /** Answers the pages that were open before a reload, and the page that the address names. */
 export function startHistory(userBack: () => void) {
-  const saved: Place[] = history.state?.places ?? []
+  const saved: Kept[] = history.state?.places ?? []
   if (!saved.length) {
     history.replaceState({ guard: 0 }, '')
     at = 0

@@ -1,7 +1,18 @@
-export { parseAddress, parseQuery, formatAddress, safeDecode, type Address, type Place, type Query } from './address'
+export {
+  parseAddress,
+  parseQuery,
+  formatAddress,
+  givenAddress,
+  safeDecode,
+  type Address,
+  type Place,
+  type Query,
+} from './address'
 export { bus, type Channel } from './bus'
+export type { Offered } from './events'
+export type { RoutePath } from '@/config/pages'
 export { usePage, pageOrNull, type Page, type ShareCard } from './page'
 export { keepView, registerViews } from './registry'
-export { router, restorePages, setInFront, currentAddress } from './router'
+export { router, restorePages, setInFront, setMember, currentAddress } from './router'
 export { tabBar, tabItems, type TabItem } from './tabBar'
 export { default as PageHost } from './PageHost.vue'

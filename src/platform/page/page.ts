@@ -1,4 +1,6 @@
 import { hasInjectionContext, inject, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
+import type { RoutePath } from '@/config/pages'
+import type { Offered } from './events'
 import { appPages } from './registry'
 import type { Query } from './address'
 import { Channel, endWithScope, hear } from './bus'
@@ -42,7 +44,9 @@ export class Page {
   /** The opener's end of the same talk. */
   readonly channel: Channel
   /** What the page's component exposes. */
-  exposed: Record<string, any> = {}
+  exposed: Offered = {}
+  /** The member who has seen it; none while only a guest has. */
+  owner?: string
   scroller: HTMLElement | null = null
   /** Falls asleep when the app reloads while other pages cover it; woken when it or the page on it is shown. */
   readonly awake = shallowRef(true)
@@ -54,11 +58,11 @@ export class Page {
   entering = false
   mounted = false
   closed = false
-  private hooks = new Map<keyof PageHooks, Set<any>>()
+  private hooks = new Map<keyof PageHooks, Set<unknown>>()
   private timers = new Set<() => void>()
 
   constructor(
-    readonly path: string,
+    readonly path: RoutePath,
     readonly query: Query,
   ) {
     this.settings = appPages[path] ?? {}
@@ -76,8 +80,9 @@ export class Page {
     return endWithScope(() => void all.delete(hook))
   }
 
-  fire<K extends keyof PageHooks>(event: K, ...values: Parameters<PageHooks[K]>): ReturnType<PageHooks[K]>[] {
-    return [...(this.hooks.get(event) ?? [])].map((hook) => hear(() => hook(...values)))
+  fire<K extends keyof PageHooks>(event: K, ...values: Parameters<PageHooks[K]>) {
+    const hooks = [...(this.hooks.get(event) ?? [])] as ((...given: typeof values) => ReturnType<PageHooks[K]>)[]
+    return hooks.map((hook) => hear(() => hook(...values)))
   }
 
   hears(event: keyof PageHooks) {

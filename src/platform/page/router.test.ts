@@ -1,7 +1,26 @@
 import { createApp, defineComponent, h, nextTick, ref, watchEffect } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { PageHost, parseAddress, registerViews, restorePages, router, setInFront, usePage } from '.'
+import {
+  givenAddress,
+  PageHost,
+  parseAddress,
+  registerViews,
+  restorePages,
+  router,
+  setInFront,
+  setMember,
+  usePage,
+} from '.'
 import { runtime, userBack } from './router'
+
+declare module './events' {
+  interface ChannelEvents {
+    tried: number
+  }
+  interface Exposed {
+    rename(text: string): void
+  }
+}
 
 const log: string[] = []
 const shared = ref(0)
@@ -54,8 +73,8 @@ test('moves to pages of the wrong kind fail and change nothing', () => {
     () => router.navigate('/pages/cart/cart'),
     () => router.redirect('/pages/cart/cart'),
     () => router.switchTab('/pages/search/search'),
-    () => router.navigate('/no/such/page'),
-    () => router.relaunch('/no/such/page'),
+    () => router.navigate(givenAddress('/no/such/page')),
+    () => router.relaunch(givenAddress('/no/such/page')),
     () => router.back(),
   ]) {
     expect(move()).toBeFalsy()
@@ -143,12 +162,12 @@ test('a page that goes elsewhere in place of back stays there', () => {
 test('a page reaches the one below and answers it', async () => {
   const opened = router.navigate('/pages/search/search')!
   const answers: unknown[] = []
-  opened.opener.emit('chosen', 1)
-  opened.channel.on('chosen', (value) => answers.push(value))
-  opened.opener.emit('chosen', 2)
+  opened.opener.emit('tried', 1)
+  opened.channel.on('tried', (value) => answers.push(value))
+  opened.opener.emit('tried', 2)
   expect(answers).toEqual([1, 2])
   await ready()
-  router.below!.exposed.rename('renamed')
+  router.below!.exposed.rename?.('renamed')
   expect(router.below!.title.value).toBe('renamed')
 })
 
@@ -214,6 +233,24 @@ test('after a reload the page in front finds the one below, however far the read
   expect(log.filter((line) => !line.startsWith('hide'))).toEqual(['load b', 'load c', 'show c'])
   router.back()
   await ready()
-  router.below!.exposed.rename('changed from above')
+  router.below!.exposed.rename?.('changed from above')
   expect(router.below!.title.value).toBe('changed from above')
+})
+
+test('the pages of a member go when another one signs in; a guest and the same member keep theirs', async () => {
+  const names = () => runtime.live.value.map((page) => page.query.name)
+  router.switchTab('/pages/cart/cart?name=cart')
+  setMember(1)
+  router.navigate('/expackage/order/detail?name=order')
+  setMember(undefined)
+  setMember(1)
+  expect(names()).toEqual(['home', 'cart', 'order'])
+
+  setMember(undefined)
+  router.navigate('/user_middle/public/login?name=login')
+  setMember(2)
+  await ready()
+  expect(names()).toEqual(['login', undefined])
+  expect(router.pages.map((page) => page.path)).toEqual(['/pages/index/index', '/user_middle/public/login'])
+  setMember(undefined)
 })

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import type { RoutePath } from '@/config/pages'
 import { formatAddress, parseAddress, safeDecode, type Address, type Place } from './address'
 import { hear } from './bus'
 import { leaveApp, startHistory, writeHistory } from './history'
@@ -13,10 +14,12 @@ const tabs = new Map<string, Page>()
 const moveHooks = new Set<(to: Place, from: Place) => void>()
 
 let shown: Page | undefined
+let member: string | undefined
 let inFront = true
 let coverTimer: ReturnType<typeof setTimeout> | undefined
 
-const nowhere: Place = { path: '', query: {} }
+const HOME = '/pages/index/index'
+const nowhere: Place = { path: '' as RoutePath, query: {} }
 const top = () => stack.value.at(-1)
 findTopWith(top)
 
@@ -25,6 +28,7 @@ const OPENING_MS = 600
 
 function open(place: Place) {
   const page = new Page(place.path, place.query)
+  page.owner = member
   live.value = [...live.value, page]
   return page
 }
@@ -165,7 +169,7 @@ export const router = {
   },
 
   /** Goes back to the nearest open page of that route. */
-  backTo(path: string): boolean {
+  backTo(path: RoutePath): boolean {
     const at = stack.value.map((page) => page.path).lastIndexOf(path)
     const count = stack.value.length - 1 - at
     return at >= 0 && (count === 0 || goBack(count, 'code'))
@@ -176,6 +180,19 @@ export const router = {
     moveHooks.add(hook)
     return () => void moveHooks.delete(hook)
   },
+}
+
+const isOfAnother = ({ owner }: { owner?: string }) => !!owner && !!member && owner !== member
+
+/** Says who is signed in. No page that another member has seen stays open; a guest's pages become his. */
+export function setMember(id: number | string | undefined) {
+  member = id ? String(id) : undefined
+  const gone = live.value.filter(isOfAnother)
+  for (const page of live.value) page.owner ??= member
+  if (!gone.length) return
+  gone.forEach((page) => tabs.get(page.path) === page && tabs.delete(page.path))
+  const kept = stack.value.filter((page) => !gone.includes(page))
+  move(kept[0] === stack.value[0] ? kept : [openTab({ path: HOME, query: {} }), ...kept], gone)
 }
 
 /** Whether the top page keeps the app from going back: it refuses, or has gone elsewhere instead. */
@@ -200,12 +217,13 @@ export function userBack() {
   if (stack.value.length > 1) return void goBack(1, 'user')
   if (holds('user')) return
   if (page.settings.isQuit) leaveApp()
-  else router.relaunch('/pages/index/index')
+  else router.relaunch(HOME)
 }
 
 /** Opens what the browser remembers of this visit, or the page that the address names; false when neither exists. */
 export function restorePages(): boolean {
   const { places, address } = startHistory(userBack)
+  if (places.some(isOfAnother)) return !!router.relaunch(HOME)
   const known = places.filter(({ path }) => appPages[path])
   if (!known.length && address) {
     const to = { path: address.path, query: decodeQuery(address.query) }
@@ -215,6 +233,7 @@ export function restorePages(): boolean {
   const pages = known.map(openAny)
   // Moving wakes the page in front and the one below; deeper ones wait until they are reached.
   pages.forEach((page) => (page.awake.value = false))
+  pages.forEach((page, at) => (page.owner ??= known[at].owner))
   move(pages)
   return true
 }

@@ -1,16 +1,17 @@
 import { shallowReactive } from 'vue'
+import type { RoutePath } from '@/config/pages'
 
 const MESSAGE_TAB = 2
 const CART_TAB = 3
 
 export interface TabItem {
-  pagePath: string
+  pagePath: RoutePath
   iconPath: string
   selectedIconPath: string
   text: string
 }
 
-const item = (pagePath: string, icon: string, selectedIcon: string, text: string): TabItem => ({
+const item = (pagePath: RoutePath, icon: string, selectedIcon: string, text: string): TabItem => ({
   pagePath,
   iconPath: `static/tab-bar/${icon}.png`,
   selectedIconPath: `static/tab-bar/${selectedIcon}.png`,

@@ -1,5 +1,5 @@
 import type { GoodsInfo } from '@/api/goods/front/goods'
-import { router } from '@/platform/page'
+import { router, type RoutePath } from '@/platform/page'
 import { isTable } from '../order'
 import type { GoodsState } from '../state'
 
@@ -7,7 +7,7 @@ const CART = '/pages/cart/cart'
 
 /** The pages that the storefront's goods page opens; a table's orders stay at their table. */
 export function linksOf(state: GoodsState) {
-  const open = (path: string, query: object) => void router.navigate({ path, query: { ...query } })
+  const open = (path: RoutePath, query: object) => void router.navigate({ path, query: { ...query } })
 
   function goToCart() {
     const { storeId, qrCodeId } = state.preParam
@@ -17,7 +17,7 @@ export function linksOf(state: GoodsState) {
 
   return {
     goToCart,
-    openTab: (path: string) => void (path === CART ? goToCart() : router.switchTab(path)),
+    openTab: (path: RoutePath) => void (path === CART ? goToCart() : router.switchTab(path)),
 
     goShopHome() {
       const { unionStoreId, qrCodeId } = state.preParam

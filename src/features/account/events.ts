@@ -1,0 +1,8 @@
+export {}
+
+declare module '@/platform/page/events' {
+  interface Exposed {
+    isBindMobile: boolean
+    getMmeberInfo(): unknown
+  }
+}
