@@ -9,7 +9,7 @@ export interface Paging {
 
 export type ListState = 'first_loading' | 'loading' | 'allow_loading_more' | 'no_more_data'
 
-interface Options<Row, Data, Query> {
+export interface ListOptions<Row, Data, Query> {
   /** Tab, filters and search text. Read by `reload()`; later pages are asked for with the same. */
   query?: () => Query
   report?: Report
@@ -38,11 +38,13 @@ export interface PagedList<Row = any> {
   refresh(): Promise<void>
   /** The next page, or the one that failed. */
   more(): Promise<void>
+  /** For a reached bottom: the next page, but neither the first nor one that failed. */
+  next(): void
   /** Forgets rows and running answers without asking anew. */
   reset(): void
 }
 
-type RowOf<Data> = Data extends { list?: (infer Row)[] | null } ? Row : never
+export type RowOf<Data> = Data extends { list?: (infer Row)[] | null } ? Row : never
 
 const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
   rows: list ?? [],
@@ -62,7 +64,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
     query,
     read,
     report = reportFailure,
-  }: Options<Row, Data, Query> = {},
+  }: ListOptions<Row, Data, Query> = {},
 ): PagedList<Row> {
   const page = pageOrNull()
   const pages = shallowRef<readonly Row[][]>([])
@@ -137,6 +139,10 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
       else if (state.value !== 'no_more_data') await fetchPages(next)
     },
 
+    next() {
+      if (next > 1 && !failed.value) void list.more()
+    },
+
     reset() {
       run++
       owner = filters = undefined
@@ -150,7 +156,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
   page?.on('show', () => void (isOfFormerMember() && list.reload()))
   if (onBottom) {
     page?.on('bottom', () => {
-      if (next > 1 && !failed.value && (onBottom === true || onBottom())) void list.more()
+      if (onBottom === true || onBottom()) list.next()
     })
   }
   if (immediate) void list.reload()
