@@ -1,5 +1,6 @@
 import { employeeRecordActivity } from '@/api/system/front/employee'
 import { device } from '@/platform/device'
+import { isFramed } from '@/platform/frame'
 import { setInFront } from '@/platform/page'
 import { storage } from '@/platform/storage'
 
@@ -13,7 +14,7 @@ export function setHuoYueDu(terminalType: number) {
 }
 
 function shown() {
-  if (storage.get('USER_ACCESS_TOKEN')) setHuoYueDu(TERMINALS[device.platform] ?? 1)
+  if (!isFramed && storage.get('USER_ACCESS_TOKEN')) setHuoYueDu(TERMINALS[device.platform] ?? 1)
 }
 
 export function watchForeground() {

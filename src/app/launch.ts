@@ -3,6 +3,7 @@ import {
   ENTRY,
   GUIDE,
   hasConsent,
+  HOME,
   isNewVisitor,
   keepWanted,
   NO_NETWORK,
@@ -10,6 +11,7 @@ import {
   passEntry,
 } from '@/features/boot/start'
 import { device } from '@/platform/device'
+import { isFramed } from '@/platform/frame'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -46,7 +48,17 @@ function restoreLogin() {
   store.setUserCenterData(storage.get('USER_INFO') ?? {})
 }
 
+/** Inside a web view the app shows the page of its address; the app around it has done all else. */
+function launchInFrame() {
+  keepLaunchQuery()
+  onLoginExpired(askLoginAgain)
+  useStore().setUserType(storage.get('isMemberType') || 'member')
+  restoreLogin()
+  if (!restorePages()) router.switchTab(HOME)
+}
+
 export function launch() {
+  if (isFramed) return launchInFrame()
   // A reload in the browser goes on where it was; every other start is on the buyer side.
   const isReload = !!history.state?.places
   if (!isReload) keepLaunchQuery()

@@ -1,14 +1,29 @@
+import { isFramed } from './frame'
 import { service } from './shell'
 
 const MEMBER_KEYS = 'memberKeys'
 const memberKeys = new Set<string>()
 
-const texts = service('storage', {
+const kept = service('storage', {
   get: (key: string) => localStorage.getItem(key),
   set: (key: string, text: string) => localStorage.setItem(key, text),
   remove: (key: string) => localStorage.removeItem(key),
   keys: () => Object.keys(localStorage),
 })
+
+/** Reads what is kept, but holds its own changes in memory. */
+function unwritten(): typeof kept {
+  const changes = new Map<string, string | null>()
+  const get = (key: string) => (changes.has(key) ? changes.get(key)! : kept.get(key))
+  return {
+    get,
+    set: (key, text) => void changes.set(key, text),
+    remove: (key) => void changes.set(key, null),
+    keys: () => [...new Set([...kept.keys(), ...changes.keys()])].filter((key) => get(key) !== null),
+  }
+}
+
+const texts = isFramed ? unwritten() : kept
 
 /** Key-value storage that survives restarts. Values are kept as JSON, so numbers stay numbers. */
 export const storage = {

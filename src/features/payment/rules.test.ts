@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PayMethod } from '@/api/business/front/orderPay'
 import { isPaidResult } from './miniProgram'
-import { custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery, webAddress } from './rules'
+import { custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery } from './rules'
 
 const all = ['wx', 'alipay', 'unionpay', 'balance'].map((payMethod): PayMethod => ({
   payMethod,
@@ -56,8 +56,3 @@ test.each([
   ['null', false],
   ['isPayOk', false],
 ])('another app reports %s: paid %s', (text, paid) => expect(isPaidResult(text)).toBe(paid))
-
-test.each(['javascript:alert(1)', 'data:text/html,x', '/pages/index/index', undefined])(
-  'a payment never opens %s',
-  (address) => expect(webAddress(address)).toBe(''),
-)

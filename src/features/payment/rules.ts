@@ -70,6 +70,3 @@ export function walletOrder(payMethod: string, payData: any): PaymentOrder {
     },
   }
 }
-
-/** Only pages of the web are opened for a payment. */
-export const webAddress = (address: unknown) => (/^https?:\/\//i.test(String(address)) ? String(address) : '')

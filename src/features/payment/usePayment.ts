@@ -4,9 +4,10 @@ import { router, usePage } from '@/platform/page'
 import { pay as payInWallet, type PaymentOrder } from '@/platform/payment'
 import { Cancelled } from '@/platform/shell'
 import { loading, toast } from '@/platform/ui'
+import { webAddress } from '@/components/media/webAddress'
 import { isOk, LoginExpired, reportFailure, type Answer } from '@/utils/request'
 import { paypalOrder } from './paypal'
-import { walletOrder, webAddress } from './rules'
+import { walletOrder } from './rules'
 import { isClear, usePayState } from './usePayState'
 
 const NOTICE_MS = 700

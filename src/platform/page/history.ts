@@ -1,3 +1,4 @@
+import { isFramed } from '../frame'
 import { parseAddress, type Place } from './address'
 import type { Page } from './page'
 
@@ -33,7 +34,7 @@ function write() {
   clearTimeout(timer)
   timer = undefined
   const top = places[places.length - 1]
-  if (!top || stepping) return
+  if (!top || stepping || isFramed) return
   lastWrite = Date.now()
   if (at === APP) return history.replaceState({ places }, '', addressOf(top))
   while (++at < APP) history.pushState({ guard: at }, '')
@@ -47,8 +48,21 @@ export function writeHistory(pages: readonly Page[]) {
 }
 addEventListener('pagehide', () => timer && write())
 
+/** Lays the app's three entries anew, above those that a web view's page has added. */
+export function renewHistory() {
+  if (stepping) return
+  at = -1
+  write()
+}
+
+function addressed() {
+  const path = location.pathname.slice(base.length)
+  return path.length > 1 ? parseAddress(path + location.search) : null
+}
+
 /** Answers the pages that were open before a reload, and the page that the address names. */
 export function startHistory(userBack: () => void) {
+  if (isFramed) return { places: [], address: addressed() }
   const saved: Kept[] = history.state?.places ?? []
   if (!saved.length) {
     history.replaceState({ guard: 0 }, '')
@@ -69,11 +83,11 @@ export function startHistory(userBack: () => void) {
     if (isUsers) userBack()
     if (stepping === 'forward') history.go(APP - at)
   })
-  const path = location.pathname.slice(base.length)
-  return { places: saved, address: path.length > 1 ? parseAddress(path + location.search) : null }
+  return { places: saved, address: addressed() }
 }
 
 function stepOut() {
+  if (isFramed) return
   stepping = at > 0 ? 'out' : undefined
   history.back()
 }

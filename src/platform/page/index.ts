@@ -11,6 +11,7 @@ export {
 export { bus, type Channel } from './bus'
 export type { Offered } from './events'
 export type { RoutePath } from '@/config/pages'
+export { renewHistory } from './history'
 export { usePage, pageOrNull, type Page, type ShareCard } from './page'
 export { keepView, registerViews } from './registry'
 export { router, restorePages, setInFront, setMember, currentAddress } from './router'

@@ -1,0 +1,17 @@
+import { expect, test } from './fixtures'
+
+test.use({ known: false })
+
+test('the app inside a frame shows its page at once, and leaves side, storage and history alone', async ({ page }) => {
+  await page.route('/around', (route) => route.fulfill({ contentType: 'text/html', body: '<body></body>' }))
+  await page.goto('/around')
+  await page.evaluate(() => localStorage.setItem('isMemberType', '"storeMember"'))
+  const kept = () => page.evaluate(() => [{ ...localStorage }, { ...sessionStorage }, history.length])
+  const before = await kept()
+
+  await page.evaluate(() => (document.body.innerHTML = '<iframe src="/expackage/order/lcg_back_yinlian?INFO=signed">'))
+  await expect(page.frameLocator('iframe').getByText('正在处理中...')).toBeVisible()
+  // The app writes its address a moment after a move.
+  await page.waitForTimeout(300)
+  expect(await kept()).toEqual(before)
+})
