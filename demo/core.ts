@@ -1,3 +1,4 @@
+import type { Tie } from '@/api/call'
 import type { World } from './world'
 
 export interface UploadedFile {
@@ -6,10 +7,14 @@ export interface UploadedFile {
   bytes: Buffer
 }
 
-export interface Call {
+/** What a rule finds that serves several calls, or a route without a typed call: whatever came, unchecked. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type Fields = Record<string, any>
+
+export interface Call<Data = Fields> {
   world: World
   /** Query and body fields together; form fields arrive as texts. */
-  data: Record<string, any>
+  data: Data
   files: UploadedFile[]
   headers: Record<string, string | undefined>
   knobs: Knobs
@@ -36,8 +41,41 @@ export interface Knobs {
 
 /** Gives the answer's `data`, or `say(msg, data)`; Buffers are sent as they are. */
 export type Handler = (call: Call) => unknown
-/** "GET cart/cartNum": handler, with the path as it follows the service and audience. */
-export type Routes = Record<string, Handler>
+/** Handlers of routes that have no typed call, such as uploads: `export const untyped = { … } satisfies Routes`. */
+export type Routes = Record<`${'GET' | 'POST' | 'PUT' | 'DELETE'} ${string}`, Handler>
+
+type AsText<Value> = Value extends null | undefined
+  ? undefined
+  : Value extends string | number | boolean
+    ? `${Value}`
+    : string
+
+/** In an address or a form every value is a text, and an empty one is left out. JSON arrives as it was sent. */
+type Arrived<Sent, Body> = Sent extends void
+  ? Record<never, never>
+  : Body extends 'json'
+    ? Sent
+    : { [Name in keyof Sent]: AsText<Sent[Name]> }
+
+/** A handler may return nothing where the call's `data` may be null. */
+type Given<Data> = Data | Said<Data> | (null extends Data ? void : never)
+type Result<Got> = Got extends ArrayBuffer ? Buffer : Got extends { data: infer Data } ? Given<Data> : never
+
+type RouteOf<Declared> = Declared extends (sent: never) => Tie<infer Route, 'form' | 'json'>
+  ? string extends Route
+    ? never
+    : Route
+  : never
+
+type HandlerOf<Declared> = Declared extends (sent: infer Sent) => Promise<infer Got> & Tie<string, infer Body>
+  ? (call: Call<Arrived<Sent, Body>>) => Result<Got> | Promise<Result<Got>>
+  : never
+
+/**
+ * One handler for each call of a file of `src/api/`, under the call's method and path:
+ * `export default { 'GET v3/promotion/front/coupon/list': (call) => … } satisfies Answers<typeof calls>`.
+ */
+export type Answers<Calls> = { [Name in keyof Calls as RouteOf<Calls[Name]>]: HandlerOf<Calls[Name]> }
 
 /** Thrown by a handler that answers anything but 200. */
 export class Refusal {
@@ -53,13 +91,17 @@ export function refuse(state: number, msg: string, data?: unknown): never {
 }
 
 /** A successful answer whose `msg` is shown to the user. */
-export class Said {
+export class Said<Data = unknown> {
   constructor(
     readonly msg: string,
-    readonly data: unknown = null,
+    readonly data: Data,
   ) {}
 }
-export const say = (msg: string, data?: unknown) => new Said(msg, data)
+export function say(msg: string): Said<null>
+export function say<Data>(msg: string, data: Data): Said<Data>
+export function say(msg: string, data: unknown = null) {
+  return new Said(msg, data)
+}
 
 // A list made longer by `demo-count` repeats its rows under ids of their own: this far apart, or with the round in front.
 const ROUND = 1e11

@@ -1,23 +1,10 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { Refusal, Said, type Call, type Handler, type Knobs, type Routes, type UploadedFile } from './core'
+import { Refusal, Said, type Call, type Knobs, type UploadedFile } from './core'
 import { enter } from './enter'
 import { collections, hooks, makeWorld } from './market'
 import { picture } from './pictures'
+import { routes } from './routes'
 import type { World } from './world'
-
-const modules = import.meta.glob<{ default: Routes }>(['./*/*.ts', '!./phone/*', '!./**/*.test.ts'], {
-  eager: true,
-})
-
-/** "GET v3/business/front/cart/cartNum": handler. A file answers for the service and audience that its path names. */
-const routes = new Map<string, Handler>()
-for (const [file, { default: all }] of Object.entries(modules)) {
-  const service = file.slice(2, -3)
-  for (const [route, handler] of Object.entries(all ?? {})) {
-    const [method, path] = route.split(' ')
-    routes.set(`${method} v3/${service}/${path}`, handler)
-  }
-}
 
 const hookAt = (name: string) => (name === 'enter' ? enter : name === 'reset' ? () => null : hooks.get(name)?.run)
 

@@ -1,7 +1,13 @@
 import { request, type Answer, type RequestOptions } from '@/utils/request'
 
-/** `route` exists for the type check alone: it ties a call to its answer in the demonstration backend. */
-export type Asked<Route extends string, Data> = Promise<Answer<Data>> & { readonly route?: Route }
+/** These fields exist for the type check alone: they tie a call to its handler in the demonstration backend. */
+export interface Tie<Route extends string, Body extends 'form' | 'json' = 'form'> {
+  readonly route?: Route
+  readonly body?: Body
+}
+
+export type Asked<Route extends string, Data, Body extends 'form' | 'json' = 'form'> = Promise<Answer<Data>> &
+  Tie<Route, Body>
 
 interface Options extends Pick<RequestOptions, 'header' | 'responseType'> {
   /** Fields that travel in the address although the call has a body. */
@@ -34,12 +40,13 @@ export function post<Path extends string>(path: Path, options?: Options) {
 
 /* @__NO_SIDE_EFFECTS__ */
 export function postJson<Path extends string>(path: Path, options?: Options) {
-  return post(path, { ...JSON_BODY, ...options })
+  return <Sent, Data = unknown>(sent: Sent): Asked<`POST ${Path}`, Data, 'json'> =>
+    send('POST', path, sent, { ...JSON_BODY, ...options })
 }
 
 /* @__NO_SIDE_EFFECTS__ */
 export function putJson<Path extends string>(path: Path, options?: Options) {
-  return <Sent, Data = unknown>(sent: Sent): Asked<`PUT ${Path}`, Data> =>
+  return <Sent, Data = unknown>(sent: Sent): Asked<`PUT ${Path}`, Data, 'json'> =>
     send('PUT', path, sent, { ...JSON_BODY, ...options })
 }
 
@@ -47,7 +54,6 @@ export function putJson<Path extends string>(path: Path, options?: Options) {
 /* @__NO_SIDE_EFFECTS__ */
 export function getBytes<Path extends string>(path: Path) {
   return <Sent>(sent: Sent) =>
-    send('GET', path, sent, { responseType: 'arraybuffer' }) as Promise<unknown> as Promise<ArrayBuffer> & {
-      readonly route?: `GET ${Path}`
-    }
+    send('GET', path, sent, { responseType: 'arraybuffer' }) as Promise<unknown> as Promise<ArrayBuffer> &
+      Tie<`GET ${Path}`>
 }

@@ -119,7 +119,7 @@ function storeGroup(world: World, rows: CartRow[]) {
 export function cartRecord(call: Ask, member: Member) {
   const { world } = call
   const rows: CartRow[] = []
-  const invalidList: object[] = []
+  const invalidList = []
   for (const cart of [...cartOf(call, member)].reverse()) {
     const line = toLine(world, cart)
     if (line) {

@@ -138,10 +138,25 @@ const reserveNames: Record<number, [name: string, type: number][]> = {
   ],
 }
 
+const reserveFields = (kind: number) =>
+  (reserveNames[kind] ?? []).map(([reserveName, reserveType], at) => ({
+    reserveNameId: kind * 10 + at,
+    reserveName,
+    reserveType,
+    isRequired: 1,
+  }))
+
+/** The fields as they were filled in with the deposit. */
+const filledIn = ({ isVirtualGoods, orderReserveList }: Order) =>
+  reserveFields(isVirtualGoods).map((field) => ({
+    ...field,
+    reserveValue: orderReserveList.find((one) => one.reserveName === field.reserveName)?.reserveValue,
+  }))
+
 function periodInfo({ data }: Ask, [line]: Line[]) {
   const days = [...(data.productPeriodList ?? [])].map((one: { useDate: string }) => one.useDate).sort()
   if (!days.length) return {}
-  const range = { useDateStart: days[0], useDateEnd: days.at(-1) }
+  const range = { useDateStart: days[0], useDateEnd: days[days.length - 1] }
   const total = yuan(line.price * line.number)
   return {
     productPeriodInfo: { ...range, dayCount: days.length, totalPeriodPrice: total },
@@ -174,14 +189,9 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
     cartRecommendGoods: '',
     isVirtualGoods: kind,
     promotionType: lines.length === 1 ? lines[0].promotionType : 0,
-    reserveNameList: (reserveNames[kind] ?? []).map(([reserveName, reserveType], at) => ({
-      reserveNameId: kind * 10 + at,
-      reserveName,
-      reserveType,
-      isRequired: 1,
-    })),
+    reserveNameList: reserveFields(kind),
     ...stageInfo(call, lines, !!order),
     ...periodInfo(call, lines),
-    ...(order ? { userDeliveryType: order.userDeliveryType, orderReserveList: order.orderReserveList } : {}),
+    ...(order ? { userDeliveryType: order.userDeliveryType, orderReserveList: filledIn(order) } : {}),
   }
 }

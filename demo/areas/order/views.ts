@@ -194,7 +194,7 @@ function stageRecord(world: World, order: Order) {
 function periodRecord({ periods, lines, goodsAmount }: Order) {
   const days = periods.map((one) => one.useDate).sort()
   if (!days.length) return {}
-  const range = { useDateStart: days[0], useDateEnd: days.at(-1) }
+  const range = { useDateStart: days[0], useDateEnd: days[days.length - 1] }
   return {
     productPeriodInfo: {
       ...range,

@@ -1,6 +1,6 @@
 import type { World } from '../../world'
 import type { Member } from '../account/records'
-import { isOver, isRunning, priceNow, secondsUntil } from '../goods/goods'
+import { secondsUntil } from '../goods/goods'
 import type { Product } from '../goods/records'
 import type { Activity, Pin } from './records'
 
@@ -19,70 +19,6 @@ export function ladderLevels(activity: Extract<Activity, { promotionType: 105 }>
     ruleList,
     currentLadderLevel: reached.length,
     currentPrice: reached.at(-1)?.ladderPrice ?? product.productPrice,
-  }
-}
-
-/** An activity as the goods page reads it, for one product. */
-export function activityDetail(world: World, activity: Activity, product: Product, memberId = 0) {
-  const starts = !isRunning(activity) && !isOver(activity)
-  const common = {
-    promotionId: activity.promotionId,
-    goodsId: activity.goodsId,
-    productId: product.productId,
-    productPrice: product.productPrice,
-    startTime: activity.startTime,
-    endTime: activity.endTime,
-    distanceEndTime: secondsUntil(starts ? activity.startTime : activity.endTime),
-    saleNum: activity.saleNum,
-    buyLimit: activity.buyLimit,
-  }
-  const price = activity.prices[product.productId] ?? product.productPrice
-  // 1 announced, 2 running, 3 over.
-  const state = starts ? 1 : isOver(activity) ? 3 : 2
-  switch (activity.promotionType) {
-    case 104:
-      return {
-        ...common,
-        state,
-        seckillPrice: price,
-        isRemind: activity.remindMemberIds.includes(memberId),
-        stageProductId: activity.stageProductId,
-        upperLimit: activity.buyLimit,
-        productStock: product.productStock,
-        seckillStock: activity.seckillStock,
-      }
-    case 106:
-      return { ...common, state, usualPrice: price }
-    case 103: {
-      const { type, firstMoney, firstExpand, remainStartTime, remainEndTime, deliverTime } = activity
-      return {
-        ...common,
-        type,
-        firstMoney,
-        firstExpand,
-        presellPrice: price,
-        remainStartTime,
-        remainEndTime,
-        deliverTime,
-      }
-    }
-    case 105: {
-      const { advanceDeposit, joinedNum, buyLimit } = activity
-      return { ...common, advanceDeposit, joinedNum, buyLimitNum: buyLimit, ...ladderLevels(activity, product) }
-    }
-    case 102:
-      return {
-        ...common,
-        spellId: activity.promotionId,
-        spellPrice: price,
-        leaderPrice: activity.leaderPrices[product.productId] ?? 0,
-        leaderIsPromotion: activity.leaderPrices[product.productId] ? 1 : 0,
-        productPrice: priceNow(world, product),
-        requiredNum: activity.requiredNum,
-        state: isRunning(activity) ? 1 : 0,
-      }
-    case 602:
-      return { ...common, finalAmount: activity.finalAmount, spreaderAmount: activity.spreaderAmount }
   }
 }
 

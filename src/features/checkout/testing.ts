@@ -4,16 +4,12 @@ import type { Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 /* eslint-disable no-restricted-imports -- the demonstration market answers here; tests never ship */
-import business from '../../../demo/business/front'
-import { Refusal, Said, type Call, type Routes } from '../../../demo/core'
-import member from '../../../demo/member/front'
-import system from '../../../demo/system/front'
+import { Refusal, Said, type Call } from '../../../demo/core'
 import { makeWorld } from '../../../demo/market'
+import { routes } from '../../../demo/routes'
 import type { World } from '../../../demo/world'
 /* eslint-enable no-restricted-imports */
 import { useCheckout } from './useCheckout'
-
-const services: Record<string, Routes> = { business, member, system }
 
 export interface Waiting {
   /** "confirm", "submit" and the like. */
@@ -28,8 +24,7 @@ let world: World
 const waiting: Waiting[] = []
 
 function answer(url: string, method: string, data: object) {
-  const [, service, path] = /v3\/(\w+)\/front\/(.*)/.exec(url)!
-  const handler = services[service]?.[`${method} ${path}`]
+  const handler = routes.get(`${method} ${url.slice(url.indexOf('v3/'))}`)
   if (!handler) return { state: 404, msg: '' }
   const [owner] = world.members
   const call = { world, data, knobs: {}, headers: {}, member: () => owner, guest: () => owner } as unknown as Call

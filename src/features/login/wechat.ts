@@ -49,9 +49,8 @@ export async function wechatLogin({ page, invitation: { isTuiShou, u }, cartInfo
     }
     const answer = await loginWechatLogin(data)
     if (!isOk(answer)) return reportFailure(answer)
-    const { redirect, bindKey } = answer.data
-    if (!redirect) return endLogin(page, answer.data, { isTuiShou, report })
-    const query = { code: bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
+    if (!answer.data.redirect) return endLogin(page, answer.data, { isTuiShou, report })
+    const query = { code: answer.data.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
     page.later(0, () => void router.navigate({ path: '/user_middle/public/bindMobile', query }))
   } catch (error) {
     reportFailure(error)

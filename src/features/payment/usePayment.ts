@@ -122,7 +122,7 @@ export function usePayment({ ask, onInfo, leave }: Road) {
   /** Sends a pay request and follows its answer. */
   async function pay(
     payMethod: string,
-    send: () => Promise<Answer<PayAnswer>>,
+    send: () => Promise<Answer<PayAnswer | null>>,
     hasIndicator: boolean,
   ): Promise<Outcome> {
     if (!is('idle')) return 'unknown'

@@ -167,7 +167,10 @@ export const orderOperateUpdateAddress = post('v3/business/front/orderOperate/up
 }>
 
 /** Prices an order. */
-export const orderOperateConfirm = postJson('v3/business/front/orderOperate/confirm')<object, ConfirmRecord>
+export const orderOperateConfirm = postJson('v3/business/front/orderOperate/confirm')<
+  Record<string, unknown>,
+  ConfirmRecord
+>
 
 /** Prices what is still due of an order whose deposit is paid. */
 export const orderOperateBalanceConfirm = postJson('v3/business/front/orderOperate/balanceConfirm')<
@@ -181,9 +184,15 @@ export const orderOperateCheckoutDeliveryType = postJson('v3/business/front/orde
   string[] | null
 >
 
-export const orderOperateSubmit = postJson('v3/business/front/orderOperate/submit')<object, SubmitAnswer>
+export const orderOperateSubmit = postJson('v3/business/front/orderOperate/submit')<
+  Record<string, unknown>,
+  SubmitAnswer
+>
 
-export const orderOperateBalanceSubmit = postJson('v3/business/front/orderOperate/balanceSubmit')<object, SubmitAnswer>
+export const orderOperateBalanceSubmit = postJson('v3/business/front/orderOperate/balanceSubmit')<
+  Record<string, unknown>,
+  SubmitAnswer
+>
 
 /** Cancels all orders that were submitted together. */
 export const orderOperateCancel = post('v3/business/front/orderOperate/cancel')<{ parentSn: string; reasonId: Id }>

@@ -46,7 +46,7 @@ export interface PayRequest {
 export interface PayAnswer {
   /** "redirect": `payData` is an address to open, "autopost": a document to show, else what the payment app is given. */
   actionType?: string | null
-  payData: any
+  payData?: any
   orderId?: string | null
 }
 
@@ -72,9 +72,9 @@ export const orderPayPayMethod = get('v3/business/front/orderPay/payMethod')<
 
 export const orderPayPayPwdCheck = get('v3/business/front/orderPay/payPwdCheck')<void, boolean>
 
-export const orderPayDoPay = post('v3/business/front/orderPay/doPay')<PayRequest, PayAnswer>
+export const orderPayDoPay = post('v3/business/front/orderPay/doPay')<PayRequest, PayAnswer | null>
 
-export const orderPayPayExpressFee = post('v3/business/front/orderPay/payExpressFee')<PayRequest, PayAnswer>
+export const orderPayPayExpressFee = post('v3/business/front/orderPay/payExpressFee')<PayRequest, PayAnswer | null>
 
 export const orderPayCheckRedPacketExpired = get('v3/business/front/orderPay/checkRedPacketExpired')<
   { orderSn: string },

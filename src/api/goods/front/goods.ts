@@ -128,7 +128,8 @@ export interface GoodsData extends ProductAnswer {
   areaInfo?: string | null
   address?: string | null
   storeInf?: GoodsStore | null
-  unionStoreInf?: { storeId: Id; storeName: string; storeLogo: string } | null
+  /** Without such a shop only its id comes, as 0. */
+  unionStoreInf?: { storeId: Id; storeName?: string; storeLogo?: string } | null
 }
 
 export interface GoodsStore {

@@ -26,7 +26,7 @@ interface MobileBinding {
 /** A WeChat identity without a member gets `redirect`, and the key with which a mobile is bound to it. */
 export const loginWechatLogin = post('v3/member/front/login/wechat/login')<
   WechatLogin,
-  LoginRecord & { redirect?: unknown; bindKey?: string }
+  (LoginRecord & { redirect?: undefined; bindKey?: undefined }) | { redirect: 1 | true; bindKey: string }
 >
 
 export const loginWechatBindMobile = post('v3/member/front/login/wechat/bindMobile')<MobileBinding>

@@ -37,8 +37,8 @@ export interface MemberCoupon extends CouponInfo {
 /** A coupon of the coupon centre. */
 export interface CentreCoupon extends CouponInfo {
   couponId: Id
-  /** 1: the member holds it. */
-  useState?: number
+  /** 1: the member holds it; empty without one. */
+  useState?: number | string
   storeId?: Id | null
   useType?: number
   goodsIds?: string | null

@@ -1,0 +1,40 @@
+import type * as calls from '@/api/business/front/orderPay'
+import { keepTime } from '../../../areas/order/orders'
+import { ownOrder, ownOrders } from '../../../areas/order/own'
+import { doPay, METHODS, payInfo } from '../../../areas/payment/payment'
+import { refuse, sameId, timeText, type Answers, type Call } from '../../../core'
+
+const pay = (call: Call) => {
+  keepTime(call.world)
+  return doPay(call, call.member())
+}
+
+export default {
+  'GET v3/business/front/orderPay/payMethod': ({ world, member }) => {
+    member()
+    return world.settings.pay_methods.split(',').map((payMethod) => ({ payMethod, ...METHODS[payMethod] }))
+  },
+  'GET v3/business/front/orderPay/payInfo': (call) => {
+    keepTime(call.world)
+    return payInfo(call, call.member())
+  },
+  'GET v3/business/front/orderPay/checkConstructToPay': (call) => ({
+    ...payInfo(call, call.member()),
+    payChannelType: 0,
+  }),
+  'GET v3/business/front/orderPay/payPwdCheck': ({ member }) => member().payPwd !== '',
+  'POST v3/business/front/orderPay/doPay': pay,
+  'POST v3/business/front/orderPay/payExpressFee': pay,
+  'GET v3/business/front/orderPay/checkRedPacketExpired': (call) => {
+    const used = ownOrder(call).redPackets.map((one) => one.redPacketId)
+    return {
+      expired: call.world.redPackets.some((one) => used.includes(one.redPacketId) && one.validEndTime <= timeText()),
+    }
+  },
+  'GET v3/business/front/orderPay/paySuccess': (call) => {
+    const orders = ownOrders(call).filter((order) => sameId(order.paySn, call.data.paySn))
+    if (!orders.length) refuse(255, '订单不存在')
+    const [{ orderSn, createTime }] = orders
+    return { orderCount: orders.length, orderSn, orderGiftId: orderSn, createTime }
+  },
+} satisfies Answers<typeof calls>

@@ -1,0 +1,119 @@
+import type * as calls from '@/api/goods/front/goods'
+import { brands, sorts } from '../../../areas/catalogue/lists'
+import { reviewSummary } from '../../../areas/evaluation/reviews'
+import { cards, wanted } from '../../../areas/goods/asked'
+import { goodsOf, productOf, storeOf } from '../../../areas/goods/find'
+import {
+  categoryIdsBelow,
+  defaultProduct,
+  freightTo,
+  goodsCard,
+  goodsDetail,
+  matches,
+  onSale,
+  periodsOf,
+  priceNow,
+  productRecord,
+  ranksOf,
+  specsFor,
+  stayPrice,
+} from '../../../areas/goods/goods'
+import type { Goods } from '../../../areas/goods/records'
+import { fullDiscountText } from '../../../areas/promotion/promotions'
+import { ids, paged, refuse, sameId, type Answers, type Call, type Routes } from '../../../core'
+
+function search(call: Call): Goods[] {
+  const { world, data } = call
+  const categories = ids(data.categoryIds).flatMap((id) => categoryIdsBelow(world.categories, Number(id)))
+  const picked = ids(data.attributeInfo)
+  const wantedBrands = brands(call)
+    .filter((brand) => ids(data.brandIds).includes(String(brand.brandId)))
+    .map((brand) => brand.brandName)
+  const within = (goods: Goods) => {
+    const price = priceNow(world, defaultProduct(goods))
+    const own = goods.specs.flatMap(({ specName, specValueList }) =>
+      specValueList.map((value) => `${specName}:${value.specValue}`),
+    )
+    return (
+      (!data.keyword || matches(world, goods, data.keyword)) &&
+      (!categories.length || categories.includes(goods.categoryId)) &&
+      (!data.goodsIds || ids(data.goodsIds).some((id) => sameId(id, goods.goodsId))) &&
+      (!data.storeId || sameId(data.storeId, goods.storeId)) &&
+      (!data.brandIds || wantedBrands.includes(goods.brandName)) &&
+      (!data.isVirtualGoods || sameId(data.isVirtualGoods, goods.isVirtualGoods)) &&
+      (!data.lowPrice || price >= Number(data.lowPrice)) &&
+      (!data.highPrice || price <= Number(data.highPrice)) &&
+      (!picked.length || picked.some((value) => own.includes(value)))
+    )
+  }
+  return onSale(world).filter(within)
+}
+
+export default {
+  'GET v3/goods/front/goods/goodsList': (call) => {
+    const rows = search(call).map((goods) => goodsCard(call.world, goods))
+    const order = sorts[call.data.sort]
+    return paged(call, order ? rows.sort(order) : rows)
+  },
+  'GET v3/goods/front/goods/recommendList': (call) => {
+    const { world, data } = call
+    const shown = productOf(world, data.productId)?.goods
+    const alike = (goods: Goods) =>
+      Number(goods.categoryId === shown?.categoryId) * 2 + Number(goods.storeId === shown?.storeId)
+    const rows = onSale(world).filter((goods) => goods !== shown && goods.isVirtualGoods === 1)
+    // A mix of all shops, the same every time; beside a goods its own kind comes first.
+    const place = (goods: Goods) => (goods.goodsId * 37) % 101
+    return cards(
+      call,
+      rows.sort((a, b) => alike(b) - alike(a) || place(a) - place(b)),
+    )
+  },
+  'GET v1/front/goods/selectList': (call) =>
+    cards(
+      call,
+      onSale(call.world)
+        .filter((goods) => goods.isVirtualGoods === 1)
+        .sort((a, b) => b.sales - a.sales),
+    ),
+  'POST v3/goods/front/goods/searchHomeGoodsList': ({ world, data }) =>
+    ids(data.goodsIds)
+      .flatMap((id) => goodsOf(world, id) ?? [])
+      .map((goods) => goodsCard(world, goods)),
+  'GET v3/goods/front/goods/details2': (call) => {
+    const { goods, product } = wanted(call)
+    return goodsDetail(call.world, goods, product, call.guest(), call.data.unionStoreId)
+  },
+  'GET v3/goods/front/goods/productInfo': (call) => {
+    const { world, data } = call
+    const goods = goodsOf(world, data.goodsId) ?? refuse(255, '商品不存在或已下架')
+    const values = ids(data.specValueIds)
+    const product =
+      goods.products.find(
+        (one) =>
+          one.specValueIds.length === values.length && one.specValueIds.every((id) => values.includes(String(id))),
+      ) ?? refuse(255, '该规格暂时无法购买')
+    const stay = data.useDateStart && {
+      productPrice: stayPrice(goods, product, data.useDateStart, data.useDateEnd) / 100,
+      marketPrice: null,
+    }
+    return {
+      defaultProduct: { ...productRecord(world, goods, product), ...stay },
+      specs: specsFor(goods, product),
+      deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
+      shareLink: `/standard/product/detail?productId=${product.productId}&goodsId=${goods.goodsId}`,
+      ...periodsOf(goods, product, data),
+    }
+  },
+  'GET v3/goods/front/goods/activityList': (call) => {
+    const { fullDiscounts } = storeOf(call.world, wanted(call).goods.storeId)!
+    return fullDiscounts.length ? [{ promotionName: '满减', descriptionList: fullDiscounts.map(fullDiscountText) }] : []
+  },
+  'GET v3/goods/front/goods/calculateExpress': (call) => freightTo(call.world, wanted(call).goods, call.data.cityCode),
+  'GET v3/goods/front/goods/comment': (call) => reviewSummary(call, wanted(call).goods.goodsId),
+} satisfies Answers<typeof calls>
+
+export const untyped = {
+  'GET v3/goods/front/goods/goodsBrandList': (call) =>
+    paged(call, [{ brandInitial: 'X', goodsBrandInfoList: brands(call) }]),
+  'GET v3/goods/front/goods/rankList': ({ world, data }) => ranksOf(world, Number(data.goodsId)),
+} satisfies Routes

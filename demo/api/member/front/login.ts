@@ -1,0 +1,19 @@
+import type * as calls from '@/api/member/front/login'
+import { bindMobile, bindWechat, checkSmsCode, signIn } from '../../../areas/login/signIn'
+import type { Answers, Routes } from '../../../core'
+
+export default {
+  // An unknown WeChat identity gets a key, with which it is bound to a mobile.
+  'POST v3/member/front/login/wechat/login': (call) => {
+    const own = call.world.members.find((member) => member.openid && member.openid === call.data.openid)
+    return own ? signIn(call, own) : { redirect: 1, bindKey: call.data.openid }
+  },
+  'POST v3/member/front/login/wechat/bindMobile': (call) => {
+    checkSmsCode(call.data.smsCode)
+    return signIn(call, call.data.bindKey ? bindWechat(call) : bindMobile(call))
+  },
+} satisfies Answers<typeof calls>
+
+export const untyped = {
+  'POST v3/member/front/login/wechat/getOpenId': ({ data }) => `openid-${data.code}`,
+} satisfies Routes

@@ -1,0 +1,6 @@
+import type { Routes } from '../../../core'
+
+export const untyped = {
+  'POST v3/msg/seller/mobile/client/saveClient': () => null,
+  'POST v3/msg/seller/mobile/client/delClient': () => null,
+} satisfies Routes

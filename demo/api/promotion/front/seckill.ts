@@ -1,0 +1,41 @@
+import type * as calls from '@/api/promotion/front/seckill'
+import { askedActivity } from '../../../areas/promotion/detail'
+import { seckillNow } from '../../../areas/promotion/liveBlocks'
+import { refuse, sameId, say, type Answers } from '../../../core'
+
+export default {
+  'GET v3/promotion/front/seckill/detail': (call) => {
+    const { activity, product, common, price, state } = askedActivity(call, 104)
+    return {
+      ...common,
+      state,
+      seckillPrice: price,
+      isRemind: activity.remindMemberIds.includes(call.guest()?.memberId ?? 0),
+      stageProductId: activity.stageProductId,
+      upperLimit: activity.buyLimit,
+      productStock: product.productStock,
+      seckillStock: activity.seckillStock,
+    }
+  },
+  'GET v3/promotion/front/seckill/getStock': ({ world, data }) => {
+    const activity = world.activities.find(
+      (one) => one.promotionType === 104 && sameId(one.promotionId, data.promotionId),
+    )
+    return { stock: activity?.promotionType === 104 ? activity.seckillStock : 0 }
+  },
+  'GET v3/promotion/front/seckill/getIndexSeckillInfo': ({ world, data }) => {
+    const now = seckillNow(world)
+    return sameId(now.seckillId, data.seckillId) ? now : null
+  },
+  'GET v3/promotion/front/seckill/randomGoodsList': ({ world }) => ({ list: seckillNow(world).randomSeckillGoodsList }),
+  'POST v3/promotion/front/seckill/isRemind': ({ world, data, member }) => {
+    const { memberId } = member()
+    const activity = world.activities.find(
+      (one) => one.promotionType === 104 && sameId(one.stageProductId, data.stageProductId),
+    )
+    if (activity?.promotionType !== 104) refuse(255, '活动已结束')
+    const on = !activity.remindMemberIds.includes(memberId)
+    activity.remindMemberIds = activity.remindMemberIds.filter((id) => id !== memberId).concat(on ? memberId : [])
+    return say(on ? '开抢前5分钟提醒您' : '已取消提醒')
+  },
+} satisfies Answers<typeof calls>

@@ -1,0 +1,28 @@
+import type * as calls from '@/api/promotion/front/spell'
+import { isRunning, priceNow } from '../../../areas/goods/goods'
+import { askedActivity } from '../../../areas/promotion/detail'
+import { pinsNow } from '../../../areas/promotion/liveBlocks'
+import { openTeams } from '../../../areas/promotion/promotions'
+import { sameId, type Answers } from '../../../core'
+
+export default {
+  'GET v3/promotion/front/spell/detail': (call) => {
+    const { activity, product, common, price } = askedActivity(call, 102)
+    const leaderPrice = activity.leaderPrices[product.productId] ?? 0
+    return {
+      ...common,
+      spellId: activity.promotionId,
+      spellPrice: price,
+      leaderPrice,
+      leaderIsPromotion: leaderPrice ? 1 : 0,
+      productPrice: priceNow(call.world, product),
+      requiredNum: activity.requiredNum,
+      state: isRunning(activity) ? 1 : 0,
+    }
+  },
+  'GET v3/promotion/front/spell/list': ({ world }) => ({ goodsList: pinsNow(world) }),
+  'GET v3/promotion/front/spell/teamList': (call) => {
+    const activity = call.world.activities.find((one) => sameId(one.promotionId, call.data.spellId))
+    return { list: activity?.promotionType === 102 ? openTeams(call.world, activity, call.guest()) : [] }
+  },
+} satisfies Answers<typeof calls>

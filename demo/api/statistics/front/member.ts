@@ -1,0 +1,5 @@
+import type { Routes } from '../../../core'
+
+export const untyped = {
+  'POST v3/statistics/front/member/behavior/save': () => null,
+} satisfies Routes

@@ -1,0 +1,13 @@
+import type * as calls from '@/api/system/front/agreement'
+import { agreements } from '../../../areas/boot/agreements'
+import { paged, refuse, type Answers } from '../../../core'
+
+export default {
+  'GET v3/system/front/agreement/detail': ({ data }) =>
+    agreements.find((one) => one.agreementCode === data.agreementCode) ?? refuse(255, '协议不存在'),
+  'GET v3/system/front/agreement/list': (call) =>
+    paged(
+      call,
+      agreements.map(({ agreementCode, title }) => ({ agreementCode, title })),
+    ),
+} satisfies Answers<typeof calls>

@@ -1,0 +1,22 @@
+import type * as calls from '@/api/system/front/deco'
+import { storeOf } from '../../../areas/goods/find'
+import { decoAnswer, decoPages } from '../../../areas/home/deco'
+import { pointsMall } from '../../../areas/points/deco'
+import { topics } from '../../../areas/topic/topics'
+import { refuse, type Answers } from '../../../core'
+
+export default {
+  'GET v3/system/front/deco/index': ({ world, data }) => ({
+    ...decoAnswer(
+      data.type === 'integral' ? pointsMall(world) : (topics[world.settings.home_topic] ?? decoPages.home)(world),
+    ),
+    siteName: world.settings.basic_site_name,
+  }),
+  'GET v3/system/front/deco/special': ({ world, data }) =>
+    topics[data.decoId] ? decoAnswer(topics[data.decoId](world)) : null,
+  'GET v3/system/front/deco/storeIndex': ({ world, data }) => {
+    const store = storeOf(world, data.storeId) ?? refuse(257, '网店已关闭')
+    return decoAnswer(decoPages.shop(world, store.storeId))
+  },
+  'GET v3/system/front/deco/lubotuAuth': ({ guest }) => !!guest(),
+} satisfies Answers<typeof calls>

@@ -1,0 +1,35 @@
+import { refuse, sameId, type Ask } from '../../core'
+import { productOf } from '../goods/find'
+import { isOver, isRunning, secondsUntil } from '../goods/goods'
+import type { Activity } from './records'
+
+/** The activity of this type and the product that a call asks for; `common` is what the goods page reads of every kind. */
+export function askedActivity<Type extends Activity['promotionType']>({ world, data }: Ask, promotionType: Type) {
+  const activity = world.activities.find(
+    (one): one is Extract<Activity, { promotionType: Type }> =>
+      one.promotionType === promotionType && sameId(one.promotionId, data.promotionId),
+  )
+  const found = productOf(world, data.productId)
+  if (!activity || found?.goods.goodsId !== activity.goodsId) refuse(255, '活动不存在或已结束')
+  const { product } = found
+  const { promotionId, goodsId, startTime, endTime, saleNum, buyLimit, prices }: Activity = activity
+  const starts = !isRunning(activity) && !isOver(activity)
+  return {
+    activity,
+    product,
+    price: prices[product.productId] ?? product.productPrice,
+    /** 1 announced, 2 running, 3 over. */
+    state: starts ? 1 : isOver(activity) ? 3 : 2,
+    common: {
+      promotionId,
+      goodsId,
+      productId: product.productId,
+      productPrice: product.productPrice,
+      startTime,
+      endTime,
+      distanceEndTime: secondsUntil(starts ? startTime : endTime),
+      saleNum,
+      buyLimit,
+    },
+  }
+}
