@@ -3,8 +3,7 @@ import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import appEvent from '@/utils/app-event'
 import { getCartNum } from '@/utils/cartBadge'
-
-const LOGIN = '/user_middle/public/loginMobile'
+import { LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
 
 /** The backend no longer knows the member: the host that shows the app signs in again, else the login page does. */
 export function askLoginAgain() {
@@ -17,7 +16,7 @@ export function askLoginAgain() {
   if (host?.fromQelApp) return appEvent.goAppLogin(host)
 
   const { path, query } = router.current
-  if (!path.includes('/login')) storage.set('fromurl', { url: path, query })
+  if (!path.includes('/login')) returnAfterLogin({ path, query })
   // Several calls can end so at once; what was typed on the login page stays.
-  if (path !== LOGIN) router.redirect(LOGIN)
+  if (path !== LOGIN_PAGE) router.redirect(LOGIN_PAGE)
 }

@@ -3,7 +3,7 @@ const env = import.meta.env
 const own = typeof location === 'undefined' ? 'http://localhost/' : `${location.origin}${env.BASE_URL}`
 const list = (text = ''): string[] => text.split(',').filter(Boolean)
 
-export const appSettings = {
+const built = {
   /** Backend of the buyer side and of the jobs zone, and base of the app's own shared pages. Ends with "/". */
   apiUrl: env.VITE_API_URL || own,
   storeApiUrl: env.VITE_STORE_API_URL || env.VITE_API_URL || own,
@@ -37,4 +37,9 @@ export const appSettings = {
   updateKey: env.VITE_UPDATE_KEY || '',
 }
 
-export type AppSettings = typeof appSettings
+export type AppSettings = typeof built
+
+/** A native shell or the demonstration may hand in its own, as `window.appShell.settings`. */
+const handed = (globalThis as { appShell?: { settings?: Partial<AppSettings> } }).appShell?.settings
+
+export const appSettings: AppSettings = { ...built, ...handed }

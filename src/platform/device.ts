@@ -6,6 +6,8 @@ interface Device {
   platform: string
   system: string
   model: string
+  /** The maker in any letter case, as "oppo"; empty where a browser does not tell. */
+  brand: string
   statusBarHeight: number
   isIos: boolean
   /** "none" without a connection. */
@@ -40,6 +42,19 @@ export function readUserAgent(agent: string, touchPoints = 0) {
   return { platform: name.toLowerCase(), system: name, model: '' }
 }
 
+/** A browser names no maker: it shows in the maker's own browser, or in the model's code. */
+const BRANDS = Object.entries({
+  apple: /iPhone|iPad|iPod/,
+  oppo: /OPPO|HeyTap|; (CPH\d{4}|P[A-Z]{2}[MT]\d0|P[G-L][A-Z]1\d0)\b/i,
+  vivo: /vivo|; V\d{4}[A-Z]{0,2}\b/,
+  honor: /HONOR/i,
+  huawei: /HUAWEI|HarmonyOS/i,
+  xiaomi: /XiaoMi|Redmi|; MI /i,
+  samsung: /; (SAMSUNG|SM-)/,
+})
+
+export const readBrand = (agent: string) => BRANDS.find(([, sign]) => sign.test(agent))?.[0] ?? ''
+
 /** Measuring makes the browser lay out the page, so it is done once; turning the phone may change it. */
 let statusBarPixels: number | undefined
 addEventListener('resize', () => (statusBarPixels = undefined))
@@ -57,6 +72,7 @@ const read = readUserAgent(navigator.userAgent, navigator.maxTouchPoints)
 
 export const device = service<Device>('device', {
   ...read,
+  brand: readBrand(navigator.userAgent),
   isIos: read.platform === 'ios',
   get statusBarHeight() {
     return (statusBarPixels ??= measureStatusBar())

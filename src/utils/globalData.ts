@@ -1,7 +1,5 @@
 import { appSettings } from '@/config/settings'
-import { router } from '@/platform/page'
-import { storage } from '@/platform/storage'
-import { modal } from '@/platform/ui'
+import { promptLogin } from './login'
 
 export interface CcbInfo {
   /** The bank's login code; bank mode is on while it is not empty. */
@@ -22,11 +20,7 @@ export const globalData = {
   appInfo: { fromQelApp: 0, mobileAppType: 1 },
 
   /** Asks the guest to sign in, and keeps the page to return to. */
-  async goLogin(route?: { path: string; query?: Record<string, unknown> }) {
-    if (!(await modal({ title: '提示', content: '请登录', confirmColor: '#fc1c1c' }))) return
-    if (route) storage.set('fromurl', { url: route.path, query: route.query })
-    router.navigate('/user_middle/public/loginMobile')
-  },
+  goLogin: (route?: { path: string; query?: Record<string, unknown> }) => promptLogin({ returnTo: route ?? false }),
 
   ...appSettings,
 }

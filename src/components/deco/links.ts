@@ -7,6 +7,7 @@ import type { Id } from '@/utils/types'
 import { handOnTopicChain } from './topicChain'
 import type { DecoItem, DecoLink, LinkPlace, Tap } from './types'
 import { openPagerWebLink, openWebLink } from './webLinks'
+import { isSignedIn, returnAfterLogin } from '@/utils/login'
 
 type Query = Record<string, unknown>
 
@@ -51,7 +52,7 @@ function keepVideos({ link }: Tap) {
   if (link.data?.info) storage.set('saveZhuangXiuVideo', link.data.info)
 }
 
-const isOppo = device.model.toLowerCase().startsWith('oppo')
+const isOppo = device.brand.toLowerCase() === 'oppo'
 
 const rendererRules: LinkRules = {
   url: { run: openWebLink },
@@ -207,8 +208,8 @@ export function openLink(caller: LinkCaller, tap: Tap, place: LinkPlace) {
   const path = typeof rule.to === 'function' ? rule.to(tap, place) : rule.to
   const query = rule.query?.(tap, place) ?? {}
   if (rule.needs && !query[rule.needs]) return
-  if (rule.login && !storage.get('USER_ACCESS_TOKEN')) {
-    if (caller.returns) storage.set('fromurl', rule.query ? { url: path, query } : { url: path })
+  if (rule.login && !isSignedIn()) {
+    if (caller.returns && path) returnAfterLogin(rule.query ? { path, query } : { path })
     return place.needLogin()
   }
   rule.before?.(tap)

@@ -1,13 +1,13 @@
 import { cartAdd } from '@/api/business/front/cart'
 import type { GoodsInfo } from '@/api/goods/front/goods'
 import { router } from '@/platform/page'
-import { storage } from '@/platform/storage'
-import { modal, toast } from '@/platform/ui'
+import { toast } from '@/platform/ui'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { isOk, reportFailure } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { cartTopic, topicChain, type TopicPlace } from '@/components/deco/topicChain'
 import type { Amount } from '@/utils/types'
+import { isSignedIn, promptLogin } from '@/utils/login'
 
 /** Where a card stands: its page's topics and, on a shop's table-order page, the table's code. */
 export interface CardPlace extends TopicPlace {
@@ -60,17 +60,10 @@ export function openGoods(goods: GoodsInfo, place: CardPlace) {
   else router.navigate({ path: '/standard/product/detail', query: detailQuery(goods, place) })
 }
 
-async function askForLogin() {
-  if (!(await modal({ title: '提示', content: '请登录后再加入购物车' }))) return
-  const { path, query } = router.current
-  storage.set('fromurl', { url: path, query })
-  router.navigate('/user_middle/public/loginMobile')
-}
-
 /** Adds one piece to the member's cart; answers whether the backend took it. */
 export async function addToCart(goods: GoodsInfo, place: CardPlace): Promise<boolean> {
-  if (!storage.get('USER_ACCESS_TOKEN')) {
-    await askForLogin()
+  if (!isSignedIn()) {
+    await promptLogin({ text: '请登录后再加入购物车' })
     return false
   }
   const host = hostRecord()

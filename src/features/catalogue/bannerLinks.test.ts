@@ -3,8 +3,8 @@ import { currentAddress, router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { clkSwiper } from './bannerLinks'
 
-const toOpenLoginBox = vi.hoisted(() => vi.fn())
-vi.mock('@/features/goods/login', () => ({ toOpenLoginBox }))
+const askLogin = vi.hoisted(() => vi.fn())
+vi.mock('@/utils/loginGate', () => ({ askLogin }))
 
 const HOME = '/pages/index/index'
 const MEMBERS = 'members only'
@@ -60,7 +60,7 @@ test.each([
   const tap = () => clkSwiper({ imgUrl: '/a.png', link_type, link_value, info, stageId: 2 }, router.current)
   tap()
   expect(currentAddress()).toBe(who ? HOME : address)
-  expect(toOpenLoginBox).toHaveBeenCalledTimes(who ? 1 : 0)
+  expect(askLogin).toHaveBeenCalledTimes(who ? 1 : 0)
   router.relaunch(HOME)
   storage.set('USER_ACCESS_TOKEN', 'token')
   tap()

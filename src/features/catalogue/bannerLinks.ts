@@ -1,7 +1,7 @@
 import { linkCallers, openLink, type LinkRules } from '@/components/deco/links'
 import type { Page } from '@/platform/page'
-import { toOpenLoginBox } from '@/features/goods/login'
 import type { Banner } from './rules'
+import { askLogin } from '@/utils/loginGate'
 
 const { renderer, banner, pager } = linkCallers
 const { goods, live, svideo }: LinkRules = banner.rules
@@ -42,5 +42,5 @@ export function clkSwiper(one: Banner, page: Page) {
     link: one,
     item: {},
   }
-  openLink({ rules }, tap, { needLogin: () => toOpenLoginBox(page) })
+  openLink({ rules }, tap, { needLogin: () => askLogin({ returnTo: page }) })
 }

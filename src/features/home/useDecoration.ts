@@ -31,7 +31,7 @@ export function useDecoration(page: Page) {
   /** The backend gave no answer, and there is nothing else to draw. */
   const failed = shallowRef(false)
   const blocks = useLiveBlocks(deco_data, 'home')
-  const spreaderPicture = /oppo/i.test(device.model) ? `${globalData.imgUrl}haowu2.png` : ''
+  const spreaderPicture = device.brand.toLowerCase() === 'oppo' ? `${globalData.imgUrl}haowu2.png` : ''
   let drawnTexts: string[] = []
 
   async function mark(items: DecoItem[]) {

@@ -15,13 +15,13 @@ import { whenIdle } from '@/utils/idle'
 import { isOk, reportFailure, type Answer } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
-import { toOpenLoginBox } from '../login'
 import { isTable } from '../order'
 import { same } from '../product'
 import { newGoodsState } from '../state'
 import { useGoodsDetail } from '../useGoodsDetail'
 import { isCashBack, posterOf, readPoster, readQuery } from './entry'
 import { source } from './source'
+import { askLogin } from '@/utils/loginGate'
 
 /** Left behind by orders and payments that were not finished. */
 const LEFTOVERS = ['wxBrowerBack', 'goodsRemark', 'invoice_info', 'is_need_invoice']
@@ -46,7 +46,7 @@ export function useStorefront() {
 
   function isMember() {
     if (storage.get('USER_ACCESS_TOKEN')) return true
-    toOpenLoginBox(page)
+    askLogin({ returnTo: page })
     return false
   }
 

@@ -1,0 +1,33 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import { momentIn } from '@/utils/clock'
+import TimeLeft from './TimeLeft.vue'
+
+afterEach(() => vi.useRealTimers())
+
+test('clocks share one timer, follow real time, and end once', async () => {
+  vi.useFakeTimers()
+  const onEnd = vi.fn()
+  const clocks = [
+    { until: momentIn(2) },
+    { until: momentIn(100 * 3600) },
+    { until: momentIn(100 * 3600), days: true },
+    { until: momentIn(-5) },
+    { until: '' },
+  ]
+  const draw = vi.fn(() => clocks.map((props) => h(TimeLeft, { ...props, onEnd })))
+  const box = document.createElement('div')
+  const app = createApp(draw)
+  app.mount(box)
+  const texts = () => [...box.children].map((clock) => clock.textContent)
+  expect(texts()).toEqual(['00:00:02', '100:00:00', '4天 04:00:00', '00:00:00', '00:00:00'])
+
+  vi.setSystemTime(Date.now() + 3600_000)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(texts().slice(0, 3)).toEqual(['00:00:00', '98:59:55', '4天 02:59:55'])
+  expect(onEnd).toHaveBeenCalledOnce()
+  expect(draw).toHaveBeenCalledOnce()
+  expect(vi.getTimerCount()).toBe(1)
+  app.unmount()
+  expect(vi.getTimerCount()).toBe(0)
+})

@@ -1,0 +1,37 @@
+import { computed, onScopeDispose, shallowRef, watch } from 'vue'
+import { parseTime } from './countdown'
+
+const SECOND = 1000
+
+/** A time text of the backend, or milliseconds. */
+export type Moment = string | number | null | undefined
+
+const ticks = shallowRef(0)
+let readers = 0
+let timer: ReturnType<typeof setInterval> | undefined
+
+/** One timer for all that is on screen. What calls the answered function runs again each second, so keep it small. */
+export function useNow() {
+  if (!readers++) timer = setInterval(() => ticks.value++, SECOND)
+  onScopeDispose(() => --readers || clearInterval(timer))
+  return () => {
+    void ticks.value
+    return Date.now()
+  }
+}
+
+/** For an answer that gives seconds left: call it when the answer arrives. */
+export const momentIn = (seconds: number | null | undefined) => Date.now() + (Number(seconds) || 0) * SECOND
+
+/** Whole seconds until a moment, 0 for a past or unreadable one. `onEnd` hears only of one that passes meanwhile. */
+export function useSecondsLeft(until: () => Moment, onEnd?: () => void) {
+  const now = useNow()
+  const end = computed(() => parseTime(until()))
+  const left = computed(() => Math.max(0, Math.ceil((end.value - now()) / SECOND)) || 0)
+  if (onEnd) {
+    watch([end, () => left.value > 0], ([moment, running], [before, ran]) => {
+      if (ran && !running && moment === before) onEnd()
+    })
+  }
+  return left
+}

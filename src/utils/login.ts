@@ -1,0 +1,33 @@
+import { router, type Query } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
+
+export const LOGIN_PAGE = '/user_middle/public/loginMobile'
+
+interface Return {
+  path: string
+  query?: Record<string, unknown>
+}
+
+export interface LoginOptions {
+  /** Where the login leads: the page in front unless another is named; `false` leaves what is stored. */
+  returnTo?: Return | false
+  by?: 'navigate' | 'redirect' | 'relaunch'
+  /** For the login page. */
+  query?: Query
+}
+
+export const isSignedIn = () => !!storage.get('USER_ACCESS_TOKEN')
+
+export const returnAfterLogin = ({ path, query }: Return) => storage.set('fromurl', { url: path, query })
+
+/** The app's own login page, whoever shows the app. Pages mostly want `requireLogin` of `loginGate.ts`. */
+export function openLogin({ returnTo = router.current, by = 'navigate', query }: LoginOptions = {}) {
+  if (returnTo) returnAfterLogin(returnTo)
+  router[by]({ path: LOGIN_PAGE, query })
+}
+
+/** The same after a question. */
+export async function promptLogin({ text = '请登录', ...options }: LoginOptions & { text?: string } = {}) {
+  if (await modal({ title: '提示', content: text })) openLogin(options)
+}

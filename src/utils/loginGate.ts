@@ -1,0 +1,35 @@
+import { formatAddress, type Page } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import appEvent from './app-event'
+import { ccbLoginErr } from './bank'
+import { globalData } from './globalData'
+import { isSignedIn, openLogin, promptLogin, type LoginOptions } from './login'
+
+interface Options extends LoginOptions {
+  /** The question before the login page; `false` for none. */
+  prompt?: string | false
+}
+
+/** Has a guest sign in: by the host app that shows this one, by the bank's, else on the login page, which leads back. */
+export function askLogin({ prompt, ...options }: Options = {}) {
+  if (storage.get<{ platform?: string }>('PAGE_SOURCE')?.platform === 'dravix') appEvent.getSecretKey()
+  else if (globalData.ccbInfo?.ccbParamSJ) void ccbLoginErr('请重新登陆！')
+  else if (prompt === false) openLogin(options)
+  else void promptLogin({ ...options, text: prompt })
+}
+
+/** Before what only members may do: `if (!requireLogin()) return`. */
+export function requireLogin(options?: Options) {
+  if (isSignedIn()) return true
+  askLogin(options)
+  return false
+}
+
+/** For a seller's page as it opens: without a login it gives way to the login page, and should ask for nothing. */
+export function requireSellerLogin(page: Page) {
+  if (isSignedIn()) return true
+  toast('请登陆！')
+  openLogin({ by: 'redirect', returnTo: false, query: { source: 'loginOut', redirectUrl: formatAddress(page) } })
+  return false
+}
