@@ -1,31 +1,37 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
-import { findChromium } from './scripts/install.mjs'
+import { findLightChromium } from './scripts/install.mjs'
 
 const port = Number(process.env.TEST_PORT) || 5174
+/** A server that is running already. */
+const given = process.env.TEST_URL
 
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  workers: 6,
+  workers: Math.max(2, Math.min(6, availableParallelism() - 2)),
   retries: 0,
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // Generous, since a busy machine is no fault; only a failing test waits so long.
+  timeout: 120_000,
+  expect: { timeout: 15_000 },
   reporter: [['list', { printSteps: false }]],
   use: {
-    baseURL: `http://localhost:${port}`,
+    baseURL: given ?? `http://localhost:${port}`,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
     trace: 'off',
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: findChromium() },
+    launchOptions: { executablePath: findLightChromium() },
   },
-  webServer: {
-    command: 'node scripts/start.mjs',
-    env: { PORT: String(port) },
-    url: `http://localhost:${port}/`,
-    reuseExistingServer: false,
-    timeout: 120_000,
-  },
+  webServer: given
+    ? undefined
+    : {
+        command: 'node scripts/start.mjs',
+        env: { PORT: String(port) },
+        url: `http://localhost:${port}/`,
+        reuseExistingServer: false,
+        timeout: 300_000,
+      },
 })

@@ -9,6 +9,8 @@ import { chunks, compiledAhead } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
 
 const port = Number(process.env.PORT) || 5173
+/** A build for checks, without what only makes it small and installable. */
+const isQuick = process.env.QUICK_BUILD === 'true'
 
 // 1 rpx is 1/750 of the app's width; the root font size is 100 rpx (src/app/styles/base.css).
 const rpx = {
@@ -43,8 +45,7 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     components({ dirs: [], dts: false, resolvers: [icon, VantResolver()] }),
     demoBackend(),
-    compiledAhead(),
-    installable(),
+    !isQuick && [compiledAhead(), installable()],
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx, iconFont] } },
@@ -53,6 +54,7 @@ export default defineConfig({
   preview: { port, strictPort: true, host: true },
   build: {
     target: 'es2020',
+    ...(isQuick && { minify: false, reportCompressedSize: false }),
     chunkSizeWarningLimit: 400,
     rolldownOptions: {
       output: { codeSplitting: chunks },
@@ -66,6 +68,8 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
+    pool: 'vmThreads',
+    vmMemoryLimit: '600MB',
     testTimeout: 20_000,
     include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
     setupFiles: ['src/app/testing.ts'],

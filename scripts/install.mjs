@@ -20,22 +20,33 @@ export function installPackages() {
   if (missing) run('npm', ['ci', '--no-audit', '--no-fund'])
 }
 
-export function findChromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM
-  for (const name of ['chromium', 'chromium-browser', 'google-chrome']) {
+function firstInstalled(names) {
+  for (const name of names) {
     const { status, stdout } = spawnSync('which', [name], { encoding: 'utf8' })
     if (status === 0) return stdout.trim()
   }
 }
 
+/** The whole browser, with camera and video. */
+export const findChromium = () =>
+  process.env.CHROMIUM || firstInstalled(['chromium', 'chromium-browser', 'google-chrome'])
+
+const findShell = () => firstInstalled(['chromium-headless-shell'])
+
+/** The browser without its windows, where there is one: it opens a page with a fraction of the work. */
+export const findLightChromium = () => process.env.CHROMIUM || findShell() || findChromium()
+
 export function installChromium() {
-  if (findChromium()) return
-  const sudo = process.getuid?.() === 0 ? [] : ['sudo']
-  for (const args of [
-    ['update', '-qq'],
-    ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'],
-  ]) {
-    const [command, ...rest] = [...sudo, 'apt-get', ...args]
-    run(command, rest, { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
+  if (process.env.CHROMIUM) return
+  const isRoot = process.getuid?.() === 0
+  // The light browser only saves time: nobody is asked for a password for it, and not every system has it.
+  const wantsShell = isRoot && !findShell() && firstInstalled(['apt-get'])
+  if (findChromium() && !wantsShell) return
+  const apt = (start, ...args) => {
+    const [command, ...rest] = [...(isRoot ? [] : ['sudo']), 'apt-get', '-y', '-qq', ...args]
+    start(command, rest, { stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
   }
+  apt(spawnSync, 'update')
+  if (!findChromium()) apt(run, 'install', 'chromium', 'fonts-noto-cjk')
+  apt(spawnSync, 'install', 'chromium-headless-shell', 'fonts-noto-cjk')
 }

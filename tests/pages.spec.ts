@@ -41,6 +41,7 @@ const leadsTo: Record<string, string> = {
 const built = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.vue'))
   .map((file) => `/${file.slice(0, -4)}`)
+  .filter((path) => process.env.TEST_PAGES?.split(',').includes(path) ?? true)
   .sort()
 
 for (const [answers, fail] of [

@@ -1,0 +1,23 @@
+import { writeFileSync } from 'node:fs'
+import { resolve } from 'node:path'
+import { declarations, sources, unique } from './files.mjs'
+import { inTurn } from './lock.mjs'
+import { CACHE, tool } from './tool.mjs'
+
+/** Checks these files and all they import. What an earlier run of the same `name` found out is not worked out again. */
+export function checkTypes(name, files, options) {
+  const needsDemo = files.some((file) => !file.startsWith('src/'))
+  const roots = unique(files, declarations(sources.filter((file) => needsDemo || file.startsWith('src/'))))
+  const config = `${CACHE}/tsconfig.${name}.json`
+  writeFileSync(
+    config,
+    JSON.stringify({
+      extends: resolve('tsconfig.json'),
+      compilerOptions: { incremental: true, tsBuildInfoFile: `${name}.tsbuildinfo` },
+      include: [],
+      files: roots.map((file) => resolve(file)),
+    }),
+  )
+  const env = { NODE_OPTIONS: '--max-old-space-size=4096 --max-semi-space-size=64' }
+  return inTurn('types', () => tool('vue-tsc', ['--project', config], { env, ...options }))
+}
