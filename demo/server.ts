@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { Refusal, Said, type Call, type Knobs, type UploadedFile } from './core'
+import { Refusal, Said, type Call, type Fields, type Knobs, type UploadedFile } from './core'
 import { enter } from './enter'
 import { collections, hooks, makeWorld } from './market'
 import { picture } from './pictures'
@@ -50,7 +50,7 @@ function knobsOf(jar: Record<string, string>): Knobs {
   }
 }
 
-async function readBody(request: IncomingMessage): Promise<{ data: Record<string, any>; files: UploadedFile[] }> {
+async function readBody(request: IncomingMessage): Promise<{ data: Fields; files: UploadedFile[] }> {
   const parts: Buffer[] = []
   for await (const part of request) parts.push(part as Buffer)
   const body = Buffer.concat(parts)
@@ -58,7 +58,7 @@ async function readBody(request: IncomingMessage): Promise<{ data: Record<string
   if (!body.length) return { data: {}, files: [] }
   if (type.includes('multipart/form-data')) {
     const form = await new Response(new Uint8Array(body), { headers: { 'content-type': type } }).formData()
-    const data: Record<string, any> = {}
+    const data: Fields = {}
     const files: UploadedFile[] = []
     for (const [key, value] of form) {
       if (typeof value === 'string') data[key] = value

@@ -61,7 +61,7 @@ export function installHelpers(app: App) {
       },
     },
     DateAdd: {
-      value(this: Date, unit: any, count: number) {
+      value(this: Date, unit: Parameters<typeof dates.DateAdd>[1], count: number) {
         return dates.DateAdd(this, unit, count)
       },
     },

@@ -2,7 +2,7 @@ import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { whenContainerReady } from '@/platform/host'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
+import { useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
 import { setHuoYueDu } from './foreground'
@@ -34,7 +34,7 @@ export function exposeToHosts() {
 export function readContainerLogin() {
   const store = useStore()
   whenContainerReady((bridge) => {
-    const read = (key: string, success: (value: any) => void, fail?: () => void) =>
+    const read = (key: string, success: (value: string | undefined) => void, fail?: () => void) =>
       bridge.getLocalGlobalData({ key, success: ({ data }) => success(data), fail })
     setTimeout(() => {
       read(
@@ -46,7 +46,7 @@ export function readContainerLogin() {
         () => void router.relaunch('/user_middle/public/quickLogin'),
       )
       read('USER_REFRESH_TOKEN', (token) => storage.set('USER_REFRESH_TOKEN', token))
-      read('isMemberType', (side) => store.setUserType(side || 'member'))
+      read('isMemberType', (side) => store.setUserType((side || 'member') as Side))
     }, CONTAINER_SETTLES_MS)
   })
 }

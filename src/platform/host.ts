@@ -3,7 +3,7 @@
  * Android version with an interface object, anything else its iOS version with a message bridge.
  */
 export type MobileType = number | string | undefined
-type Answer = (value: any) => void
+type Answer = (value: unknown) => void
 
 interface IosBridge {
   registerHandler(name: string, handler: (data: unknown, respond: Answer) => void): void
@@ -13,7 +13,7 @@ interface IosBridge {
 /** The partner super-app's container. */
 export interface ContainerBridge {
   ready(run: () => void): void
-  getLocalGlobalData(options: { key: string; success: (answer: { data: any }) => void; fail?: Answer }): void
+  getLocalGlobalData(options: { key: string; success: (answer: { data?: string }) => void; fail?: Answer }): void
   setLocalGlobalData(options: { key: string; data: unknown; scope: string[] }): void
   getLoginCode(options: { success: Answer; fail?: Answer }): void
   getUserInfoCode(options: { success: Answer; fail?: Answer }): void
@@ -27,7 +27,7 @@ export interface ContainerBridge {
 
 declare global {
   interface Window {
-    vUdevEdizoz?: Record<string, ((...args: any[]) => unknown) | undefined>
+    vUdevEdizoz?: Record<string, ((...args: unknown[]) => unknown) | undefined>
     WebViewJavascriptBridge?: IosBridge
     WVJBCallbacks?: ((bridge: IosBridge) => void)[]
     JSBridge?: ContainerBridge

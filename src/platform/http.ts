@@ -10,9 +10,9 @@ export interface HttpOptions {
   timeout?: number
 }
 
-export interface HttpAnswer {
+export interface HttpAnswer<Data = unknown> {
   status: number
-  data: any
+  data: Data
 }
 
 /** No answer came: no network, a time-out, a refused or broken connection. */
@@ -38,7 +38,7 @@ function formFields(data: HttpOptions['data']): URLSearchParams {
   return fields
 }
 
-async function send(url: string, init: RequestInit, read: (answer: Response) => Promise<unknown>, timeout: number) {
+async function send<Data>(url: string, init: RequestInit, read: (answer: Response) => Promise<Data>, timeout: number) {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
   try {
@@ -104,7 +104,7 @@ export async function uploadFile({
   name = 'file',
   formData = {},
   header = {},
-}: UploadOptions): Promise<HttpAnswer> {
+}: UploadOptions): Promise<HttpAnswer<string>> {
   const body = new FormData()
   for (const [key, value] of Object.entries(formData)) body.append(key, String(value))
   let file: Blob
@@ -120,5 +120,5 @@ export async function uploadFile({
 /** Answers the local address of the downloaded file. */
 export async function downloadFile(url: string): Promise<{ status: number; filePath: string }> {
   const { status, data } = await send(url, {}, (answer) => answer.blob(), REQUEST_MS)
-  return { status, filePath: URL.createObjectURL(data as Blob) }
+  return { status, filePath: URL.createObjectURL(data) }
 }

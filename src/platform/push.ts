@@ -4,7 +4,7 @@ import { storage } from './storage'
 export interface PushMessage {
   content?: string
   vendorId?: number | string
-  payload?: { event?: string; type?: string; data?: Record<string, any> }
+  payload?: { event?: string; type?: string; data?: Record<string, string | number | undefined> }
 }
 
 interface Push {

@@ -25,17 +25,25 @@ function unwritten(): typeof kept {
 
 const texts = isFramed ? unwritten() : kept
 
+/** What is kept under the keys that several areas read; `store/stored.ts` names them. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Stored {}
+
+function get<Key extends keyof Stored>(key: Key): Stored[Key] | undefined
+function get<T = unknown>(key: string): T | undefined
+function get(key: string): unknown {
+  const text = texts.get(key)
+  if (text === null) return undefined
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
 /** Key-value storage that survives restarts. Values are kept as JSON, so numbers stay numbers. */
 export const storage = {
-  get<T = any>(key: string): T | undefined {
-    const text = texts.get(key)
-    if (text === null) return undefined
-    try {
-      return JSON.parse(text)
-    } catch {
-      return text as T
-    }
-  },
+  get,
 
   set(key: string, value: unknown) {
     if (value === undefined) return storage.remove(key)

@@ -31,7 +31,7 @@ test('logout leaves nothing for the next member', () => {
   store.logout()
   const left = Object.keys(localStorage).filter((key) => !(key in before))
   expect(left.sort()).toEqual(['fromurl', 'ryxStatCommonProperty'])
-  expect(storage.get('ryxStatCommonProperty').memberId).toBe(0)
+  expect(storage.get('ryxStatCommonProperty')).toMatchObject({ memberId: 0 })
   expect(store.$state).toMatchObject({
     hasLogin: false,
     userCenterData: {},

@@ -6,18 +6,10 @@ import { clearMemberStorage, memberStorage, storage } from '@/platform/storage'
 import { modal, notice } from '@/platform/ui'
 import { updateStatCommonProperty } from '@/utils/stat'
 import { mapping, type Permission } from './permissions'
+import type { LoginRecord, MemberRecord, SellerRecord } from './stored'
 import { sideTabs, type Side } from './tabBars'
 
-export type { Permission, Side }
-
-/** The token answer, and what the login pages add to it. */
-export interface LoginRecord {
-  access_token: string
-  refresh_token: string
-  memberId?: number
-  loginTime?: number
-  [field: string]: any
-}
+export type { LoginRecord, MemberRecord, Permission, SellerRecord, Side }
 
 export interface ChatBaseInfo {
   storeId?: number | string
@@ -28,7 +20,7 @@ export interface ChatBaseInfo {
   memberNickName?: string
   memberAvatar?: string
   source?: string
-  showData?: Record<string, any>
+  showData?: Record<string, unknown>
 }
 
 const noLogin = (): LoginRecord => ({ access_token: '', refresh_token: '' })
@@ -62,14 +54,14 @@ export const useStore = defineStore('main', {
   state: () => ({
     hasLogin: !!storage.get('USER_ACCESS_TOKEN'),
     userInfo: noLogin(),
-    userCenterData: (storage.get('USER_INFO') ?? {}) as Record<string, any>,
-    cartData: {} as Record<string, any>,
-    addressList: [] as any[],
+    userCenterData: storage.get('USER_INFO') ?? {},
+    cartData: {} as object,
+    addressList: [] as { addressId: number | string }[],
     chatBaseInfo: (storage.get('chatBaseInfo') ?? {}) as ChatBaseInfo,
     isMemberType: '' as Side | '',
     tabBarList: [] as TabItem[],
     userInfoList: {} as Record<string, LoginRecord>,
-    userCenterDataList: {} as Record<string, Record<string, any>>,
+    userCenterDataList: {} as Record<string, Partial<MemberRecord>>,
     WRITE_EXTERNAL_STORAGE: false,
     READ_EXTERNAL_STORAGE: false,
     CALL_PHONE: false,
@@ -108,7 +100,7 @@ export const useStore = defineStore('main', {
       updateStatCommonProperty({ memberId: 0 })
     },
 
-    setUserCenterData(record: Record<string, any>) {
+    setUserCenterData(record: Partial<MemberRecord>) {
       this.userCenterData = record
       storage.set('USER_INFO', record)
       storage.set('userCenterData', record)
@@ -161,11 +153,11 @@ export const useStore = defineStore('main', {
       storage.set('chatBaseInfo', record)
     },
 
-    operateCartData(record: Record<string, any>) {
+    operateCartData(record: object) {
       this.cartData = record
     },
 
-    operateAddressData(list: any[]) {
+    operateAddressData(list: { addressId: number | string }[]) {
       this.addressList = list
     },
 

@@ -12,7 +12,7 @@ export interface HostRecord {
   mobileType?: MobileType
 }
 
-type Answer = (value: any) => void
+type Answer = (value: unknown) => void
 const nothing = () => {}
 
 const source = (): { platform?: string; mobileType?: MobileType } => storage.get('PAGE_SOURCE') ?? {}

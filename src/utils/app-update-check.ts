@@ -38,9 +38,9 @@ export function isNewer(current: Version, offered: Version): boolean {
 /** Of the last hot update, unless a full install has overtaken it. */
 export function installedVersion(): { version: string; versionCode: string } {
   const { version, versionCode } = device
-  const hot = storage.get('appVersion')
+  const hot = storage.get<{ version: string; versionCode: string }>('appVersion')
   const isOvertaken =
-    isNewer(hot?.version, version) || (String(hot?.version) === version && isNewer(hot.versionCode, versionCode))
+    isNewer(hot?.version, version) || (String(hot?.version) === version && isNewer(hot?.versionCode, versionCode))
   return hot?.version && hot.versionCode && !isOvertaken ? hot : { version, versionCode }
 }
 

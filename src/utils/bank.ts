@@ -2,9 +2,9 @@ import { askBank, openBankPayment } from '@/platform/host'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
-import { useStore } from '@/store'
+import { useStore, type LoginRecord } from '@/store'
 import { globalData } from './globalData'
-import { get, post, reportFailure } from './request'
+import { reportFailure, request } from './request'
 
 /*
  * Bank mode: the app inside the bank's own app, on while `globalData.ccbInfo.ccbParamSJ` holds a login code.
@@ -20,6 +20,13 @@ export interface BankOrder {
   /** Set for a paid draw. */
   isChouJiang?: number | boolean
   drawId?: number | string
+}
+
+interface BankPayment {
+  sellerCode: string
+  payData: string
+  paySn?: string
+  orderSn?: string
 }
 
 export const ORDER = 1
@@ -43,9 +50,13 @@ export async function ccbLoginErr(text: string) {
 }
 
 export async function ccbLogin() {
-  const answer = await post('v3/frontLogin/oauth/login', {
-    loginType: 'CONSTRUCT_BANK_MEMBER',
-    code: globalData.ccbInfo.ccbParamSJ,
+  const answer = await request<LoginRecord & { constructBankUid?: string }>({
+    method: 'POST',
+    url: 'v3/frontLogin/oauth/login',
+    data: {
+      loginType: 'CONSTRUCT_BANK_MEMBER',
+      code: globalData.ccbInfo.ccbParamSJ,
+    },
   })
   globalData.ccbInfo.constructBankUid = answer?.data?.constructBankUid || ''
   storage.set('ccbInfo', globalData.ccbInfo)
@@ -64,7 +75,7 @@ export async function ccbLogin() {
   useStore().login({ ...answer.data, loginTime })
 }
 
-function returnAddress(order: BankOrder, kind: number, paid: { paySn?: string; orderSn?: string }) {
+function returnAddress(order: BankOrder, kind: number, paid: BankPayment) {
   const page =
     (order.isChouJiang && `standard/lottery/detail?drawId=${order.drawId}&paySn=${paid.paySn}`) ||
     (kind === POINTS_ORDER && 'standard/point/order/list?isJiFen=1') ||
@@ -84,12 +95,16 @@ function endpoint(order: BankOrder, kind: number) {
 export async function payCcb(order: BankOrder, kind = ORDER) {
   const { isLife, mobileAppType, constructBankUid } = globalData.ccbInfo
   try {
-    const answer = await post(endpoint(order, kind), {
-      platform: isLife === BANKING_APP ? 'mbs' : 'ccblife',
-      userId: constructBankUid,
-      ...(order.paySn && { paySn: order.paySn }),
-      ...(order.isChouJiang && { drawId: order.drawId }),
-      ...(kind !== POINTS_ORDER && { giftId: order.giftId || '' }),
+    const answer = await request<BankPayment>({
+      method: 'POST',
+      url: endpoint(order, kind),
+      data: {
+        platform: isLife === BANKING_APP ? 'mbs' : 'ccblife',
+        userId: constructBankUid,
+        ...(order.paySn && { paySn: order.paySn }),
+        ...(order.isChouJiang && { drawId: order.drawId }),
+        ...(kind !== POINTS_ORDER && { giftId: order.giftId || '' }),
+      },
     })
     if (answer?.state === 267) {
       return void router.redirect(kind === POINTS_ORDER ? '/standard/point/order/list' : '/expackage/order/list')
@@ -117,7 +132,7 @@ export const bankAnswers = {
 
   /** The answer is the member's decrypted bank data and stays out of the log. */
   setJiangHangParams(url: string) {
-    get('v3/business/front/constructionBank/decrypt', { url }).then(
+    request({ url: 'v3/business/front/constructionBank/decrypt', data: { url } }).then(
       () => console.log('建行参数已返回'),
       () => {},
     )

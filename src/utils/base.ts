@@ -31,7 +31,11 @@ export function weBtoa(value: unknown) {
 }
 
 /** The candidates that have no partner in the list: no row with the same value under the key. */
-export function arrCom<T extends Record<string, any>>(list: Record<string, any>[], candidates: T[], key: string): T[] {
+export function arrCom<T extends Record<string, unknown>>(
+  list: Record<string, unknown>[],
+  candidates: T[],
+  key: string,
+): T[] {
   const known = new Set(list.map((row) => String(row[key])))
   return candidates.filter((candidate) => !known.has(String(candidate[key])))
 }

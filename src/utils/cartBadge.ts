@@ -1,7 +1,7 @@
 import { tabBar } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { get, isOk, isRequestFailure } from './request'
+import { isOk, isRequestFailure, request } from './request'
 
 interface Options {
   /** false: the caller shows the count itself, the cart's tab keeps its badge. */
@@ -16,7 +16,8 @@ interface Options {
 
 /** A visitor's lines count once each, however many pieces they hold. */
 function getNoLoginCartNum(): number {
-  const shops: any[] = storage.get('cart_list')?.storeCartGroupList ?? []
+  type Shop = { promotionCartGroupList?: { cartList?: unknown[] }[] }
+  const shops = storage.get<{ storeCartGroupList?: Shop[] }>('cart_list')?.storeCartGroupList ?? []
   return shops.flatMap((shop) => shop.promotionCartGroupList ?? []).flatMap((group) => group.cartList ?? []).length
 }
 
@@ -27,7 +28,7 @@ export async function getCartNum({ onTab = true, muted = () => false, quiet = fa
   const own = onTab ? ++asked : 0
   let count = 0
   if (storage.get('USER_ACCESS_TOKEN')) {
-    const answer = await get<number>('v3/business/front/cart/cartNum', cart).catch((error) => {
+    const answer = await request<number>({ url: 'v3/business/front/cart/cartNum', data: cart }).catch((error) => {
       if (!isRequestFailure(error)) throw error
     })
     if (!answer) return undefined

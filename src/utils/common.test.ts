@@ -8,7 +8,7 @@ import { filters } from './filters'
 import * as validators from './validators'
 
 const march = new Date(2024, 2, 5, 9, 7, 3)
-const data = (...values: any[]) => [{ data: values }]
+const data = (...values: unknown[]) => [{ data: values }]
 
 const table: [string, unknown, unknown][] = [
   ['more pages', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '21' }), true],
@@ -86,7 +86,7 @@ const table: [string, unknown, unknown][] = [
     ]),
     [{ data: { info: [{ state: 3 }, { state: 0 }] } }, { data: 'x' }],
   ],
-  ['no decoration', common.$filterInvalidGoods(null as any), null],
+  ['no decoration', common.$filterInvalidGoods(null as never), null],
 ]
 
 test.each(table)('%s', (_, result, expected) => expect(result).toEqual(expected))

@@ -108,16 +108,19 @@ export function getPageSizeConfig() {
 export const isOnSale = (goods: { state?: number | string | null } | undefined) =>
   !Number(goods?.state) || Number(goods?.state) === 3
 
+type Goods = Parameters<typeof isOnSale>[0]
+type DecoData = { url_type?: string; info?: Goods }[] | { info?: Goods[] } | undefined
+
 /** Takes goods that are no longer sold out of decoration items, and items that are empty then. */
-export function $filterInvalidGoods<T extends { data?: any }>(items: T[]): T[] {
+export function $filterInvalidGoods<T extends { data?: unknown }>(items: T[]): T[] {
   if (!Array.isArray(items)) return items
   return items.flatMap((item) => {
-    const data = item?.data
+    const data = item?.data as DecoData
     if (Array.isArray(data) && data.length) {
       const kept = data.filter((entry) => entry?.url_type !== 'goods' || isOnSale(entry.info))
       return kept.length ? [{ ...item, data: kept }] : []
     }
-    if (Array.isArray(data?.info) && data.info.length) {
+    if (data && !Array.isArray(data) && Array.isArray(data.info) && data.info.length) {
       const info = data.info.filter(isOnSale)
       return info.length ? [{ ...item, data: { ...data, info } }] : []
     }

@@ -22,7 +22,7 @@ export interface ListOptions<Row, Data, Query> {
   read?: (data: NonNullable<Data>, paging: Paging) => { rows: Row[]; hasMore: boolean }
 }
 
-export interface PagedList<Row = any> {
+export interface PagedList<Row = unknown> {
   /** The rows by loaded page, as `PagedRows.vue` draws them. */
   readonly pages: readonly Row[][]
   readonly rows: Row[]

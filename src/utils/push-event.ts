@@ -2,11 +2,11 @@ import { router, type Address } from '@/platform/page'
 import { clientId, onPushMessage, speak, type PushMessage } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { loading } from '@/platform/ui'
-import { useStore } from '@/store'
-import { post } from './request'
+import { useStore, type LoginRecord } from '@/store'
+import { request } from './request'
 import type { Id } from './types'
 
-type MessageRecord = Record<string, any>
+type MessageRecord = Record<string, Id | undefined>
 
 export const SELLER = 3
 export const MEMBER = 1
@@ -36,26 +36,31 @@ const targets: Record<string, Address | ((record: MessageRecord) => Address)> = 
   balance_change: '/expackage/balance/list',
 }
 
-const register = (path: string, userId: Id, userType: number) =>
+const register = (path: string, userId: Id | undefined, userType: number) =>
   clientId()
-    .then((id) => post(path, { clientId: id, userId, userType }))
+    .then((id) => request({ method: 'POST', url: path, data: { clientId: id, userId, userType } }))
     .catch(() => {})
 
 /** Tells the backend where to push messages for a member or a shop. */
-export const saveClient = (userId: Id, userType = SELLER) =>
+export const saveClient = (userId: Id | undefined, userType = SELLER) =>
   void register(
     userType === MEMBER ? 'v3/msg/front/AppClientLog/saveClient' : 'v3/msg/seller/mobile/client/saveClient',
     userId,
     userType,
   )
 
-export const delClient = (userId: Id, userType = SELLER) =>
+export const delClient = (userId: Id | undefined, userType = SELLER) =>
   void register('v3/msg/seller/mobile/client/delClient', userId, userType)
 
 /** Opens the page that a message is about, in place of the current one, and marks the message read. */
-export function msgEvent(record: MessageRecord, receiveIds: Id, _unused?: unknown, done: () => void = () => {}) {
-  const target = targets[record.type] ?? '/seller_pages/index/msg_list'
-  post('v3/msg/seller/mobile/msg/read', { receiveIds }).then(
+export function msgEvent(
+  record: MessageRecord,
+  receiveIds: Id | undefined,
+  _unused?: unknown,
+  done: () => void = () => {},
+) {
+  const target = targets[record.type ?? ''] ?? '/seller_pages/index/msg_list'
+  request({ method: 'POST', url: 'v3/msg/seller/mobile/msg/read', data: { receiveIds } }).then(
     (answer) => answer?.code === 200 && done(),
     () => {},
   )
@@ -65,7 +70,10 @@ export function msgEvent(record: MessageRecord, receiveIds: Id, _unused?: unknow
 async function onSellerSide(act: () => void) {
   if (storage.get('isMemberType') === 'storeMember') return act()
   const done = loading('正在切换中')
-  const answer = await post('v3/seller/front/mobile/vendor/login/memberSwitchSeller').finally(done)
+  const answer = await request<LoginRecord | null>({
+    method: 'POST',
+    url: 'v3/seller/front/mobile/vendor/login/memberSwitchSeller',
+  }).finally(done)
   storage.set('STORE_STATUS', answer?.state)
   if (answer?.state !== 200) return
   saveClient(answer.data?.vendorId, SELLER)

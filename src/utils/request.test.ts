@@ -84,6 +84,6 @@ test('long integers arrive as texts, texts stay as they are', () => {
     l: [id, `-${id}`],
     t: `a,${id}, b"[${id}]`,
   })
-  expect(readBigNumbers(`{"f": 12345678901234567.5}`).f).toBeCloseTo(12345678901234567.5)
+  expect(readBigNumbers(`{"f": 12345678901234567.5}`)).toEqual({ f: expect.closeTo(12345678901234567.5) })
   expect(readBigNumbers('<html>')).toEqual({})
 })

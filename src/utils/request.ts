@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { globalData } from './globalData'
 
-export interface Answer<T = any> {
+export interface Answer<T = unknown> {
   state?: number
   code?: number
   msg?: string
@@ -75,7 +75,7 @@ function headersFor(url: string, { header, responseType }: RequestOptions) {
  * Calls the backend. Completes with whatever it answers: callers test `state` or `code` for 200. Rejects with
  * a TransportFailure when no answer came and with LoginExpired when the member must sign in again.
  */
-export async function request<T = any>(options: RequestOptions): Promise<Answer<T>> {
+export async function request<T = unknown>(options: RequestOptions): Promise<Answer<T>> {
   const { url = '', data, method = 'GET', responseType } = options
   const isJobs = JOBS.test(url)
   const seller = storage.get('isMemberType') === 'storeMember'
@@ -90,9 +90,9 @@ export async function request<T = any>(options: RequestOptions): Promise<Answer<
     header: headersFor(url, options),
     responseType: responseType ?? (isJobs ? 'text' : 'json'),
   })
-  const body = isJobs && typeof answer.data === 'string' ? readBigNumbers(answer.data) : answer.data
+  const body = (isJobs && typeof answer.data === 'string' ? readBigNumbers(answer.data) : answer.data) as Answer<T>
 
-  const tokens = body?.data
+  const tokens = body?.data as { access_token?: string; refresh_token?: string } | undefined
   if (tokens?.access_token && tokens.refresh_token) {
     storage.set('USER_ACCESS_TOKEN', tokens.access_token)
     storage.set('USER_REFRESH_TOKEN', tokens.refresh_token)
@@ -107,7 +107,7 @@ export async function request<T = any>(options: RequestOptions): Promise<Answer<
 }
 
 /** Reads JSON in which integers of 17 and more digits arrive as texts, since numbers would lose digits. */
-export function readBigNumbers(text: string): any {
+export function readBigNumbers(text: string): unknown {
   const quoted = text.replace(/"(?:[^"\\]|\\.)*"|([:[,]\s*)(-?\d{17,})(?=\s*[,}\]])/g, (whole, before, digits) =>
     digits ? `${before}"${digits}"` : whole,
   )
@@ -121,11 +121,6 @@ export function readBigNumbers(text: string): any {
   return {}
 }
 
-export const get = <T = any>(url: string, data?: object) => request<T>({ url, data })
-export const post = <T = any>(url: string, data?: object) => request<T>({ url, data, method: 'POST' })
-export const postJson = <T = any>(url: string, data?: object) =>
-  request<T>({ url, data, method: 'POST', header: { 'Content-Type': 'application/json' } })
-
 export const isOk = (answer: Answer | undefined) => answer?.state === 200 || answer?.code === 200
 
 /** The backend has answered, and not with what was asked for. The message is its text for the user, if it gave one. */
@@ -134,7 +129,7 @@ export class Refusal extends Error {
   readonly code
 
   constructor(
-    readonly answer: Answer<unknown> | undefined,
+    readonly answer: Answer | undefined,
     text = answer?.msg,
   ) {
     super(text ?? '')

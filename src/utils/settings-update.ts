@@ -3,7 +3,7 @@ import { device } from '@/platform/device'
 import { downloadPackage, installPackage } from '@/platform/installer'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { isOk, get } from './request'
+import { isOk, request } from './request'
 
 const FIELDS = ['hot_edition', 'hot_link', 'hot_tip', 'package_edition', 'package_link']
 const NAMES = ['android', 'ios'].flatMap((platform) => FIELDS.map((field) => `app_${platform}_${field}`))
@@ -20,7 +20,10 @@ async function installHot(link: string, edition: string) {
 
 /** The check that reads the backend's settings itself and asks with a dialog; versions are plain numbers here. */
 export async function checkUpdate() {
-  const settings = await get<string[]>('v3/system/front/setting/getSettings', { names: NAMES.join(',') })
+  const settings = await request<string[]>({
+    url: 'v3/system/front/setting/getSettings',
+    data: { names: NAMES.join(',') },
+  })
   if (!isOk(settings) || !['android', 'ios'].includes(device.platform)) return
   const [hotEdition, hotLink, hotTip, packageEdition, packageLink] = settings.data.slice(
     device.platform === 'ios' ? 5 : 0,

@@ -54,9 +54,9 @@ test('events are a chain that a failure breaks', async () => {
 })
 
 test('the device keeps its id', () => {
-  const { uuid } = storage.get('ryxStatCommonProperty')
+  const { uuid } = storage.get<{ uuid: string }>('ryxStatCommonProperty')!
   initStat()
-  expect(storage.get('ryxStatCommonProperty').uuid).toBe(uuid)
+  expect(storage.get('ryxStatCommonProperty')).toMatchObject({ uuid })
   expect(uuid).toMatch(/^\d{13}-\d{1,7}-0[\da-f]+-\d{1,8}$/)
 })
 

@@ -4,13 +4,13 @@ import { service } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { base64Encode } from './base'
 import { whenIdle } from './idle'
-import { post } from './request'
+import { request } from './request'
 
 const COMMON = 'ryxStatCommonProperty'
 const SHOW_DEBUG = 'ryxStatShowDebug'
 const PREVIOUS = 'member_behavior'
 
-type Properties = Record<string, any>
+type Properties = Record<string, unknown>
 
 interface StatEvent extends Properties {
   behaviorType: 'pv' | 'gpv' | 'spv' | 'cart' | 'fav' | 'fol' | 'buy' | 'pay' | 'sea' | 'reg'
@@ -18,7 +18,7 @@ interface StatEvent extends Properties {
 
 /** The stored record; empty when there is none that can be read. */
 export function getStatStorage(key: string): Properties {
-  const value = storage.get(key)
+  const value = storage.get<Properties>(key)
   return value && typeof value === 'object' ? value : {}
 }
 
@@ -49,9 +49,7 @@ export const getLocation = async () => ({
 })
 
 const withoutEmpty = (properties: Properties) =>
-  Object.fromEntries(
-    Object.entries(properties).filter(([, value]) => ![undefined, null, 'undefined', 'null'].includes(value)),
-  )
+  Object.fromEntries(Object.entries(properties).filter(([, value]) => !['undefined', 'null'].includes(String(value))))
 
 async function send(properties: StatEvent, extra: Properties) {
   let event: Properties = { ...getStatStorage(COMMON), ...properties }
@@ -67,11 +65,15 @@ async function send(properties: StatEvent, extra: Properties) {
   // Events are a chain: each names the one before it and the time since then.
   const previous = getStatStorage(PREVIOUS)
   storage.remove(PREVIOUS)
-  const answer = await post('v3/statistics/front/member/behavior/save', {
-    u: base64Encode(JSON.stringify(withoutEmpty(event))),
-    ...withoutEmpty(extra),
-    _id: previous.id || '',
-    ...(previous.duration && { duration: Date.now() - previous.duration }),
+  const answer = await request<{ id?: string } | null>({
+    method: 'POST',
+    url: 'v3/statistics/front/member/behavior/save',
+    data: {
+      u: base64Encode(JSON.stringify(withoutEmpty(event))),
+      ...withoutEmpty(extra),
+      _id: previous.id || '',
+      ...(!!previous.duration && { duration: Date.now() - Number(previous.duration) }),
+    },
   })
   if (answer?.code === 200) storage.set(PREVIOUS, { id: answer.data?.id ?? '', duration: Date.now() })
 }
@@ -86,7 +88,7 @@ export function $headlinesStatEvent(
   { id, titleType }: { id: number | string; titleType: number | string },
   counted?: () => void,
 ) {
-  post('v3/system/front/headlines/addLook', { id, titleType })
+  request({ method: 'POST', url: 'v3/system/front/headlines/addLook', data: { id, titleType } })
     .then((answer) => Number(answer?.data) === 1 && counted?.())
     .catch(() => {})
 }
@@ -114,7 +116,11 @@ export const uniLogin = () => weixinCode().catch(() => '')
 
 export async function getOpenid(code: string): Promise<string> {
   if (!code) return ''
-  const answer = await post('v3/member/front/login/wechat/getOpenId', { code, source: 2 }).catch(() => undefined)
+  const answer = await request<string>({
+    method: 'POST',
+    url: 'v3/member/front/login/wechat/getOpenId',
+    data: { code, source: 2 },
+  }).catch(() => undefined)
   return answer?.state === 200 ? answer.data : ''
 }
 

@@ -1,4 +1,4 @@
-import { cents, yuan, type Call } from '../../core'
+import { cents, yuan, type Call, type Fields } from '../../core'
 import type { Address, RegionCodes } from '../address/records'
 import { regionName } from '../address/regions'
 import type { Member } from './records'
@@ -6,7 +6,7 @@ import type { Member } from './records'
 const LEVELS = ['province', 'city', 'district', 'town', 'committee', 'village'] as const
 
 /** The region codes of a form; levels that were not chosen are 0. */
-export const regionCodes = (data: Record<string, any>) =>
+export const regionCodes = (data: Fields) =>
   Object.fromEntries(LEVELS.map((level) => [`${level}Code`, data[`${level}Code`] || 0])) as unknown as RegionCodes
 
 const withNames = (codes: RegionCodes) =>

@@ -21,7 +21,7 @@ test.each([
 ] as const)('%s on %o with %o hands on %s', (user, place, ids, handed) => {
   stored(...ids)
   expect(topicChain(user, { isJinGang: 1, ...place })).toEqual({ isJinGang: 1, zhuangTiIds: handed, navigationId: 5 })
-  expect(storage.get('saveJinGang').zhuangTiIds).toEqual(ids)
+  expect(storage.get<{ zhuangTiIds: string[] }>('saveJinGang')!.zhuangTiIds).toEqual(ids)
   expect(topicChain(user, place)).toEqual({})
 })
 
@@ -50,7 +50,7 @@ test.each([
   stored(...ids)
   expect(handOnTopicChain(place, what)).toEqual({ isJinGang: 1, zhuangTiIds: handed, navigationId: 12, parentJinGang })
   expect(storage.get('saveJinGang')).toMatchObject({ navigationId: 12 })
-  expect(storage.get('saveJinGang').zhuangTiIds.join(',')).toBe(handed)
+  expect(storage.get<{ zhuangTiIds: string[] }>('saveJinGang')!.zhuangTiIds.join(',')).toBe(handed)
 })
 
 test('outside a chain a link leaves the stored one alone', () => {

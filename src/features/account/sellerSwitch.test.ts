@@ -49,7 +49,7 @@ test.each([
   await vi.runAllTimersAsync()
   expect(await done).toBe(page ? undefined : 'refused')
   expect(relaunch.mock.calls).toEqual(page ? [[page]] : [])
-  expect([useStore().isMemberType, storage.get('userInfo').memberId]).toEqual([side, 7])
+  expect([useStore().isMemberType, storage.get('userInfo')?.memberId]).toEqual([side, 7])
   expect(Number(storage.get('STORE_STATUS')) === 200).toBe(page === '/seller_pages/index/index')
 })
 

@@ -15,7 +15,7 @@ export function useSignReminder() {
   const state = reactive({ isSign: false, signOpenCookie: false, signNotice: '' })
 
   function remind(wanted: boolean) {
-    const isDue = wanted && !(storage.get(SHOWN) < Date.now())
+    const isDue = wanted && !(Number(storage.get(SHOWN)) < Date.now())
     if (!wanted) storage.remove(SHOWN)
     // The member may have gone on before the answer came.
     state.signOpenCookie = isDue && page.isTop

@@ -6,8 +6,9 @@ const TABS = ['/pages/category/category', '/pages/index/information', '/pages/ca
 
 /** Opens the page again that could not reach the backend. */
 export function retry() {
-  const { url = '', query = {} } = storage.get('REDIRECT_TO') ?? {}
+  const { url, query = {} } = storage.get('REDIRECT_TO') ?? {}
   storage.remove('REDIRECT_TO')
+  if (!url) return void router.relaunch(HOME)
   const opened =
     url === GUIDE
       ? router.relaunch(url)

@@ -11,7 +11,7 @@ type CartAnswer = Answer<CartRecord | null>
 export interface CartCalls {
   load: () => Promise<Answer<CartRecord>>
   select: (ids: string[], checked: number) => Promise<CartAnswer>
-  count: (id: string, number: number) => Promise<Answer>
+  count: (id: string, number: number) => Promise<CartAnswer>
   /** Changes are answered with lines of other carts, too; the cart is loaded after each. */
   mixed?: boolean
 }

@@ -4,6 +4,7 @@ import {
   cartEmptyInvalid,
   cartMoveToCollection,
   type CartLine,
+  type CartRecord,
   type CartShop,
 } from '@/api/business/front/cart'
 import { modal, toast } from '@/platform/ui'
@@ -55,7 +56,7 @@ export function useEditing(cart: CartState) {
     closeMask()
   }
 
-  async function remove(ids: string[], call: () => Promise<Answer>) {
+  async function remove(ids: string[], call: () => Promise<Answer<CartRecord | null>>) {
     if (token.value && !isOk(await member.value?.remove(ids, call))) return false
     if (!token.value) guest?.remove(ids)
     closeMask()

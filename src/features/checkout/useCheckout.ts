@@ -34,7 +34,12 @@ const SETTINGS = [
 
 /** What the invoice page has left; nothing is left when the buyer wants none. */
 function storedInvoice(): Invoice {
-  const { invoice_title, company_name, invoice_content = '', invoiceId = '' } = storage.get(INVOICE) ?? {}
+  const {
+    invoice_title,
+    company_name,
+    invoice_content = '',
+    invoiceId = '',
+  } = storage.get<Record<string, string | undefined>>(INVOICE) ?? {}
   const title = invoice_title || company_name
   return title
     ? { invoice_info: `${title} `, invoice_content, invoiceId }

@@ -92,7 +92,7 @@ export function useSubmitOrder(
     const answer = await check(checkFields(order))
     if (isOk(answer)) return true
     if (answer?.state !== REFUSED || !answer.data) return reportFailure(answer)
-    const refusal: CheckRefusal = answer.data
+    const refusal = answer.data as CheckRefusal
     exception.value = refusal
     if (LISTED.includes(Number(refusal.state))) hooks.explain(0)
     else if (Number(refusal.state) === PROMOTION_CHANGED) hooks.explain(1)

@@ -26,7 +26,7 @@ test('a login binds the promoter once and ends what belonged to guest and seller
   endLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
   expect(Object.keys(gone).filter((key) => key in localStorage)).toEqual([])
   expect(storage.get('tuiShouBindStatus')).toBe('已绑定')
-  expect(storage.get('userInfo').loginTime % 1000).toBe(0)
+  expect(storage.get('userInfo')!.loginTime! % 1000).toBe(0)
   expect(leave).toHaveBeenCalledOnce()
 
   endLogin(page, record, { leave })

@@ -1,4 +1,4 @@
-import type { PayInfo, PayMethod } from '@/api/business/front/orderPay'
+import type { PayAnswer, PayInfo, PayMethod } from '@/api/business/front/orderPay'
 import type { Query } from '@/platform/page'
 import type { PaymentOrder } from '@/platform/payment'
 import type { Amount } from '@/utils/types'
@@ -54,9 +54,9 @@ export function successQuery(query: Query, paySn: string, isFree: boolean) {
 }
 
 /** What the phone's payment app is given for the backend's answer. */
-export function walletOrder(payMethod: string, payData: any): PaymentOrder {
-  if (payMethod !== 'wx') return { provider: 'alipay', orderInfo: payData }
-  const { appId, partnerId, prepayId, nonceStr, timeStamp, packageValue, sign } = payData
+export function walletOrder(payMethod: string, payData: PayAnswer['payData']): PaymentOrder {
+  if (payMethod !== 'wx') return { provider: 'alipay', orderInfo: payData as string }
+  const { appId, partnerId, prepayId, nonceStr, timeStamp, packageValue, sign } = payData as Record<string, string>
   return {
     provider: 'wxpay',
     orderInfo: {

@@ -113,7 +113,7 @@ export function usePayment({ ask, onInfo, leave }: Road) {
         paid(NOTICE_MS)
       })
     }
-    const address = webAddress(payMethod === 'unionpay' ? payData?.package : payData)
+    const address = webAddress(typeof payData === 'string' ? payData : payData?.package)
     if (address) return openBankPage({ url: encodeURIComponent(address) })
     toast(FAILED)
     free()

@@ -22,7 +22,8 @@ interface Notice {
 }
 
 interface Question {
-  answer: (value: any) => void
+  /** A modal's yes or no, a sheet's position. */
+  answer(value: boolean | number): void
 }
 
 interface Modal extends ModalOptions, Question {

@@ -13,7 +13,7 @@ export interface CateNode {
   is_check?: boolean
   isHidden?: boolean
   childrenHasKeywords?: boolean
-  [field: string]: any
+  [field: string]: unknown
 }
 
 const same = (a: Id, b: Id) => String(a) === String(b)

@@ -55,7 +55,7 @@ test('a cart of two shops is ordered, paid, sent, received and reviewed', () => 
   ask('POST cart/add', { productId: first(world, '井盐'), number: 1 })
   ask('POST cart/add', { productId: first(world, '酥梨'), number: 1 })
   const [pear] = ask('GET cart/cartList', { cartType: 1 }).storeCartGroupList.flatMap(
-    (group: any) => group.promotionCartGroupList[0].cartList,
+    (group: Fields) => group.promotionCartGroupList[0].cartList,
   )
   ask('POST cart/checkedCarts', { cartType: 1, cartIds: pear.cartId, checked: 0 })
 
@@ -76,13 +76,13 @@ test('a cart of two shops is ordered, paid, sent, received and reviewed', () => 
   expect(member.balance.toFixed(2)).toBe((5000 - totalAmount).toFixed(2))
 
   const { list } = ask('GET orderInfo/list', { orderState: 20, isConfirmOrderState: 1 })
-  expect(list.map((row: any) => [row.storeId, row.goodsNum])).toEqual(
+  expect(list.map((row: Fields) => [row.storeId, row.goodsNum])).toEqual(
     expect.arrayContaining([
       [102, 2],
       [114, 1],
     ]),
   )
-  const { orderSn } = list.find((row: any) => row.storeId === 102)
+  const { orderSn } = list.find((row: Fields) => row.storeId === 102)
   hook('ship', { orderSn })
   expect(ask('POST orderInfo/detail', { orderSn })).toMatchObject({
     orderState: 30,
@@ -99,14 +99,18 @@ test('a cart of two shops is ordered, paid, sent, received and reviewed', () => 
   expect(ask('POST orderComment/addOrderComment', review).state).toBe(255)
   expect(world.reviews[0]).toMatchObject({ content: '脆甜', score: 4, images: ['/img/upload/1', '/img/upload/2'] })
   const { orderState, evaluateState, orderLogs } = ask('POST orderInfo/detail', { orderSn })
-  expect([orderState, evaluateState, orderLogs.map((log: any) => log.orderStateLog)]).toEqual([40, 3, [10, 20, 30, 40]])
+  expect([orderState, evaluateState, orderLogs.map((log: Fields) => log.orderStateLog)]).toEqual([
+    40,
+    3,
+    [10, 20, 30, 40],
+  ])
 })
 
 test('what cannot be bought is named', () => {
   const { world, member, ask, hook, buy } = market()
   const check = (more: object) =>
     ask('POST orderOperate/check', { isCart: false, productId: first(world, '井盐'), number: 1, ...more })
-  const refused = (answer: any) => [answer?.state, answer?.data?.state]
+  const refused = (answer?: Fields) => [answer?.state, answer?.data?.state]
   const productPrice = productOf(world, first(world, '井盐'))!.product.productPrice
   expect(check({ productPrice })).toBeUndefined()
   expect(refused(check({ productPrice: productPrice + 1 }))).toEqual([267, 7])
@@ -171,7 +175,7 @@ test('a cancelled order gives back stock, coupon and points', () => {
   const {
     storeGroupList: [group],
   } = ask('POST orderOperate/confirm', { productId: product.productId, number: 3, isAutoCheckCoupon: 1 })
-  const { couponCode } = group.availableCouponList.find((row: any) => row.checked)
+  const { couponCode } = group.availableCouponList.find((row: Fields) => row.checked)
   const { paySn } = buy('洛川红富士苹果', {
     number: 3,
     integral: 300,

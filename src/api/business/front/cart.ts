@@ -86,11 +86,14 @@ export const cartCartList = get('v3/business/front/cart/cartList')<{ cartType: n
 
 export const cartCheckedCarts = post('v3/business/front/cart/checkedCarts')<CartLines & { checked: number }, CartRecord>
 
-export const cartChangeNum = post('v3/business/front/cart/changeNum')<{
-  cartType: number
-  cartId: string
-  number: number
-}>
+export const cartChangeNum = post('v3/business/front/cart/changeNum')<
+  {
+    cartType: number
+    cartId: string
+    number: number
+  },
+  CartRecord | null
+>
 
 export const cartDeleteCarts = post('v3/business/front/cart/deleteCarts')<CartLines, CartRecord | null>
 

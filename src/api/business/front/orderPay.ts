@@ -46,7 +46,7 @@ export interface PayRequest {
 export interface PayAnswer {
   /** "redirect": `payData` is an address to open, "autopost": a document to show, else what the payment app is given. */
   actionType?: string | null
-  payData?: any
+  payData?: string | Record<string, string | undefined> | null
   orderId?: string | null
 }
 

@@ -29,4 +29,5 @@ export const loginWechatLogin = post('v3/member/front/login/wechat/login')<
   (LoginRecord & { redirect?: undefined; bindKey?: undefined }) | { redirect: 1 | true; bindKey: string }
 >
 
-export const loginWechatBindMobile = post('v3/member/front/login/wechat/bindMobile')<MobileBinding>
+/** Refused because the mobile has an account, it answers that account's name in place of the record. */
+export const loginWechatBindMobile = post('v3/member/front/login/wechat/bindMobile')<MobileBinding, LoginRecord>

@@ -1,5 +1,6 @@
 import { get, postJson } from '@/api/call'
 import type { RegionCodes, RegionNames } from '@/api/member/front/memberAddress'
+import type { MemberRecord } from '@/store'
 import type { Amount, Id } from '@/utils/types'
 
 /** Where the member lives. */
@@ -8,12 +9,12 @@ export interface HomeAddress extends RegionCodes, RegionNames {
 }
 
 /** The member-centre record. */
-export const memberGetInfo = get('v3/member/front/member/getInfo')<void, Record<string, any>>
+export const memberGetInfo = get('v3/member/front/member/getInfo')<void, MemberRecord>
 
 /** The personal page's record. */
 export const memberMemberInfo = get('v3/member/front/member/memberInfo')<
   void,
-  Record<string, any> & { address?: HomeAddress | null }
+  MemberRecord & { address?: HomeAddress | null }
 >
 
 export const memberUpdateAddress = postJson('v3/member/front/member/updateAddress')<

@@ -83,7 +83,7 @@ export function useStorefront() {
     const answer = await bargainGoodsGetLimitNum({ productId, bargainGoodsId }).catch(nothing)
     if (!same(productId, state.productId)) return
     state.bargainGoodsLimitLoading = false
-    if (isOk(answer as Answer)) state.bargainGoods_limitNum = (answer as Answer).data?.limitNum ?? ''
+    if (answer && isOk(answer)) state.bargainGoods_limitNum = answer.data?.limitNum ?? ''
   }
 
   async function getRecommended() {

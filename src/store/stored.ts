@@ -1,0 +1,70 @@
+import type { MobileType } from '@/platform/host'
+import type { Query, RoutePath } from '@/platform/page'
+import type { HostRecord } from '@/utils/app-event'
+import type { Amount, Id } from '@/utils/types'
+import type { Side } from './tabBars'
+
+/** The token answer, and what the login pages add to it. */
+export interface LoginRecord {
+  access_token: string
+  refresh_token: string
+  memberId?: number
+  /** Of a seller's login. */
+  vendorId?: Id
+  portrait?: string
+  loginTime?: number
+  [field: string]: unknown
+}
+
+/** The record of the member centre. */
+export interface MemberRecord {
+  memberId: number
+  memberName: string
+  memberNickName?: string
+  memberAvatar?: string
+  memberMobile?: string
+  memberEmail?: string
+  isVirtually?: number
+  /** Empty without a shop. */
+  vendorId?: Id
+  sellerSwitch?: number
+  sellerUrl?: string
+  memberBalance?: Amount
+  memberIntegral?: number
+  couponNum?: number
+  visitCouponAmount?: Amount
+  /** Unread messages; the app adds it. */
+  msgNum?: number
+  [field: string]: unknown
+}
+
+/** The signed-in seller's shop. */
+export interface SellerRecord {
+  storeId: Id
+  storeName: string
+  /** 3: a paired-assistance union shop. */
+  webStoreType?: Id
+}
+
+// A key that one area keeps for itself needs no line here: `storage.get<Draft>(KEY)`.
+declare module '@/platform/storage' {
+  interface Stored {
+    USER_ACCESS_TOKEN: string
+    USER_REFRESH_TOKEN: string
+    userInfo: LoginRecord
+    USER_INFO: Partial<MemberRecord>
+    SELLER_INFO: SellerRecord
+    isMemberType: Side
+    /** The host that opened a topic. */
+    PAGE_SOURCE: { platform?: string; app?: string; mobileType?: MobileType; jBrenlow?: string }
+    saveAppInfo: HostRecord
+    /** Where to go on after the login, and after the network is back. */
+    fromurl: { url: RoutePath; query?: Query }
+    REDIRECT_TO: { url: RoutePath; query?: Query }
+    /** The promoter whose link was followed. */
+    u: string
+    LaunchQuery: Query
+    /** The topic whose short link was followed. */
+    saveShort: { zhuangti_id?: string }
+  }
+}
