@@ -50,12 +50,10 @@ type AsText<Value> = Value extends null | undefined
     ? `${Value}`
     : string
 
-/** In an address or a form every value is a text, and an empty one is left out. JSON arrives as it was sent. */
-type Arrived<Sent, Body> = Sent extends void
-  ? Record<never, never>
-  : Body extends 'json'
-    ? Sent
-    : { [Name in keyof Sent]: AsText<Sent[Name]> }
+/** In an address or a form every value is a text, and null is left out. JSON arrives as it was sent. */
+type Arrived<Sent, Body> = Body extends 'json' ? Sent : { [Name in keyof Sent]: AsText<Sent[Name]> }
+/** A call that may send nothing leaves every field open. */
+type FieldsOf<Sent> = [Sent] extends [void] ? object : void extends Sent ? Partial<Exclude<Sent, void>> : Sent
 
 /** A handler may return nothing where the call's `data` may be null. */
 type Given<Data> = Data | Said<Data> | (null extends Data ? void : never)
@@ -68,7 +66,7 @@ type RouteOf<Declared> = Declared extends (sent: never) => Tie<infer Route, 'for
   : never
 
 type HandlerOf<Declared> = Declared extends (sent: infer Sent) => Promise<infer Got> & Tie<string, infer Body>
-  ? (call: Call<Arrived<Sent, Body>>) => Result<Got> | Promise<Result<Got>>
+  ? (call: Call<Arrived<FieldsOf<Sent>, Body>>) => Result<Got> | Promise<Result<Got>>
   : never
 
 /**
