@@ -4,6 +4,7 @@ import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useStore, type LoginRecord } from '@/store'
 import { globalData } from './globalData'
+import { dropGuestCart } from './guestCart'
 import { reportFailure, request } from './request'
 
 /*
@@ -71,7 +72,7 @@ export async function ccbLogin() {
   }
   const loginTime = Date.now()
   storage.set('ryx_login_time', loginTime)
-  storage.remove('cart_list')
+  dropGuestCart()
   useStore().login({ ...answer.data, loginTime })
 }
 

@@ -1,6 +1,7 @@
 import { tabBar } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import { guestLines } from './guestCart'
 import { isOk, isRequestFailure, request } from './request'
 
 interface Options {
@@ -15,11 +16,7 @@ interface Options {
 }
 
 /** A visitor's lines count once each, however many pieces they hold. */
-function getNoLoginCartNum(): number {
-  type Shop = { promotionCartGroupList?: { cartList?: unknown[] }[] }
-  const shops = storage.get<{ storeCartGroupList?: Shop[] }>('cart_list')?.storeCartGroupList ?? []
-  return shops.flatMap((shop) => shop.promotionCartGroupList ?? []).flatMap((group) => group.cartList ?? []).length
-}
+const getNoLoginCartNum = () => guestLines().length
 
 let asked = 0
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MemberCoupon } from '@/api/promotion/front/coupon'
-import { couponGoodsQuery } from './coupons'
+import { couponButton, couponGoodsQuery } from './coupons'
 
 it.each<[string, Partial<MemberCoupon>, object]>([
   ['a platform coupon for everything', { storeId: 0, useType: 1, goodsIds: '1,2', cateIds: '3' }, {}],
@@ -10,4 +10,15 @@ it.each<[string, Partial<MemberCoupon>, object]>([
   ['given goods without ids', { useType: 2, goodsIds: '' }, {}],
 ])('opens the goods of %s', (_, coupon, expected) => {
   expect(couponGoodsQuery(coupon as MemberCoupon)).toEqual({ source: 'coupon', pageFromCoupon: true, ...expected })
+})
+
+it.each([
+  [3, 1, '已抢光', undefined],
+  [2, 1, '去使用', 'use'],
+  [1, 2, '已使用', undefined],
+  [2, '3', '已过期', undefined],
+  [1, '', '立即领取', 'take'],
+  [2, null, '立即领取', 'take'],
+])('coupon received %s, used %s: %s', (isReceive, useState, text, act) => {
+  expect(couponButton({ isReceive, useState })).toEqual({ text, ...(act && { act }) })
 })

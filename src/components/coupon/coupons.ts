@@ -1,4 +1,4 @@
-import type { MemberCoupon } from '@/api/promotion/front/coupon'
+import type { MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
 
 /** The query of the goods list for which a coupon holds. */
 export function couponGoodsQuery(
@@ -12,4 +12,28 @@ export function couponGoodsQuery(
     ...(Number(useType) === 3 && cateIds && { categoryId: cateIds }),
     pageFromCoupon: true,
   }
+}
+
+/** The `couponType` of one whose amount is drawn when it is taken. */
+export const RANDOM_COUPON = 3
+
+export interface CouponButton {
+  text: string
+  /** Without one there is nothing left to do; 'choose' and 'chosen' are for an order. */
+  act?: 'take' | 'use' | 'choose' | 'chosen'
+  /** Stands below the button. */
+  note?: string
+}
+
+const NONE_LEFT = 3
+const HELD: Record<number, CouponButton> = {
+  1: { text: '去使用', act: 'use' },
+  2: { text: '已使用' },
+  3: { text: '已过期' },
+}
+
+export function couponButton({ isReceive, useState }: Pick<ShopCoupon, 'isReceive' | 'useState'>): CouponButton | null {
+  if (Number(isReceive) === NONE_LEFT) return { text: '已抢光' }
+  if (![1, 2].includes(Number(isReceive))) return null
+  return HELD[Number(useState)] ?? { text: '立即领取', act: 'take' }
 }

@@ -1,12 +1,10 @@
 import { shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/front/cart'
-import { storage } from '@/platform/storage'
+import { keepGuestCart, readGuestCart } from '@/utils/guestCart'
 import { calcTotal, emptyCart, withChoices, withoutLines } from './rules'
 
-const KEY = 'cart_list'
-
 function read(): CartRecord {
-  const stored = storage.get<CartRecord>(KEY)
+  const stored = readGuestCart<CartRecord>()
   return stored?.storeCartGroupList?.length ? calcTotal({ ...emptyCart, ...stored }) : emptyCart
 }
 
@@ -16,7 +14,7 @@ export function guestCart() {
 
   function keep(cart: CartRecord) {
     shown.value = cart
-    storage.set(KEY, cart.storeCartGroupList.length ? cart : undefined)
+    keepGuestCart(cart)
   }
 
   return {

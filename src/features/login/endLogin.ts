@@ -5,9 +5,9 @@ import { device } from '@/platform/device'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore, type LoginRecord } from '@/store'
+import { dropGuestCart } from '@/utils/guestCart'
 import { $loginGoPage } from '@/utils/navigation'
 import { $ryxStatEvent } from '@/utils/stat'
-import { dropGuestCart } from './guestCart'
 
 const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
 const ignore = () => {}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { goodsState, inActivity, type Activity } from '../testing'
-import { couponBase, couponButton } from './coupons'
+import { couponBase } from './coupons'
 
 test.each<[Activity, number]>([
   ['seckill', 12],
@@ -18,15 +18,4 @@ test('without a leader price the group price counts; other goods leave it to the
   expect(couponBase(inActivity('pin', { pinInfo: { ...pinInfo!, leaderPrice: 0 } }))).toBe(16)
   expect(couponBase(goodsState())).toBeUndefined()
   expect(couponBase(goodsState({ calendarData: [{ useDate: '2026-05-10', periodPrice: '9.00' }] }))).toBe(20)
-})
-
-test.each([
-  [3, 1, '已抢光', undefined],
-  [2, 1, '去使用', 'use'],
-  [1, 2, '已使用', undefined],
-  [2, '3', '已过期', undefined],
-  [1, '', '立即领取', 'take'],
-  [2, null, '立即领取', 'take'],
-])('coupon received %s, used %s: %s', (isReceive, useState, text, act) => {
-  expect(couponButton({ isReceive, useState })).toEqual({ text, ...(act && { act }) })
 })

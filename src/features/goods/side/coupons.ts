@@ -1,4 +1,3 @@
-import type { ShopCoupon } from '@/api/promotion/front/coupon'
 import type { Amount } from '@/utils/types'
 import { isUsual, promotion } from '../activity'
 import type { GoodsState } from '../state'
@@ -14,23 +13,4 @@ export function couponBase(state: GoodsState): Amount | undefined {
   if (promotionId && promotionType === promotion.LADDER) return ladderInfo?.advanceDeposit
   // The backend knows the product, but not the days that the buyer has chosen.
   return calendarData.length ? product?.productPrice : undefined
-}
-
-export interface CouponButton {
-  text: string
-  /** Without one there is nothing left to do. */
-  act?: 'take' | 'use'
-}
-
-const NONE_LEFT = 3
-const HELD: Record<number, CouponButton> = {
-  1: { text: '去使用', act: 'use' },
-  2: { text: '已使用' },
-  3: { text: '已过期' },
-}
-
-export function couponButton({ isReceive, useState }: Pick<ShopCoupon, 'isReceive' | 'useState'>): CouponButton | null {
-  if (Number(isReceive) === NONE_LEFT) return { text: '已抢光' }
-  if (![1, 2].includes(Number(isReceive))) return null
-  return HELD[Number(useState)] ?? { text: '立即领取', act: 'take' }
 }

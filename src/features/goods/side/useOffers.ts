@@ -1,107 +1,55 @@
-import { reactive, ref, shallowRef, watch, type ShallowRef } from 'vue'
-import { goodsActivityList, type FullDiscount } from '@/api/goods/front/goods'
-import {
-  couponQueryBestCoupon,
-  couponReceiveCoupon,
-  couponStoreCouponList,
-  type ShopCoupon,
-  type TakenCoupon,
-} from '@/api/promotion/front/coupon'
-import { toast } from '@/platform/ui'
-import { isOk, reportFailure, type Answer } from '@/utils/request'
-import { useSubmit } from '@/utils/submit'
+import { computed, reactive, ref, watch } from 'vue'
+import { goodsActivityList } from '@/api/goods/front/goods'
+import { couponQueryBestCoupon, couponStoreCouponList } from '@/api/promotion/front/coupon'
+import { useLoad } from '@/utils/load'
+import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
 import { isSettling } from '../popup'
 import type { GoodsPage } from '../state'
 import { couponBase } from './coupons'
 
-const RANDOM = 3
-
-const noAnswer = () => undefined
-
 export type Offers = ReturnType<typeof useOffers>
 
 /** What makes the goods cheaper: the shop's coupons, full discounts, and the price after the best coupon. */
-export function useOffers({ state, onLoaded, isMember }: GoodsPage) {
-  const couponList = shallowRef<ShopCoupon[]>([])
-  const fullDisList = shallowRef<FullDiscount[]>([])
-  /** The random coupon that was just taken. */
-  const rondomDes = shallowRef<TakenCoupon | null>(null)
-  const couponModel = ref(false)
-
-  /** Only the newest question is answered; a refusal is told and leaves the list as it was. */
-  function reader<Row, Data>(
-    rows: ShallowRef<Row[]>,
-    ask: () => Promise<Answer<Data>>,
-    read: (data: Data) => Row[] | null | undefined,
-  ) {
-    let asked = 0
-    return async () => {
-      const own = ++asked
-      const answer = await ask().catch(noAnswer)
-      if (own !== asked || !answer) return
-      if (isOk(answer)) rows.value = read(answer.data) ?? []
-      else reportFailure(answer)
-    }
-  }
-
-  const getCouponList = reader(
-    couponList,
-    () =>
-      couponStoreCouponList({
-        storeId: state.goodsData?.storeInf?.storeId ?? '',
-        productId: state.productId,
-        current: 1,
-        pageSize: 10,
-      }),
-    // "10.00" is shown as 10.
-    ({ list }) => list?.map((coupon) => ({ ...coupon, publishValue: Number(coupon.publishValue) })),
-  )
-  const fullDiscountList = reader(
-    fullDisList,
-    () => goodsActivityList({ productId: state.productId }),
-    (data) => data?.filter(({ descriptionList }) => descriptionList?.length),
+export function useOffers({ state, onLoaded }: GoodsPage) {
+  const coupons = useLoad(
+    async () => {
+      const storeId = state.goodsData?.storeInf?.storeId ?? ''
+      const data = await dataOf(
+        couponStoreCouponList({ storeId, productId: state.productId, current: 1, pageSize: 10 }),
+        null,
+      )
+      // "10.00" is shown as 10.
+      return data?.list?.map((coupon) => ({ ...coupon, publishValue: Number(coupon.publishValue) }))
+    },
+    { immediate: false, report: reportRefusal },
   )
 
-  async function queryBestCoupon() {
-    const { product, productId } = state
-    const answer = await couponQueryBestCoupon({ productId, productPrice: couponBase(state) }).catch(noAnswer)
-    if (answer && isOk(answer) && product === state.product) state.finalPrice = answer.data?.finalPrice ?? null
-  }
+  const discounts = useLoad(() => dataOf(goodsActivityList({ productId: state.productId }), []), {
+    immediate: false,
+    report: reportRefusal,
+  })
+
+  const bestCoupon = useLoad(
+    () => dataOf(couponQueryBestCoupon({ productId: state.productId, productPrice: couponBase(state) }), null),
+    { immediate: false, report: sayNothing, onLoad: (best) => (state.finalPrice = best?.finalPrice ?? null) },
+  )
 
   const loads = ref(0)
   onLoaded(() => {
     loads.value++
-    void getCouponList()
-    void fullDiscountList()
+    void coupons.reload()
+    void discounts.reload()
   })
   // Asked once the product's own price is known; an estimate made from another price no longer holds.
   watch([() => state.product, () => isSettling(state), loads], ([product, settling], [before]) => {
     if (product?.productPrice !== before?.productPrice) state.finalPrice = null
-    if (!settling) void queryBestCoupon()
-  })
-
-  const openCouponModel = () => void (couponModel.value = true)
-  const closeModel = () => void (couponModel.value = false)
-  const closeCoupon = () => void (rondomDes.value = null)
-
-  const goReceive = useSubmit(async (coupon: ShopCoupon) => {
-    if (!isMember()) return closeModel()
-    const answer = await couponReceiveCoupon({ couponId: coupon.couponId }).catch(noAnswer)
-    if (!answer) return
-    if (isOk(answer)) toast('领取成功!')
-    else reportFailure(answer)
-    if (isOk(answer) && Number(coupon.couponType) === RANDOM) rondomDes.value = answer.data
-    await getCouponList()
+    if (settling) bestCoupon.cancel()
+    else void bestCoupon.reload()
   })
 
   return reactive({
-    couponList,
-    fullDisList,
-    rondomDes,
-    couponModel,
-    openCouponModel,
-    closeModel,
-    closeCoupon,
-    goReceive,
+    couponList: computed(() => coupons.data ?? []),
+    fullDisList: computed(() => discounts.data?.filter(({ descriptionList }) => descriptionList?.length) ?? []),
+    getCouponList: () => coupons.reload(),
   })
 }

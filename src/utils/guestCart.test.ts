@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { withOneMore, type GuestCart } from './guestCart'
+import { withMore, type GuestCart } from './guestCart'
 
 const goods = { goodsId: 5, productId: 55, goodsName: '米', goodsPrice: 9.9, storeId: 101, storeName: '粮油坊' }
 const lines = (cart: GuestCart) =>
@@ -26,7 +26,7 @@ test.each([
     ],
   ],
 ])('a guest adds %s', (_, added, expected) => {
-  const cart = withOneMore(undefined, goods)
-  expect(lines(withOneMore(cart, added))).toEqual(expected)
+  const cart = withMore(undefined, goods)
+  expect(lines(withMore(cart, added))).toEqual(expected)
   expect(lines(cart)).toEqual([[101, '55x1']])
 })

@@ -1,0 +1,40 @@
+import { shallowRef } from 'vue'
+import { couponReceiveCoupon, type TakenCoupon } from '@/api/promotion/front/coupon'
+import { toast } from '@/platform/ui'
+import { dataOf, Refusal, type Report } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
+import { RANDOM_COUPON } from './coupons'
+
+interface Options<Coupon> {
+  /** The backend has taken or refused it: the list that offered it is out of date. */
+  answered: (coupon: Coupon, taken: boolean) => unknown
+  cartType?: () => number | undefined
+  report?: Report
+}
+
+/** Takes a coupon for the member. `drawn` is what a random one turned out to be, for `CouponResult.vue`. */
+export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }>({
+  answered,
+  cartType,
+  report,
+}: Options<Coupon>) {
+  const drawn = shallowRef<TakenCoupon | null>(null)
+
+  const receive = useSubmit(
+    async (coupon: Coupon) => {
+      try {
+        const taken = await dataOf(couponReceiveCoupon({ couponId: coupon.couponId, cartType: cartType?.() }), null)
+        toast('领取成功!')
+        if (Number(coupon.couponType) === RANDOM_COUPON) drawn.value = taken
+        await answered(coupon, true)
+      } catch (failure) {
+        if (failure instanceof Refusal) void answered(coupon, false)
+        throw failure
+      }
+    },
+    { report },
+  )
+
+  return { receive, drawn }
+}
