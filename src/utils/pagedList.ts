@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { pageOrNull } from '@/platform/page'
-import { accessToken, dataOf, reportFailure, type Answer, type Listing, type Report } from './request'
+import { accessToken, dataOf, reportFailure, type Answer, type Listing, type Pagination, type Report } from './request'
 
 export interface Paging {
   current: number
@@ -46,9 +46,12 @@ export interface PagedList<Row = unknown> {
 
 export type RowOf<Data> = Data extends { list?: (infer Row)[] | null } ? Row : never
 
+export const hasMorePages = (pagination?: Pagination | null) =>
+  !!pagination && pagination.current * pagination.pageSize < Number(pagination.total)
+
 const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
   rows: list ?? [],
-  hasMore: !!pagination && pagination.current * pagination.pageSize < Number(pagination.total),
+  hasMore: hasMorePages(pagination),
 })
 
 /**

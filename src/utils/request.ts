@@ -190,6 +190,12 @@ export function reportRefusal(failure: unknown) {
   else sayNothing(failure)
 }
 
+/** As `reportFailure`, but a refusal's text goes soon. */
+export function reportBriefly(failure: unknown) {
+  if (failure instanceof Refusal && failure.message) toast(failure.message, { duration: 700 })
+  else reportFailure(failure)
+}
+
 /** Tells the user why a call failed: a refused answer by its own text, a missing one by a network text. */
 export function reportFailure(failure: unknown, text = '网络不给力，请稍后再试') {
   if (failure instanceof LoginExpired || failure instanceof Cancelled) return

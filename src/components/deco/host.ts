@@ -1,10 +1,9 @@
 import { computed, inject, provide, shallowRef, type InjectionKey } from 'vue'
-import { cartAdd } from '@/api/business/front/cart'
+import { addPiece } from '@/components/cart/addPiece'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { addAsGuest } from '@/utils/guestCart'
-import { isOk, reportFailure } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { linkCallers, openLink, tapOf, type LinkCaller } from './links'
 import { useMarketDay } from './marketDay'
@@ -55,8 +54,6 @@ export function provideDeco(
     openMarket: market.open,
   })
 
-  const adding = new Set<unknown>()
-
   const deco = {
     host,
     topic,
@@ -82,17 +79,7 @@ export function provideDeco(
         toast('加入购物车成功！')
         return cartUpdate()
       }
-      if (adding.has(productId)) return
-      adding.add(productId)
-      try {
-        const answer = await cartAdd({ productId, number: 1 })
-        toast(answer.msg ?? '', isOk(answer) ? {} : { duration: 700 })
-        if (isOk(answer)) cartUpdate()
-      } catch (error) {
-        reportFailure(error)
-      } finally {
-        adding.delete(productId)
-      }
+      if (await addPiece({ productId: productId ?? '', number: 1 })) cartUpdate()
     },
   }
   provide(key, deco)

@@ -2,8 +2,7 @@ import { shallowRef } from 'vue'
 import { fairToday } from '@/api/promotion/front/fair'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { loading } from '@/platform/ui'
-import { isOk } from '@/utils/request'
+import { dataOf, sayNothing } from '@/utils/request'
 import { sites } from './sites'
 
 export interface FairDay {
@@ -30,11 +29,9 @@ export function useMarketDay(host: { openWxId?: string; mpAppId?: string }) {
     const toShops = () => void router.navigate({ path: SHOPS, query: { openWxId: id } })
     if (Date.now() < FIRST_CHECKED_DAY) return toShops()
     const page = router.current
-    const done = loading()
-    const answer = await fairToday({ miniAppId: id }).catch(() => undefined)
-    done()
+    const today = await page.wait(dataOf<FairDay | null, FairDay>(fairToday({ miniAppId: id }), {})).catch(sayNothing)
     if (router.current !== page) return
-    if (isOk(answer) && !answer!.data?.fairDay) todayData.value = answer!.data ?? {}
+    if (today && !today.fairDay) todayData.value = today
     else toShops()
   }
 

@@ -2,10 +2,9 @@ import { decoLubotuAuth } from '@/api/system/front/deco'
 import { openInBrowser } from '@/platform/browser'
 import { launchMiniProgram } from '@/platform/miniProgram'
 import { givenAddress, parseQuery, router } from '@/platform/page'
-import { loading } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
-import { isOk, reportFailure } from '@/utils/request'
+import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { hostOf, sites } from './sites'
 import type { LinkPlace, Tap } from './types'
 
@@ -83,22 +82,21 @@ export async function openWebLink(
   const marked = withKeys(address, { isQuenbry: hostOf(address) === sites.fishTrade && sites.fishTrade ? 1 : 0 })
   if (!link.login_check || !link.lunbo_check_id) return showWebPage(withKeys(marked, chain()), query, link.title)
   const page = router.current
-  const done = loading()
+
   try {
-    const answer = await decoLubotuAuth({ lunboCheckId: link.lunbo_check_id, urlType: link.url_type, os: 'app' })
-    if (!isOk(answer) || router.current !== page) return
-    if (answer.data) showWebPage(marked, query, link.title)
+    const asked = decoLubotuAuth({ lunboCheckId: link.lunbo_check_id, urlType: link.url_type, os: 'app' })
+    const allowed = await page.wait(dataOf(asked, false))
+    if (router.current !== page) return
+    if (allowed) showWebPage(marked, query, link.title)
     else place.needLogin()
   } catch (error) {
-    reportFailure(error)
-  } finally {
-    done()
+    if (!(error instanceof Refusal)) reportFailure(error)
   }
 }
 
 function showWebPage(address: string, query: Record<string, string>, title?: string) {
   if (address.includes('active_type=mp')) {
-    launchMiniProgram({ id: query.id, path: query.path, type: 0 }).catch(() => {})
+    launchMiniProgram({ id: query.id, path: query.path, type: 0 }).catch(sayNothing)
     return
   }
   if (!/^https?:/i.test(address)) return

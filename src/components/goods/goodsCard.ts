@@ -1,9 +1,7 @@
-import { cartAdd } from '@/api/business/front/cart'
 import type { GoodsInfo } from '@/api/goods/front/goods'
+import { addPiece } from '@/components/cart/addPiece'
 import { router } from '@/platform/page'
-import { toast } from '@/platform/ui'
 import appEvent, { hostRecord } from '@/utils/app-event'
-import { isOk, reportFailure } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { cartTopic, topicChain, type TopicPlace } from '@/components/deco/topicChain'
 import type { Amount } from '@/utils/types'
@@ -71,10 +69,7 @@ export async function addToCart(goods: GoodsInfo, place: CardPlace): Promise<boo
     appEvent.addCart(host, productIdOf(goods))
     return false
   }
-  const answer = await cartAdd(cartLine(goods, place)).catch(reportFailure)
-  if (!answer) return false
-  const added = isOk(answer)
-  toast(answer.msg ?? '', added ? {} : { duration: 700 })
+  const added = await addPiece(cartLine(goods, place))
   if (added)
     ryxStatEvent({ behaviorType: 'cart', goodsId: goods.goodsId, storeId: goods.storeId }, recommendation(goods))
   return added

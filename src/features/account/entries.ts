@@ -3,9 +3,20 @@ import type { Address } from '@/platform/page'
 export const MEMBER_INFO = '/user_middle/user/info'
 export const SIGN_IN = '/standard/signIn/signIn'
 
+/** What the member centre shows of the member's record; its figures are read by name. */
+export interface Member {
+  memberName?: string
+  memberNickName?: string | null
+  memberAvatar?: string | null
+  msgNum?: number
+  memberIntegral?: number
+  couponNum?: number
+  [figure: string]: unknown
+}
+
 /** What the entries of the member centre depend on. */
 export interface Centre {
-  member: Record<string, any>
+  member: Member
   hasLogin: boolean
   /** Inside the bank's app. */
   isCcb: boolean

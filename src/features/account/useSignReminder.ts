@@ -2,7 +2,8 @@ import { reactive } from 'vue'
 import { signActivityDetail } from '@/api/promotion/front/sign'
 import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
-import { isOk } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { token } from './useMemberCentre'
 
 /** When the reminder was shown, in milliseconds. */
@@ -22,15 +23,19 @@ export function useSignReminder() {
     if (state.signOpenCookie) storage.set(SHOWN, Date.now())
   }
 
-  async function signOpenScreen() {
-    const own = token()
-    if (!own) return void (state.isSign = false)
-    const answer = await signActivityDetail().catch(() => undefined)
-    if (!isOk(answer) || own !== token()) return
-    const { isSign, isRemind, notice } = answer!.data ?? {}
-    state.signNotice = notice?.imgPath ?? ''
-    state.isSign = Number(isSign) === SIGNED
-    remind(Number(isRemind) === 1)
+  const activity = useLoad(() => ofSameMember(dataOf(signActivityDetail(), null)), {
+    immediate: false,
+    report: sayNothing,
+    onLoad(today) {
+      state.signNotice = today?.notice?.imgPath ?? ''
+      state.isSign = Number(today?.isSign) === SIGNED
+      remind(Number(today?.isRemind) === 1)
+    },
+  })
+
+  function signOpenScreen() {
+    if (token()) void activity.reload()
+    else state.isSign = false
   }
 
   const lower = () => void (state.signOpenCookie = false)

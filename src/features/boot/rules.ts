@@ -13,7 +13,7 @@ export interface GuideInfo {
 }
 
 /** What the guide shows; null when it is switched off, empty or unreadable. */
-export function readGuide({ state, data }: Answer<(string | null)[]>): GuideInfo | null {
+export function readGuide({ state, data }: Answer<(string | null)[] | null>): GuideInfo | null {
   if (state !== 200 || !data?.[0]) return null
   let setting
   try {

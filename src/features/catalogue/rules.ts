@@ -115,8 +115,8 @@ export const roundPrice = (text: string) =>
 export interface Banner {
   imgUrl: string
   link_type?: string
-  link_value?: any
-  info?: Record<string, any> | null
+  link_value?: unknown
+  info?: { defaultProductId?: Id; seckillId?: Id; [field: string]: unknown } | null
   title?: string
   url_type?: string
   login_check?: Id

@@ -5,6 +5,7 @@ import { useCategoryTree } from './useCategoryTree'
 const sent = vi.hoisted(() => [] as string[])
 vi.mock('@/api/goods/front/goodsCategoryInit', () => ({
   goodsCategoryInitGetCategoryInitTree: async () => ({
+    code: 200,
     data: [
       { id: 1, children: [{ id: 11 }, { id: 12 }] },
       { id: 2, children: null },

@@ -7,6 +7,7 @@ import {
 } from '@/api/goods/front/goodsCategoryInit'
 import type { Page } from '@/platform/page'
 import { usePagedList, type PagedList } from '@/utils/pagedList'
+import { dataOf } from '@/utils/request'
 
 export type SortField = 'actual_sales' | 'goods_price'
 
@@ -87,8 +88,8 @@ export function useCategoryTree(page: Page) {
   }
 
   async function getCategoryInitTree() {
-    const { data } = await goodsCategoryInitGetCategoryInitTree()
-    if (!data?.length) return
+    const data = await dataOf(goodsCategoryInitGetCategoryInitTree(), [])
+    if (!data.length) return
     topCategoryData.value = data
     sort.sortField = ''
     selectCategory(0)

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { goodsCategoryBottomCategory, goodsCategoryTopCategory } from '@/api/goods/front/category'
 import { usePagedList } from '@/utils/pagedList'
+import { dataOf } from '@/utils/request'
 
 type TopCategory = Awaited<ReturnType<typeof goodsCategoryTopCategory>>['data'][number]
 
@@ -23,8 +24,8 @@ export function useClassicCategories() {
   }
 
   async function initData() {
-    const { data } = await goodsCategoryTopCategory()
-    if (!data?.length) return
+    const data = await dataOf(goodsCategoryTopCategory(), [])
+    if (!data.length) return
     leftData.value = data
     changeCate(data[0].categoryId)
   }

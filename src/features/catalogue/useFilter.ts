@@ -1,7 +1,8 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { goodsCategoryScreenList, type ScreenList } from '@/api/goods/front/category'
 import { toast } from '@/platform/ui'
-import { isOk } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, reportRefusal } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { roundPrice, type SearchParams } from './rules'
 
@@ -27,19 +28,25 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
   /** Names of all categories and brands seen, since a chosen one may leave its list. */
   const names = reactive(new Map<string, string>())
 
-  let run = 0
-  async function getcateList(categoryId: Id) {
-    const own = ++run
-    const answer = await goodsCategoryScreenList({ categoryId }).catch(() => undefined)
-    if (!answer || own !== run) return
-    if (!isOk(answer)) return toast(answer.msg ?? '')
-    const { categoryList, brandList: brands, attributeList: attributes } = answer.data
+  let category: Id = ''
+  const screen = useLoad(() => dataOf(goodsCategoryScreenList({ categoryId: category })), {
+    immediate: false,
+    report: reportRefusal,
+    onLoad: offer,
+  })
+
+  function getcateList(categoryId: Id) {
+    category = categoryId
+    return screen.reload()
+  }
+
+  function offer({ categoryList, brandList: brands, attributeList: attributes }: ScreenList) {
     if (categoryList) cateList.value = categoryList
     if (brands) brandList.value = brands
     if (attributes)
       attributeList.value = attributes.map((row) => ({
         ...row,
-        key: `${own} ${row.attributeName}`,
+        key: `${category} ${row.attributeName}`,
         select_list: [],
         select_text_list: [],
       }))

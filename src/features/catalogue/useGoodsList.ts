@@ -2,9 +2,8 @@ import { computed, reactive, ref } from 'vue'
 import { goodsGoodsList } from '@/api/goods/front/goods'
 import { storeList, type StoreInfo } from '@/api/seller/front/store'
 import { bus, type Page } from '@/platform/page'
-import { $checkPaginationHasMore } from '@/utils/common'
-import { usePagedList, type PagedList } from '@/utils/pagedList'
-import { isOk } from '@/utils/request'
+import { hasMorePages, usePagedList, type PagedList } from '@/utils/pagedList'
+import { accepted } from '@/utils/request'
 import { $ryxStatEvent } from '@/utils/stat'
 import { goodsRequest, readSearch, STORES, storeRequest, turnPrices } from './rules'
 import { useFilter } from './useFilter'
@@ -21,32 +20,37 @@ export function useGoodsList(page: Page) {
   const showStoreList = computed(() => filterIndex.value === STORES)
   const filter = useFilter(searchParams, getGoodsList)
 
+  function asked() {
+    turnPrices(searchParams)
+    const params = { ...searchParams, brandId: [...searchParams.brandId] }
+    return { params, sort: filterIndex.value, attributes: filter.attributes }
+  }
+
   const goods = usePagedList(
-    async (paging) => {
-      turnPrices(searchParams)
-      const data = goodsRequest(searchParams, query, {
-        ...paging,
-        sort: filterIndex.value,
-        attributes: filter.attributes,
-      })
-      const answer = await goodsGoodsList(data)
-      if (isOk(answer)) $ryxStatEvent({ behaviorType: 'sea' }, { keyword: data.keyword })
+    async ({ current, pageSize, params, sort, attributes }) => {
+      const data = goodsRequest(params, query, { current, pageSize, sort, attributes })
+      const answer = await accepted(goodsGoodsList(data))
+      $ryxStatEvent({ behaviorType: 'sea' }, { keyword: data.keyword })
       return answer
     },
-    { onBottom: () => !showStoreList.value },
+    { query: asked, onBottom: () => !showStoreList.value },
   )
 
-  const stores: PagedList<PlacedStore> = usePagedList((paging) => storeList(storeRequest(searchParams, paging)), {
-    immediate: false,
-    onBottom: () => showStoreList.value,
-    read({ list, pagination }, { current }) {
-      const before = current === 1 ? 0 : stores.rows.length
-      return {
-        rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: before + at })),
-        hasMore: $checkPaginationHasMore(pagination),
-      }
+  const stores: PagedList<PlacedStore> = usePagedList(
+    ({ params, ...paging }) => storeList(storeRequest(params, paging)),
+    {
+      query: asked,
+      immediate: false,
+      onBottom: () => showStoreList.value,
+      read({ list, pagination }, { current }) {
+        const before = current === 1 ? 0 : stores.rows.length
+        return {
+          rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: before + at })),
+          hasMore: hasMorePages(pagination),
+        }
+      },
     },
-  })
+  )
   bus.on('uploadCollect', ({ index, state }: { index: number | string; state: boolean }) => {
     const store = stores.rows[Number(index)]
     if (store) store.followNumber = Number(store.followNumber) + (state ? 1 : -1)

@@ -1,10 +1,11 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { goodsSearchWordsList } from '@/api/goods/front/searchWords'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { router, safeDecode, type Page, type Address } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { isOk } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
 import { hasRefusedMark, withWord } from './rules'
 
 type Suggestion = NonNullable<Awaited<ReturnType<typeof goodsSearchWordsList>>['data']>[number]
@@ -23,24 +24,33 @@ export function useSearch(page: Page) {
       .split('~')
       .filter((word) => word.trim()),
   )
-  const hotSearchData = shallowRef<string[]>([])
   const SAList = shallowRef<Suggestion[]>([])
 
-  async function getHotSearchData() {
-    const answer = await settingGetSettings({ names: 'hot_search_words' }).catch(() => undefined)
-    if (isOk(answer)) hotSearchData.value = (answer!.data[0] ?? '').split(',').filter(Boolean)
-  }
+  const hotWords = useLoad(() => dataOf(settingGetSettings({ names: 'hot_search_words' })), {
+    immediate: !fromOrder,
+    report: sayNothing,
+  })
+  const hotSearchData = computed(() => (hotWords.data?.[0] ?? '').split(',').filter(Boolean))
 
-  async function searchAssociation(keyWord: string) {
-    const answer = await goodsSearchWordsList({ keyWord, searchType, decoId }).catch(() => undefined)
-    if (answer && keyWord === input_val.value) SAList.value = answer.data ?? []
+  const suggestions = useLoad(
+    () => dataOf(goodsSearchWordsList({ keyWord: input_val.value, searchType, decoId }), []),
+    {
+      immediate: false,
+      report: sayNothing,
+      onLoad: (words) => (SAList.value = words),
+    },
+  )
+
+  function searchAssociation() {
+    if (fromOrder) return
+    if (input_val.value) return void suggestions.reload()
+    suggestions.cancel()
+    SAList.value = []
   }
 
   function inputChange(text: string) {
     input_val.value = text.trim()
-    if (fromOrder) return
-    if (input_val.value) void searchAssociation(input_val.value)
-    else SAList.value = []
+    searchAssociation()
   }
 
   function setHistoryData(word: string) {
@@ -80,11 +90,8 @@ export function useSearch(page: Page) {
     router.back()
   }
 
-  if (!fromOrder) {
-    void getHotSearchData()
-    // Also after the goods list has changed the words.
-    page.on('show', () => input_val.value && void searchAssociation(input_val.value))
-  }
+  // Also after the goods list has changed the words.
+  page.on('show', searchAssociation)
 
   return { fromOrder, input_val, history_val, hotSearchData, SAList, inputChange, btnSearch, clearHistory }
 }

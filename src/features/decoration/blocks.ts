@@ -4,7 +4,7 @@ import { spellList } from '@/api/promotion/front/spell'
 import { headlinesGetLevelHeadlinesIndex } from '@/api/system/front/headlines'
 import type { DecoItem } from '@/components/deco/types'
 import { parseTime } from '@/utils/countdown'
-import { isOk, type Answer } from '@/utils/request'
+import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 /*
@@ -59,8 +59,8 @@ async function fill<T>(
   asked: Promise<Answer<T | null>>,
   read: (data: T) => Partial<DecoItem>,
 ) {
-  const answer = await asked.catch(() => undefined)
-  change(list, isMeant, isOk(answer) && answer!.data ? read(answer!.data) : {})
+  const data = await dataOf(asked).catch(sayNothing)
+  change(list, isMeant, data ? read(data) : {})
 }
 
 /** The goods of a seckill; on the home tab with its state and time, maybe from an answer that was asked for ahead. */
@@ -116,14 +116,15 @@ export function prepareNotice(
 /** The live blocks of one decorated page. */
 export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
   const underway = new Set<string>()
-  const ahead = new Map<Id, Promise<Answer<IndexSeckill | null> | undefined>>()
+  const ahead = new Map<Id, Promise<Answer<IndexSeckill | null> | void>>()
 
   /** How a block gets its live data; blocks of the same key get it together. */
   function sourceOf(item: DecoItem): { key: string; ask: () => Promise<void> } | undefined {
     const seckillId = item.info?.seckillId ?? ''
     if (shows(item, 'seckill') && (seckillId || place === 'topic')) {
       const early = ahead.get(seckillId)
-      const show = (answer?: Answer<IndexSeckill | null>) => getSkellList(list, seckillId, place, answer)
+      const show = (answer: Answer<IndexSeckill | null> | void) =>
+        getSkellList(list, seckillId, place, answer ?? undefined)
       return { key: `seckill ${seckillId}`, ask: () => early?.then(show) ?? show() }
     }
     if (shows(item, 'spell_group')) return { key: 'spell', ask: () => getSpellGroup(list) }
@@ -144,11 +145,7 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
         if (!source || underway.has(source.key)) continue
         if (!known && shows(item, 'seckill')) {
           const { seckillId } = item.info!
-          const answer = seckillGetIndexSeckillInfo({ seckillId }).catch(() => undefined)
-          ahead.set(
-            seckillId,
-            answer.then((given) => (isOk(given) ? given : undefined)),
-          )
+          ahead.set(seckillId, accepted(seckillGetIndexSeckillInfo({ seckillId })).catch(sayNothing))
           continue
         }
         underway.add(source.key)

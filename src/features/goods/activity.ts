@@ -23,10 +23,11 @@ const records = {
   preSell: ['preSellInfo', (data: PreSellDetail, now: number) => ({ ...data, pre_run: runOf(data, now) })],
   ladder: ['ladderInfo', (data: LadderDetail, now: number) => ({ ...data, ladder_run: runOf(data, now) })],
   spell: ['pinInfo', (data: SpellDetail) => data],
-} satisfies Record<string, [keyof Activities, (data: any, now: number) => object]>
+} satisfies Record<string, [keyof Activities, (data: never, now: number) => object]>
 
 export type ActivityKind = keyof typeof records
-export type Found = { kind: ActivityKind; data: any }[]
+export type ActivityRecord = SeckillDetail | UsualDetail | PreSellDetail | LadderDetail | SpellDetail
+export type Found = { kind: ActivityKind; data: ActivityRecord | null }[]
 
 type Window = { startTime?: string; endTime?: string }
 
@@ -67,7 +68,7 @@ export function takeActivities(
   for (const { kind, data } of found) {
     const [field, read] = records[kind]
     if (data && (!data.productId || same(data.productId, state.productId)))
-      Object.assign(next, { [field]: read(data, now) })
+      Object.assign(next, { [field]: read(data as never, now) })
   }
   Object.assign(state, next)
 }

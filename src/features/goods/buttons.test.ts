@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { changePrice, goodLowPrice, hasEstimate, secondsLeft, showActiveYuGu } from './activity'
-import { finalButtons, headPrice, openPopup, type OpenMode } from './popup'
+import { finalButtons, headPrice, openPopup, tagsOf, type OpenMode } from './popup'
 import { barButtons } from './storefront/bar'
 import { activities, goodsState, inActivity, NOW, type Activity } from './testing'
 import type { GoodsState } from './state'
@@ -72,6 +72,7 @@ test('before a group activity starts, what was opened to add does not linger', (
   openPopup(state, 'add')
   openPopup(state)
   expect(texts(finalButtons(state))).toBe('立即购买')
+  expect(tagsOf(state)).toEqual([])
 })
 
 test('to buy, the product of the last load must be in stock; to look or to add, not', () => {

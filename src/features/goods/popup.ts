@@ -13,10 +13,12 @@ export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   const free = mode !== undefined && mode !== 'buy'
   if (!free && !Number(state.defaultProduct?.productStock)) return false
 
+  // The ordinary bar, which a group that has not begun leaves standing, opens without a mode.
+  const offersGroup = mode === undefined ? saleOf(state) === 'pin' : !!state.pinInfo
   const named = mode === 'add' || mode === 'buy'
   state.showSpecModelType = named ? mode : ''
   if (mode === 'joinLeague') state.pinButState = 3
-  else if (!named && state.pinInfo) state.pinButState = ({ pinAlone: 0, pinLeague: 1, '': 2 } as const)[mode ?? '']
+  else if (!named && offersGroup) state.pinButState = ({ pinAlone: 0, pinLeague: 1, '': 2 } as const)[mode ?? '']
   state.currentSpecNum = 1
   state.noEdit = false
   return true

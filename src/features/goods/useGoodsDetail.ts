@@ -1,7 +1,7 @@
 import type { GoodsData, Product, ProductAnswer } from '@/api/goods/front/goods'
 import { usePage } from '@/platform/page'
-import { isOk, reportFailure, type Answer } from '@/utils/request'
-import { activitiesOf, takeActivities, type ActivityKind, type Found } from './activity'
+import { dataOf, Refusal, reportFailure, reportRefusal, sayNothing, type Answer } from '@/utils/request'
+import { activitiesOf, takeActivities, type ActivityKind, type ActivityRecord, type Found } from './activity'
 import { chosenIds, mark, same, takeChoice, takeGoods } from './product'
 import type { GoodsPage, GoodsState, Tap } from './state'
 
@@ -9,7 +9,7 @@ import type { GoodsPage, GoodsState, Tap } from './state'
 export interface GoodsSource {
   goods: (state: GoodsState) => Promise<Answer<GoodsData>>
   product: (state: GoodsState, specValueIds: string) => Promise<Answer<ProductAnswer>>
-  activity: (kind: ActivityKind, product: Product, state: GoodsState) => Promise<Answer<any>>
+  activity: (kind: ActivityKind, product: Product, state: GoodsState) => Promise<Answer<ActivityRecord | null>>
   /** What is left for a seckill. */
   stock: (product: Product) => Promise<Answer<{ stock?: number } | null>>
 }
@@ -17,7 +17,11 @@ export interface GoodsSource {
 /** An activity that begins or ends by a phone clock that runs ahead is not asked about every second. */
 const RELOAD_GAP_MS = 15_000
 
-const noAnswer = () => undefined
+/** A refusal as an outcome; a missing answer stays a failure. */
+function asOutcome(failure: unknown) {
+  if (failure instanceof Refusal) return failure
+  throw failure
+}
 
 /**
  * Keeps the goods, the product in use and its activities. What the buyer is about to pay changes only with the newest
@@ -42,9 +46,8 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   async function readActivities(product: Product, kinds: ActivityKind[]): Promise<Found> {
     const found: Found = []
     const read = async (kind: ActivityKind) => {
-      const answer = await source.activity(kind, product, state).catch(noAnswer)
-      if (isOk(answer)) found.push({ kind, data: answer!.data })
-      else if (answer) reportFailure(answer)
+      const data = await dataOf(source.activity(kind, product, state), null).catch(reportRefusal)
+      if (data !== undefined) found.push({ kind, data })
     }
     await Promise.all(kinds.map(read))
     return found
@@ -56,31 +59,32 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     if (otherProduct) state.seckillStock = 1
     const own = ++prices
     if (!found.some(({ kind }) => kind === 'seckill')) return
-    source
-      .stock(product)
-      .then((answer) => own === prices && (state.seckillStock = Number(answer.data?.stock) || 0), noAnswer)
+    dataOf(source.stock(product), null).then(
+      (left) => own === prices && (state.seckillStock = Number(left?.stock) || 0),
+      sayNothing,
+    )
   }
 
   async function getGoodsDetailDynamic() {
     const own = ++loads
     const before = choicesTaken
-    const answer = await source.goods(state)
+    const goods = await dataOf(source.goods(state)).catch(asOutcome)
     if (own !== loads || before !== choicesTaken) return
     if (state.choosing) return void (missedLoad = true)
-    if (!isOk(answer)) {
-      reportFailure(answer)
+    if (goods instanceof Refusal) {
+      reportFailure(goods)
       return loaded.forEach((run) => run(null))
     }
 
-    const product = answer.data.defaultProduct
+    const product = goods.defaultProduct
     const kinds = activitiesOf(product, state.preParam.promotionType)
-    const otherProduct = takeGoods(state, answer.data)
+    const otherProduct = takeGoods(state, goods)
     // Until its activities are read, the records of the same product stand.
     takeActivities(state, kinds, [], otherProduct)
     state.pricing = kinds.length > 0
     const ownPrices = ++prices
     void readActivities(product, kinds).then((found) => ownPrices === prices && settle(product, kinds, found, false))
-    loaded.forEach((run) => run(answer.data))
+    loaded.forEach((run) => run(goods))
   }
 
   /** Answers what was taken; nothing when the choice was refused or another has followed. */
@@ -90,20 +94,19 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     state.choosing = true
     if (tap) state.specs = mark(state.specs, tap)
     try {
-      const answer = await source.product(state, chosenIds(state.specs))
+      const answer = await dataOf(source.product(state, chosenIds(state.specs)))
       if (own !== choices) return
-      if (!isOk(answer)) throw answer
-      const product = answer.data.defaultProduct
+      const product = answer.defaultProduct
       // The activity price of a link holds for the product that it names; a stay has prices of its own.
       const isNamed = !forStay && same(product.productId, state.preParam.productId)
       const kinds = activitiesOf(product, isNamed ? state.preParam.promotionType : '')
       const found = await readActivities(product, kinds)
       if (own !== choices) return
-      const otherProduct = takeChoice(state, answer.data, forStay)
+      const otherProduct = takeChoice(state, answer, forStay)
       settle(product, kinds, found, otherProduct)
       state.choosing = missedLoad = false
       choicesTaken++
-      return answer.data
+      return answer
     } catch (failure) {
       if (own !== choices) return
       state.specs = specsBefore
@@ -119,7 +122,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     if (answer && reload) chosen.forEach((run) => run(answer))
   }
 
-  const reload = () => getGoodsDetailDynamic().catch(noAnswer)
+  const reload = () => getGoodsDetailDynamic().catch(sayNothing)
 
   let lastEnd = -Infinity
   let waiting = false

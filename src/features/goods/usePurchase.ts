@@ -3,8 +3,8 @@ import { cartAdd } from '@/api/business/front/cart'
 import { orderOperateCheck, type CheckRefusal } from '@/api/business/front/orderOperate'
 import { router, usePage, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { loading, toast } from '@/platform/ui'
-import { isOk, reportFailure } from '@/utils/request'
+import { toast } from '@/platform/ui'
+import { accepted, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { cartFields, checkFields, orderQuery } from './order'
 import { isSettling } from './popup'
@@ -34,8 +34,7 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
   const addCart = useSubmit(async () => {
     if (isSettling(state) || !isMember()) return
     settleQuantity()
-    const answer = await cartAdd(cartFields(state))
-    if (!isOk(answer)) return reportFailure(answer)
+    const answer = await accepted(cartAdd(cartFields(state)))
     hooks.done()
     toast(answer.msg ?? '')
     hooks.added()
@@ -67,29 +66,36 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
     }
   }
 
-  const buy = useSubmit(async () => {
-    if (isSettling(state)) return
-    const refusal = bargainRefusal()
-    if (refusal) return toast(refusal)
-    if (!isMember()) return
-    if (Number(state.currentSpecNum) > MOST) return toast('您添加的库存不足')
-    settleQuantity()
-    hooks.done()
+  const buy = useSubmit(
+    async () => {
+      if (isSettling(state)) return
+      const refusal = bargainRefusal()
+      if (refusal) return toast(refusal)
+      if (!isMember()) return
+      if (Number(state.currentSpecNum) > MOST) return toast('您添加的库存不足')
+      settleQuantity()
+      hooks.done()
 
-    toOrder = handOver()
-    storage.set('addressId', state.sourceId)
-    const end = loading()
-    const answer = await orderOperateCheck(checkFields(state)).finally(end)
-    if (page.closed) return
-    if (isOk(answer)) return toOrder()
-    if (answer.state !== REFUSED_GOODS || !answer.data) return reportFailure(answer)
+      toOrder = handOver()
+      storage.set('addressId', state.sourceId)
+      await page.wait(accepted(orderOperateCheck(checkFields(state))))
+      if (!page.closed) toOrder()
+    },
+    { report: explain },
+  )
+
+  function explain(failure: unknown) {
+    if (page.closed) return sayNothing(failure)
+    const refused =
+      failure instanceof Refusal && failure.code === REFUSED_GOODS && (failure.answer?.data as CheckRefusal | null)
+    if (!refused) return reportFailure(failure)
     // What the page shows is out of date.
-    getGoodsDetailDynamic().catch(() => {})
-    exception.value = answer.data
-    if (Number(answer.data.state) === PRICES_CHANGED) hooks.explain(0)
-    else if (Number(answer.data.state) === PROMOTION_CHANGED) hooks.explain(1)
-    else toast(answer.data.stateValue)
-  })
+    getGoodsDetailDynamic().catch(sayNothing)
+    exception.value = refused
+    if (Number(refused.state) === PRICES_CHANGED) hooks.explain(0)
+    else if (Number(refused.state) === PROMOTION_CHANGED) hooks.explain(1)
+    else toast(refused.stateValue)
+  }
 
   return { addCart, buy, exception, goNext: () => toOrder() }
 }

@@ -1,5 +1,6 @@
 import { decoIndex } from '@/api/system/front/deco'
 import { device } from '@/platform/device'
+import { sayNothing } from '@/utils/request'
 
 const ask = () => decoIndex({ os: device.isIos ? 'ios' : 'android' })
 let asked: ReturnType<typeof ask> | undefined
@@ -7,7 +8,8 @@ let asked: ReturnType<typeof ask> | undefined
 /** At the start the decoration comes beside the files of the page that will draw it. */
 export function askAhead() {
   asked = ask()
-  asked.catch(() => {})
+  // The page that takes the answer over deals with its failure.
+  asked.catch(sayNothing)
 }
 
 export function askDecoration() {

@@ -2,7 +2,7 @@ import { settingGetSettings } from '@/api/system/front/setting'
 import { device } from '@/platform/device'
 import { toast } from '@/platform/ui'
 import { checkUpdate } from '@/utils/app-update-check'
-import { isOk } from '@/utils/request'
+import { dataOf, sayNothing } from '@/utils/request'
 import { updateOf } from './rules'
 
 const FIELDS = ['hot_edition', 'hot_link', 'hot_tip', 'package_edition', 'package_link']
@@ -11,8 +11,8 @@ const FIELDS = ['hot_edition', 'hot_link', 'hot_tip', 'package_edition', 'packag
 export async function getAppInfo() {
   if (!['android', 'ios'].includes(device.platform)) return
   const names = FIELDS.map((field) => `app_${device.platform}_${field}`).join(',')
-  const answer = await settingGetSettings({ names }).catch(() => undefined)
-  if (!isOk(answer)) return
-  const { data } = await checkUpdate(updateOf(answer!.data), 0)
+  const settings = await dataOf(settingGetSettings({ names })).catch(sayNothing)
+  if (!settings) return
+  const { data } = await checkUpdate(updateOf(settings), 0)
   toast(data.msg)
 }

@@ -1,10 +1,12 @@
 import { shallowRef } from 'vue'
 import { memberGetInfo } from '@/api/member/front/member'
 import { couponCouponCenter, couponOneTouchReceiveCoupon, type CentreCoupon } from '@/api/promotion/front/coupon'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { loading, toast } from '@/platform/ui'
+import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
-import { isOk } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const FOR_HOME = 10
@@ -12,10 +14,9 @@ const ALL = 1000
 /** Seen to the end; a new start of the app forgets it. */
 const SEEN = 'hasPopup'
 
-const nothing = () => undefined
-
 /** The coupons that the home tab offers a member, one after the other. */
 export function useCoupons() {
+  const page = usePage()
   const store = useStore()
   const couponList = shallowRef<(CentreCoupon & { isOpen: boolean })[]>([])
   const showCouponPopup = shallowRef(false)
@@ -23,21 +24,24 @@ export function useCoupons() {
   const open = (coupons: CentreCoupon[], at: number) =>
     (couponList.value = coupons.map((coupon, index) => ({ ...coupon, isOpen: index === at })))
 
-  async function isKnown() {
-    if (storage.get('USER_INFO')?.memberId) return true
-    const answer = await memberGetInfo().catch(nothing)
-    if (isOk(answer)) store.setUserCenterData({ ...answer!.data, msgNum: store.userCenterData.msgNum })
-    return isOk(answer)
+  async function askForOffer() {
+    if (!storage.get('USER_INFO')?.memberId) {
+      const member = await ofSameMember(dataOf(memberGetInfo()))
+      store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })
+    }
+    return dataOf(couponCouponCenter({ publishType: FOR_HOME, pageSize: ALL, isSelected: false }))
   }
 
-  async function offerCoupons() {
-    if (showCouponPopup.value || storage.get(SEEN) || !(await isKnown())) return
-    const answer = await couponCouponCenter({ publishType: FOR_HOME, pageSize: ALL, isSelected: false }).catch(nothing)
-    const coupons = isOk(answer) && answer!.data?.couponList
-    if (!coupons || !coupons.length || storage.get(SEEN)) return
-    open(coupons, 0)
-    showCouponPopup.value = true
-  }
+  const offer = useLoad(askForOffer, {
+    immediate: false,
+    report: sayNothing,
+    onLoad({ couponList: coupons }) {
+      if (!coupons?.length || storage.get(SEEN)) return
+      open(coupons, 0)
+      showCouponPopup.value = true
+    },
+  })
+  const offerCoupons = () => void (showCouponPopup.value || storage.get(SEEN) || offer.reload())
 
   function hide_popup(index: number) {
     open(couponList.value, index + 1)
@@ -47,8 +51,7 @@ export function useCoupons() {
   }
 
   const oneTouchReceiveCoupon = useSubmit(async () => {
-    const answer = await couponOneTouchReceiveCoupon().finally(loading('领取中'))
-    if (!isOk(answer)) throw answer
+    await page.wait(accepted(couponOneTouchReceiveCoupon()), { text: '领取中' })
     toast('领取成功')
     showCouponPopup.value = false
   })

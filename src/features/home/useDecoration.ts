@@ -1,4 +1,4 @@
-import { shallowReactive, shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 import { goodsSearchHomeGoodsList } from '@/api/goods/front/goods'
 import type { DecoPage } from '@/api/system/front/deco'
 import type { OpenScreenPicture } from '@/components/deco/openScreen'
@@ -7,7 +7,8 @@ import { device } from '@/platform/device'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
-import { isOk, reportFailure } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
 import type { Id } from '@/utils/types'
@@ -28,8 +29,6 @@ export function useDecoration(page: Page) {
     width: '' as Id,
     height: '' as Id,
   })
-  /** The backend gave no answer, and there is nothing else to draw. */
-  const failed = shallowRef(false)
   const blocks = useLiveBlocks(deco_data, 'home')
   const spreaderPicture = device.brand.toLowerCase() === 'oppo' ? `${globalData.imgUrl}haowu2.png` : ''
   let drawnTexts: string[] = []
@@ -37,8 +36,8 @@ export function useDecoration(page: Page) {
   async function mark(items: DecoItem[]) {
     const goodsIds = goodsToMark(items)
     if (!goodsIds) return
-    const answer = await goodsSearchHomeGoodsList({ goodsIds }).catch((error) => console.log('错误', error))
-    if (answer && isOk(answer) && deco_data.value) deco_data.value = markGoods(deco_data.value, answer.data ?? [])
+    const kinds = await dataOf(goodsSearchHomeGoodsList({ goodsIds })).catch(sayNothing)
+    if (kinds && deco_data.value) deco_data.value = markGoods(deco_data.value, kinds)
   }
 
   function updatePage(record: DecoPage | null | undefined, from: 'cache' | 'opening' | 'refresh') {
@@ -55,32 +54,45 @@ export function useDecoration(page: Page) {
     if (isNew || from === 'refresh') void mark(items)
   }
 
+  const inBrenlow = () => !!Number(globalData.jBrenlow)
+  let pulled = false
+
+  async function ask() {
+    const record = await dataOf(askDecoration())
+    if (isEmpty(record) || (inBrenlow() && !('data' in record))) throw new Refusal(undefined)
+    return record
+  }
+
+  const fresh = useLoad(ask, {
+    immediate: false,
+    onLoad(record) {
+      about.home_zhuangti_id = record.decoId ?? ''
+      storage.set(KEY, record)
+      updatePage(record, pulled ? 'refresh' : 'opening')
+      const title = inBrenlow() ? record.name || record.title || record.subTitle : record.siteName
+      if (title) page.setTitle(title)
+    },
+    report(failure) {
+      blocks.giveUp()
+      if (failure instanceof Refusal) return
+      console.log('loadData 请求失败:', failure)
+      if (pulled) reportFailure(failure)
+      else sayNothing(failure)
+    },
+  })
+
   /** Answers whether a decoration exists; only the campus sibling app is told. */
   async function loadData({ refresh = false } = {}): Promise<boolean> {
-    const inBrenlow = !!Number(globalData.jBrenlow)
-    failed.value = false
-    const answer = await askDecoration().catch((error) => {
-      console.log('loadData 请求失败:', error)
-      if (refresh) reportFailure(error)
-    })
-    const record = answer && isOk(answer) ? answer.data : null
-    if (isEmpty(record) || (inBrenlow && !('data' in record!))) {
-      failed.value = deco_data.value === undefined
-      blocks.giveUp()
-      return false
-    }
-    about.home_zhuangti_id = record!.decoId ?? ''
-    storage.set(KEY, record)
-    updatePage(record, refresh ? 'refresh' : 'opening')
-    const title = inBrenlow ? record!.name || record!.title || record!.subTitle : record!.siteName
-    if (title) page.setTitle(title)
-    return inBrenlow && itemsOf(record!).length > 0
+    pulled = refresh
+    await fresh.reload()
+    return inBrenlow() && !fresh.failed && itemsOf(fresh.data ?? {}).length > 0
   }
 
   return {
     deco_data,
     about,
-    failed,
+    /** The backend gave no answer, and there is nothing else to draw. */
+    failed: computed(() => fresh.failed && deco_data.value === undefined),
     loadData,
     /** What the phone kept of the last visit; nothing is drawn on the first one. */
     drawStored() {

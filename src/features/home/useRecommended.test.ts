@@ -6,13 +6,12 @@ const markTab = vi.fn()
 let allowed: boolean
 let rows: object[]
 let asked: string[]
-let touched: boolean
 
 beforeEach(() => {
   storage.clear()
   markTab.mockClear()
   asked = []
-  ;[allowed, touched, rows] = [true, false, [{ goodsId: 1 }]]
+  ;[allowed, rows] = [true, [{ goodsId: 1 }]]
   vi.stubGlobal('fetch', async (url: string) => {
     asked.push(url.split('recommend/index/')[1])
     const data = url.includes('type') ? allowed : { list: rows, pagination: { current: 1, pageSize: 10, total: 1 } }
@@ -20,7 +19,7 @@ beforeEach(() => {
   })
 })
 
-const enter = () => useRecommended({ isTopic: () => false, isInUse: () => touched, markTab })
+const enter = () => useRecommended({ isTopic: () => false, markTab })
 
 test('a member who may use the tab begins there, and finds the rows again later', async () => {
   storage.set('USER_ACCESS_TOKEN', 't')
@@ -40,15 +39,13 @@ test('a member who may use the tab begins there, and finds the rows again later'
 })
 
 test.each([
-  ['who has begun to read', () => (touched = true), true],
-  ['for whom there are no goods', () => (rows = []), true],
-  ['who may not use it', () => (allowed = false), false],
-  ['who is not signed in', () => storage.clear(), false],
-])('the decoration stays for somebody %s', async (_, given, offered) => {
+  ['who may not use it', () => (allowed = false)],
+  ['who is not signed in', () => storage.clear()],
+])('the decoration stays for somebody %s', async (_, given) => {
   storage.set('USER_ACCESS_TOKEN', 't')
   given()
   const tab = enter()
   await tab.getRecommendType()
-  expect([tab.home_page_change.value, tab.isRecommendPermissions.value]).toEqual([false, offered])
+  expect([tab.home_page_change.value, tab.isRecommendPermissions.value]).toEqual([false, false])
   expect(markTab).not.toHaveBeenCalled()
 })

@@ -7,20 +7,20 @@ import { storage } from '@/platform/storage'
 import { useStore, type LoginRecord } from '@/store'
 import { dropGuestCart } from '@/utils/guestCart'
 import { $loginGoPage } from '@/utils/navigation'
+import { sayNothing } from '@/utils/request'
 import { $ryxStatEvent } from '@/utils/stat'
 
 const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
-const ignore = () => {}
 
 const reports = {
   /** The member is active on this phone. */
   activity: ({ memberId }: LoginRecord) =>
-    employeeRecordActivity({ terminalType: TERMINALS[device.platform] ?? 1, memberId }).catch(ignore),
+    employeeRecordActivity({ terminalType: TERMINALS[device.platform] ?? 1, memberId }).catch(sayNothing),
 
   /** The member came by the short link of a topic. */
   topic({ memberId = 0 }: LoginRecord) {
     const relatedId = storage.get('saveShort')?.zhuangti_id
-    if (relatedId) activityRecordSave({ recordType: 2, relatedId, memberId }).catch(ignore)
+    if (relatedId) activityRecordSave({ recordType: 2, relatedId, memberId }).catch(sayNothing)
   },
 
   registration: () => $ryxStatEvent({ behaviorType: 'reg' }),
@@ -50,7 +50,7 @@ function forgetBefore({ memberId, access_token, refresh_token }: LoginRecord) {
 function bindPromoter() {
   const spreaderMemberId = storage.get('u')
   storage.remove('u')
-  if (spreaderMemberId) spreaderShareEditRelation({ spreaderMemberId }).catch(ignore)
+  if (spreaderMemberId) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
 }
 
 /**

@@ -1,7 +1,8 @@
-import { ref, shallowRef } from 'vue'
-import { checkDragCaptcha, getDragCaptcha, type Puzzle, type Track } from '@/api/captcha/common'
+import { computed, ref } from 'vue'
+import { checkDragCaptcha, getDragCaptcha, type Track } from '@/api/captcha/common'
 import { toast } from '@/platform/ui'
-import { isOk, reportFailure } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 
 interface Finger {
   pageX: number
@@ -13,23 +14,29 @@ interface Finger {
  * movement. `room` measures how far the piece can go; `solved` gets the answer to a good one.
  */
 export function usePuzzle(room: () => number, solved: (fields: Record<string, unknown>) => void) {
-  const puzzle = shallowRef<Puzzle>()
-  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  const picture = useLoad(() => dataOf(getDragCaptcha()), { immediate: false, report: sayNothing })
+  const puzzle = computed(() => picture.data)
+  const state = computed(() => (picture.failed ? 'failed' : picture.loading || !picture.data ? 'loading' : 'ready'))
   const moveX = ref(0)
   let track: Track | undefined
   let from: Finger = { pageX: 0, pageY: 0 }
   let maxWidth = 0
-  let round = 0
+  let judged: Track
 
-  async function load() {
-    const own = ++round
-    track = undefined
+  const verdict = useLoad(() => dataOf(checkDragCaptcha({ id: puzzle.value!.id, data: judged }), {}), {
+    immediate: false,
+    onLoad: solved,
+    report(failure) {
+      if (!(failure instanceof Refusal)) return reportFailure(failure)
+      toast('校验失败，请重新验证')
+      void load()
+    },
+  })
+
+  function load() {
+    leave()
     moveX.value = 0
-    state.value = 'loading'
-    const answer = await getDragCaptcha().catch(() => undefined)
-    if (own !== round) return
-    if (isOk(answer)) puzzle.value = answer!.data
-    state.value = isOk(answer) ? 'ready' : 'failed'
+    return picture.reload()
   }
 
   function down(finger: Finger) {
@@ -51,25 +58,17 @@ export function usePuzzle(room: () => number, solved: (fields: Record<string, un
 
   async function up() {
     if (!track) return
-    const data = track
-    const own = round
+    judged = track
     track = undefined
-    data.stopTime = new Date()
-    data.trackList.push({ type: 'UP', t: data.stopTime.getTime(), x: moveX.value, y: 0 })
-    try {
-      const answer = await checkDragCaptcha({ id: puzzle.value!.id, data })
-      if (own !== round) return
-      if (isOk(answer)) return solved(answer.data ?? {})
-      toast('校验失败，请重新验证')
-      void load()
-    } catch (error) {
-      if (own === round) reportFailure(error)
-    }
+    judged.stopTime = new Date()
+    judged.trackList.push({ type: 'UP', t: judged.stopTime.getTime(), x: moveX.value, y: 0 })
+    await verdict.reload()
   }
 
   /** Answers that are still on their way no longer count. */
   function leave() {
-    round++
+    picture.cancel()
+    verdict.cancel()
     track = undefined
   }
 

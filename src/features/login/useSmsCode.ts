@@ -1,21 +1,23 @@
 import { toast } from '@/platform/ui'
 import { useCountdown } from '@/utils/countdown'
-import { isOk, reportFailure, type Answer } from '@/utils/request'
+import { accepted, type Answer, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const PAUSE_S = 59
 
 /** Has a code sent to the phone or mailbox; `left` counts the seconds until another one may be asked for. */
 export function useSmsCode<Args extends unknown[]>(
-  request: (...args: Args) => Promise<Answer>,
-  { quiet = false } = {},
+  request: (...args: Args) => Promise<Answer<unknown>>,
+  { quiet = false, report }: { quiet?: boolean; report?: Report } = {},
 ) {
   const { left, start } = useCountdown()
-  const send = useSubmit(async (...args: Args) => {
-    const answer = await request(...args)
-    if (!isOk(answer)) return reportFailure(answer)
-    start(PAUSE_S)
-    if (!quiet) toast(answer.msg ?? '')
-  })
+  const send = useSubmit(
+    async (...args: Args) => {
+      const answer = await accepted(request(...args))
+      start(PAUSE_S)
+      if (!quiet) toast(answer.msg ?? '')
+    },
+    { report },
+  )
   return { left, send }
 }

@@ -1,9 +1,8 @@
 import { loginWechatLogin } from '@/api/member/front/login'
 import { router, type Page } from '@/platform/page'
 import { service, unavailable } from '@/platform/shell'
-import { loading } from '@/platform/ui'
 import { $getLoginClient } from '@/utils/common'
-import { isOk, reportFailure } from '@/utils/request'
+import { dataOf, reportFailure, sayNothing } from '@/utils/request'
 import { endLogin } from './endLogin'
 import { guestCartInfo } from './guestCart'
 import type { Invitation } from './invitation'
@@ -33,11 +32,11 @@ interface Options {
 
 /** Signs in as the member of the phone's WeChat identity; one without a member binds a mobile first. */
 export async function wechatLogin({ page, invitation: { isTuiShou, u }, cartInfo = guestCartInfo(), report }: Options) {
-  const identity = await wechatIdentity().catch(() => undefined)
+  const identity = await wechatIdentity().catch(sayNothing)
   if (!identity || page.closed) return
   const { unionid = '', openid, userInfo } = identity
   const spreaderKey = isTuiShou ? u : undefined
-  const done = loading()
+
   try {
     const data = {
       unionid,
@@ -47,14 +46,11 @@ export async function wechatLogin({ page, invitation: { isTuiShou, u }, cartInfo
       cartInfo,
       spreaderKey,
     }
-    const answer = await loginWechatLogin(data)
-    if (!isOk(answer)) return reportFailure(answer)
-    if (!answer.data.redirect) return endLogin(page, answer.data, { isTuiShou, report })
-    const query = { code: answer.data.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
+    const record = await page.wait(dataOf(loginWechatLogin(data)))
+    if (!record.redirect) return endLogin(page, record, { isTuiShou, report })
+    const query = { code: record.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
     page.later(0, () => void router.navigate({ path: '/user_middle/public/bindMobile', query }))
   } catch (error) {
     reportFailure(error)
-  } finally {
-    done()
   }
 }

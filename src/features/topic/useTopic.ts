@@ -6,11 +6,12 @@ import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
 import type { Page, Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { isOk, reportFailure } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
 import { isShortLink, readEntry, shareOf } from './rules'
 
 /** The host app that shows this one, as the links from there name it; the phone remembers it. */
-function rememberHost(query: Query): Record<string, any> {
+function rememberHost(query: Query): { app?: string } {
   const named = Object.fromEntries(
     ['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])),
   )
@@ -27,7 +28,7 @@ export function countShortLink(query: Query) {
   storage.set('saveShort', { zhuangti_id: query.id })
   activityRecordSave({ recordType: 1, relatedId: query.id, memberId: storage.get('USER_INFO')?.memberId ?? 0 })
     .then((answer) => console.log('记录：', answer))
-    .catch(() => {})
+    .catch(sayNothing)
 }
 
 /** A topic: a decorated page of its own. */
@@ -36,7 +37,7 @@ export function useTopic(page: Page) {
   /** Undefined until the backend has answered. */
   const deco_data = shallowRef<DecoItem[]>()
   const record = shallowRef<Partial<DecoPage>>({})
-  const state = shallowReactive({ topicNotExit: false, failed: false, pageData: {} as Record<string, any> })
+  const state = shallowReactive({ topicNotExit: false, pageData: {} as { app?: string } })
   const blocks = useLiveBlocks(deco_data, 'topic')
 
   function show(answer: DecoPage) {
@@ -50,26 +51,24 @@ export function useTopic(page: Page) {
     page.setTitle(answer.name ?? '')
   }
 
-  async function loadData() {
-    state.failed = false
+  async function ask() {
     const { topic_id } = entry.value
-    if (!topic_id) return void (deco_data.value = [])
-    try {
-      const answer = await decoSpecial({ decoId: topic_id, type: 'topic' })
-      if (!isOk(answer)) throw answer
-      if (answer.data) return show(answer.data)
+    return topic_id ? dataOf(decoSpecial({ decoId: topic_id, type: 'topic' }), null) : null
+  }
+
+  const load = useLoad(ask, {
+    immediate: false,
+    onLoad(answer) {
+      if (answer) return show(answer)
       state.topicNotExit = true
       deco_data.value = []
-    } catch (failure) {
-      state.failed = !deco_data.value
-      reportFailure(failure)
-    }
-  }
+    },
+  })
 
   return {
     deco_data,
     state,
-    loadData,
+    load,
     shareInfo: computed(() => shareOf(entry.value, record.value, state.pageData.app)),
     cartButton: computed(() => !!Number(record.value.cartButton)),
     /** The topic's vote campaign; of several only the first is loaded. */
@@ -85,7 +84,7 @@ export function useTopic(page: Page) {
     init(query: Query) {
       state.pageData = rememberHost(query)
       entry.value = readEntry(query)
-      return loadData()
+      return load.reload()
     },
   }
 }

@@ -1,5 +1,6 @@
-import { ref } from 'vue'
-import { isOk, type Answer } from '@/utils/request'
+import { computed, ref } from 'vue'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing, type Answer } from '@/utils/request'
 
 /**
  * The marked tab of a bar and the data that belongs to it. The mark moves at once; the data is handed over when it
@@ -10,26 +11,25 @@ export function useMarkedTab<Data>(
   handOver: (data: Data | null, index: number) => void,
 ) {
   const currIndex = ref(0)
-  const waiting = ref(false)
-  let run = 0
+  let asked: Promise<Answer<Data>>
+  const data = useLoad(() => dataOf(asked), {
+    immediate: false,
+    report: sayNothing,
+    onLoad: (found) => handOver(found, currIndex.value),
+  })
 
   function mark(index: number) {
-    run++
-    waiting.value = false
+    data.cancel()
     currIndex.value = index
   }
 
   async function choose(index: number) {
     mark(index)
-    const own = run
-    const asked = load(index)
-    if (!asked) return handOver(null, index)
-    waiting.value = true
-    const answer = await asked.catch(() => undefined)
-    if (own !== run) return
-    waiting.value = false
-    if (isOk(answer)) handOver(answer!.data, index)
+    const coming = load(index)
+    if (!coming) return handOver(null, index)
+    asked = coming
+    await data.reload()
   }
 
-  return { currIndex, waiting, mark, choose }
+  return { currIndex, waiting: computed(() => data.loading), mark, choose }
 }

@@ -9,7 +9,7 @@ import { voteDecoIndex, type VoteSummary } from '@/api/school/front/voteDeco'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { usePagedList } from '@/utils/pagedList'
-import { isOk } from '@/utils/request'
+import { dataOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 export const TOTAL_RANKING = -1
@@ -28,10 +28,9 @@ export function provideVotes(host: { decoId?: Id }) {
   let rewardIds: Id | null = null
 
   async function loadSummary() {
-    const answer = await voteDecoIndex({ decoId: host.decoId || query.id, rewardIds: rewardIds! })
-    if (!isOk(answer)) throw answer
-    voteTotalInfo.value = answer.data
-    voteRewardList.value = answer.data.voteRewardDecoList ?? []
+    const summary = await dataOf(voteDecoIndex({ decoId: host.decoId || query.id, rewardIds: rewardIds! }))
+    voteTotalInfo.value = summary
+    voteRewardList.value = summary.voteRewardDecoList ?? []
     rewardIds = null
   }
 
@@ -80,7 +79,7 @@ export function provideVotes(host: { decoId?: Id }) {
       const { memberMobile, memberId, memberName, memberNickName } = storage.get('USER_INFO') ?? {}
       const visitor = { phone: memberMobile, uid: memberId, userName: memberName, userNickname: memberNickName }
       const { activityId, applicationId } = entry
-      voteApplicationAddVisitLog({ activityId, applicationId, ...visitor }).catch(() => {})
+      voteApplicationAddVisitLog({ activityId, applicationId, ...visitor }).catch(sayNothing)
     },
   }
   provide(key, votes)

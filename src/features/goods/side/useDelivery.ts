@@ -3,12 +3,11 @@ import { goodsCalculateExpress } from '@/api/goods/front/goods'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
 import { storage } from '@/platform/storage'
-import { isOk, reportFailure } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { accessToken, dataOf, reportRefusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { same } from '../product'
 import type { GoodsPage } from '../state'
-
-const noAnswer = () => undefined
 
 export type Delivery = ReturnType<typeof useDelivery>
 
@@ -28,28 +27,30 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
     return address.value ? address.value.addressAll + address.value.detailAddress : ''
   })
 
-  async function getAddressList() {
-    if (!storage.get('USER_ACCESS_TOKEN')) return
-    const answer = await memberAddressList().catch(noAnswer)
-    if (!answer || !isOk(answer) || !answer.data.list?.length) return
-    addressList.value = answer.data.list
-    state.sourceId = address.value.addressId
-  }
+  const addresses = useLoad(() => dataOf(memberAddressList()), {
+    immediate: false,
+    report: sayNothing,
+    onLoad({ list }) {
+      if (!list?.length) return
+      addressList.value = list
+      state.sourceId = address.value.addressId
+    },
+  })
 
-  let asked = 0
+  const cityCode = computed(() => (region.value ? region.value.cityCode : chosen.value?.cityCode))
+  const freight = useLoad(
+    () => dataOf(goodsCalculateExpress({ cityCode: cityCode.value!, productId: state.productId })),
+    {
+      immediate: false,
+      report: reportRefusal,
+      onLoad: (expressFee) => (state.deliverInfo = { ...state.deliverInfo, expressFee }),
+    },
+  )
   /** Goods answers bring the freight to the member's own place; it is asked for when the buyer chose another. */
-  async function getUserEx() {
-    const own = ++asked
-    const cityCode = region.value ? region.value.cityCode : chosen.value?.cityCode
-    if (!cityCode) return
-    const answer = await goodsCalculateExpress({ cityCode, productId: state.productId }).catch(noAnswer)
-    if (own !== asked || !answer) return
-    if (isOk(answer)) state.deliverInfo = { ...state.deliverInfo, expressFee: answer.data }
-    else reportFailure(answer)
-  }
+  const getUserEx = () => (cityCode.value ? freight.reload() : freight.cancel())
 
   onLoaded(() => {
-    void getAddressList()
+    if (accessToken()) void addresses.reload()
     void getUserEx()
   })
   onChosen(getUserEx)

@@ -2,7 +2,7 @@ import { followProductEdit } from '@/api/member/front/followProduct'
 import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
-import { isOk, reportFailure } from '@/utils/request'
+import { accepted, reportRefusal } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { topicFields } from '../order'
@@ -12,30 +12,33 @@ import type { GoodsPage } from '../state'
 export function useServices({ state, isMember }: GoodsPage) {
   const store = useStore()
 
-  const collectGoods = useSubmit(async () => {
-    if (!isMember()) return
-    const { goodsData, defaultProduct, preParam } = state
-    const isCollect = !goodsData!.followGoods
-    const answer = await followProductEdit({
-      productIds: defaultProduct!.productId,
-      isCollect,
-      ...topicFields(preParam),
-    }).catch(() => undefined)
-    if (!answer) return
-    if (!isOk(answer)) return reportFailure(answer)
-    state.goodsData = { ...state.goodsData!, followGoods: isCollect }
-    if (isCollect) {
-      const { recommendType = '', unionStoreId } = preParam
-      ryxStatEvent({
-        behaviorType: 'fav',
-        goodsId: state.goodsId,
-        storeId: goodsData!.storeInf?.storeId,
-        recommendType,
-        unionStoreId,
-      })
-    }
-    toast(answer.msg ?? '')
-  })
+  const collectGoods = useSubmit(
+    async () => {
+      if (!isMember()) return
+      const { goodsData, defaultProduct, preParam } = state
+      const isCollect = !goodsData!.followGoods
+      const answer = await accepted(
+        followProductEdit({
+          productIds: defaultProduct!.productId,
+          isCollect,
+          ...topicFields(preParam),
+        }),
+      )
+      state.goodsData = { ...state.goodsData!, followGoods: isCollect }
+      if (isCollect) {
+        const { recommendType = '', unionStoreId } = preParam
+        ryxStatEvent({
+          behaviorType: 'fav',
+          goodsId: state.goodsId,
+          storeId: goodsData!.storeInf?.storeId,
+          recommendType,
+          unionStoreId,
+        })
+      }
+      toast(answer.msg ?? '')
+    },
+    { report: reportRefusal },
+  )
 
   function toKefu() {
     if (!isMember()) return

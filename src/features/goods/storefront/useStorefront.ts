@@ -1,5 +1,5 @@
-import { shallowRef } from 'vue'
-import { goodsRecommendList, type GoodsInfo } from '@/api/goods/front/goods'
+import { computed, shallowRef } from 'vue'
+import { goodsRecommendList } from '@/api/goods/front/goods'
 import { goodsShareGetPostersParam } from '@/api/goods/front/share'
 import { productLookLogAdd } from '@/api/member/front/productLookLog'
 import { bargainGoodsGetLimitNum } from '@/api/promotion/front/bargainGoods'
@@ -9,15 +9,15 @@ import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { loading, toast } from '@/platform/ui'
+import { toast } from '@/platform/ui'
 import { getCartNum } from '@/utils/cartBadge'
 import { whenIdle } from '@/utils/idle'
-import { isOk, reportFailure, type Answer } from '@/utils/request'
+import { useLoad, type Load } from '@/utils/load'
+import { accepted, dataOf, Refusal, reportFailure, reportRefusal, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isTable } from '../order'
-import { same } from '../product'
-import { newGoodsState } from '../state'
+import { newGoodsState, type GoodsState } from '../state'
 import { useGoodsDetail } from '../useGoodsDetail'
 import { isCashBack, posterOf, readPoster, readQuery } from './entry'
 import { source } from './source'
@@ -28,21 +28,14 @@ const LEFTOVERS = ['wxBrowerBack', 'goodsRemark', 'invoice_info', 'is_need_invoi
 const CATERING_CART = 3
 const CASH_BACK_DELAY_MS = 500
 
-const nothing = () => {}
-
 /** Everything that the storefront's goods page loads and reports. */
 export function useStorefront() {
   const page = usePage()
   const { query } = page
   const state = newGoodsState(query)
   const goods = useGoodsDetail(state, source)
-  const recommendedList = shallowRef<GoodsInfo[]>([])
   const cartNum = shallowRef(0)
-  /** No goods to show: refused or not answered. */
-  const failed = shallowRef(false)
   let spreaderMemberId = ''
-
-  const tell = (answer: Answer) => void (isOk(answer) || reportFailure(answer))
 
   function isMember() {
     if (storage.get('USER_ACCESS_TOKEN')) return true
@@ -53,7 +46,7 @@ export function useStorefront() {
   /** A guest is bound to the promoter by the login. */
   function bindSpreader() {
     if (!spreaderMemberId) return
-    if (storage.get('userInfo')?.access_token) spreaderShareEditRelation({ spreaderMemberId }).catch(nothing)
+    if (storage.get('userInfo')?.access_token) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
     else storage.set('u', spreaderMemberId)
   }
 
@@ -63,34 +56,36 @@ export function useStorefront() {
     cartNum.value = (await getCartNum({ onTab: false, cart: table })) ?? cartNum.value
   }
 
-  let cashReads = 0
-  async function getCashInfoData(productId = state.preParam.productId as number | string) {
-    const own = ++cashReads
+  function askCashBack() {
     const { freeQueueId, promotionId } = state.preParam
-    const answer = await cashbackProductCashInfo({ promotionId: freeQueueId ?? promotionId, productId })
-    if (own !== cashReads) return
-    if (!isOk(answer)) return tell(answer)
-    state.fanliAmount = answer.data.finalAmount
-    state.spreaderAmount = answer.data.spreaderAmount
+    return dataOf(cashbackProductCashInfo({ promotionId: freeQueueId ?? promotionId, productId: state.productId }))
   }
+
+  const cashBack = useLoad(askCashBack, {
+    immediate: false,
+    report: reportRefusal,
+    onLoad: ({ finalAmount, spreaderAmount }) => Object.assign(state, { fanliAmount: finalAmount, spreaderAmount }),
+  })
+
+  const limit = useLoad(
+    () =>
+      dataOf(bargainGoodsGetLimitNum({ productId: state.productId, bargainGoodsId: state.preParam.bargainGoodsId })),
+    { immediate: false, report: sayNothing, onLoad: ({ limitNum }) => (state.bargainGoods_limitNum = limitNum ?? '') },
+  )
 
   async function getLimitNum() {
-    const { bargainGoodsId } = state.preParam
-    if (!bargainGoodsId) return
-    const { productId } = state
+    if (!state.preParam.bargainGoodsId) return
     state.bargainGoods_limitNum = ''
     state.bargainGoodsLimitLoading = true
-    const answer = await bargainGoodsGetLimitNum({ productId, bargainGoodsId }).catch(nothing)
-    if (!same(productId, state.productId)) return
-    state.bargainGoodsLimitLoading = false
-    if (answer && isOk(answer)) state.bargainGoods_limitNum = answer.data?.limitNum ?? ''
+    await limit.reload()
+    state.bargainGoodsLimitLoading = limit.loading
   }
 
-  async function getRecommended() {
-    const answer = await goodsRecommendList({ queryType: 'goods', productId: state.productId })
-    if (isOk(answer)) recommendedList.value = answer.data.list ?? []
-    else tell(answer)
-  }
+  const recommended = useLoad(() => dataOf(goodsRecommendList({ queryType: 'goods', productId: state.productId })), {
+    immediate: false,
+    report: reportRefusal,
+  })
+  const recommendedList = computed(() => recommended.data?.list ?? [])
 
   goods.onLoaded((answer) => {
     if (answer) {
@@ -99,26 +94,26 @@ export function useStorefront() {
       ryxStatEvent({ behaviorType: 'gpv', goodsId: answer.goodsId, storeId, unionStoreId, recommendType })
     }
     whenIdle(countCart)
-    whenIdle(() => getRecommended().catch(nothing))
+    whenIdle(() => recommended.reload())
     void getLimitNum()
   })
-  goods.onChosen(({ defaultProduct }) => {
+  goods.onChosen(() => {
     void getLimitNum()
-    if (isCashBack(state.preParam))
-      page.timeout(() => void getCashInfoData(defaultProduct.productId).catch(nothing), CASH_BACK_DELAY_MS)
+    if (isCashBack(state.preParam)) page.timeout(cashBack.reload, CASH_BACK_DELAY_MS)
   })
 
   /** Asks to be reminded of an announced seckill, or no longer. */
   const secKillPreview = useSubmit(async () => {
     if (!isMember()) return
     const info = state.secKillInfo!
-    const answer = await seckillIsRemind({
-      key: storage.get('USER_ACCESS_TOKEN') ?? '',
-      stageProductId: info.stageProductId,
-    })
+    const answer = await accepted(
+      seckillIsRemind({
+        key: storage.get('USER_ACCESS_TOKEN') ?? '',
+        stageProductId: info.stageProductId,
+      }),
+    )
     toast(answer.msg ?? '')
-    if (isOk(answer) && state.secKillInfo)
-      state.secKillInfo = { ...state.secKillInfo, isRemind: !Number(info.isRemind) }
+    if (state.secKillInfo) state.secKillInfo = { ...state.secKillInfo, isRemind: !Number(info.isRemind) }
   })
 
   /** The product went into the cart. */
@@ -132,30 +127,26 @@ export function useStorefront() {
   async function readEntry() {
     const paramId = posterOf(query)
     if (!paramId) return readQuery(query)
-    const answer = await goodsShareGetPostersParam({ paramId }).catch(nothing)
-    return readPoster(query, answer && isOk(answer) ? answer.data : null)
+    return readPoster(query, (await dataOf(goodsShareGetPostersParam({ paramId })).catch(sayNothing)) ?? null)
   }
 
   const logVisit = (visitType: 1 | 2) =>
-    productLookLogAdd({ productId: state.productId, visitType }).then(tell, nothing)
+    accepted(productLookLogAdd({ productId: state.productId, visitType })).catch(reportRefusal)
 
-  async function getGoods() {
-    failed.value = false
-    const end = loading('加载中！', { mask: false })
-    const stop = page.on('unload', end)
-    try {
-      await goods.getGoodsDetailDynamic()
-    } catch (error) {
-      reportFailure(error)
-    } finally {
-      stop()
-      end()
-      failed.value = !state.goodsData
-    }
-  }
-
-  /** A code that could not be read has named no goods: the page begins anew. */
-  const retry = () => void (state.goodsId || state.productId ? getGoods() : router.redirect({ path: page.path, query }))
+  const load: Load<GoodsState> = useLoad(
+    async () => {
+      // A code that could not be read has named no goods: the retry begins anew.
+      if (load.failure && !state.goodsId && !state.productId) router.redirect({ path: page.path, query })
+      else await goods.getGoodsDetailDynamic()
+      if (!state.goodsData) throw new Refusal(undefined, '商品没有加载出来')
+      return state
+    },
+    {
+      immediate: false,
+      // A refusal has been told where it came in.
+      report: (failure) => failure instanceof Refusal || reportFailure(failure),
+    },
+  )
 
   async function enter() {
     LEFTOVERS.forEach((key) => storage.remove(key))
@@ -168,21 +159,21 @@ export function useStorefront() {
     state.userIsVirtually = !!Number(storage.get('USER_INFO')?.isVirtually)
     if (isCashBack(entry.preParam)) {
       state.showEntrance = true
-      getCashInfoData().catch(nothing)
+      void cashBack.reload()
     }
-    void getGoods()
+    void load.reload()
     whenIdle(() => logVisit(1))
     page.on('unload', () => void logVisit(2))
     const { videoId } = entry.preParam
-    if (videoId) videoUpdateGoodsClickNum({ videoId, goodsId: state.goodsId }).catch(nothing)
+    if (videoId) videoUpdateGoodsClickNum({ videoId, goodsId: state.goodsId }).catch(sayNothing)
     bindSpreader()
     page.on('show', () => {
       bindSpreader()
-      if (state.showState) goods.getGoodsDetailDynamic().catch(nothing)
+      if (state.showState) goods.getGoodsDetailDynamic().catch(sayNothing)
       // Something may have gone into the cart on a page above.
       else if (state.goodsData) void countCart()
     })
   }
 
-  return { ...goods, state, isMember, enter, retry, failed, recommendedList, cartNum, added, secKillPreview }
+  return { ...goods, state, isMember, enter, load, recommendedList, cartNum, added, secKillPreview }
 }

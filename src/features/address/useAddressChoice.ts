@@ -1,0 +1,54 @@
+import { orderOperateUpdateAddress } from '@/api/business/front/orderOperate'
+import type { OrderAddress } from '@/api/member/front/memberAddress'
+import { router, usePage } from '@/platform/page'
+import { memberStorage, storage } from '@/platform/storage'
+import { modal, toast } from '@/platform/ui'
+import { $back } from '@/utils/navigation'
+import { accepted, Refusal, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+
+/** What a tap on a row does; without a source nothing. */
+const PICK = 1
+const CHANGE_ORDER = 2
+const CHANGE_ORDER_BELOW = 3
+
+const BACK_MS = 1500
+/** The chat shows the new address of its order. */
+const CHAT_ADDRESS = memberStorage('chatUpdateAddress')
+
+function report(failure: unknown) {
+  if (!(failure instanceof Refusal)) return reportFailure(failure)
+  void modal({ title: '温馨提示', content: failure.message, showCancel: false })
+}
+
+/** Hands a tapped address to the page or the order that asked for one. */
+export function useAddressChoice() {
+  const page = usePage()
+  const { orderSn } = page.query
+  const source = Number(page.query.source) || 0
+
+  const changeOrder = useSubmit(
+    async (address: OrderAddress) => {
+      if (!(await modal({ title: '提示', content: '确认修改地址?' }))) return
+      const { below } = router
+      const reloadOrder = () => void below?.exposed.getOrderDetail?.()
+      const { msg } = await page.wait(accepted(orderOperateUpdateAddress({ orderSn, addressId: address.addressId })))
+      if (source === CHANGE_ORDER && Number(page.query.fromChat)) storage.set(CHAT_ADDRESS, address)
+      if (source === CHANGE_ORDER_BELOW) {
+        if (page.closed) reloadOrder()
+        else page.on('unload', reloadOrder)
+      }
+      toast(msg ?? '')
+      page.later(BACK_MS, $back)
+      return 'leaving'
+    },
+    { report },
+  )
+
+  return function checkAddress(address: OrderAddress) {
+    if (source === CHANGE_ORDER || source === CHANGE_ORDER_BELOW) return changeOrder(address)
+    if (source !== PICK) return
+    router.below?.exposed.changeAddress?.(address)
+    $back()
+  }
+}

@@ -1,0 +1,78 @@
+import { reactive, shallowRef } from 'vue'
+import {
+  memberAddressAdd,
+  memberAddressDetail,
+  memberAddressEdit,
+  type OrderAddress,
+} from '@/api/member/front/memberAddress'
+import type { Place } from '@/components/region/regionTree'
+import { useLoad } from '@/utils/load'
+import { levelsOf, nameFault, NO_REGION, placeFault, regionCodes } from './rules'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { useStore } from '@/store'
+import { $back } from '@/utils/navigation'
+import { accepted, dataOf } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { $checkTel } from '@/utils/validators'
+
+const BACK_MS = 800
+const RELOAD_MS = 1000
+
+/** Adds a receiver's address, or changes the one with this id. */
+export function useAddressForm(addressId: string) {
+  const page = usePage()
+  const addressData = reactive({
+    memberName: '',
+    telMobile: '',
+    addressAll: NO_REGION,
+    detailAddress: '',
+    isDefault: false,
+  })
+  const selAddressData = shallowRef<Place[]>([])
+
+  function fill({ memberName, telMobile, addressAll, detailAddress, isDefault, ...codes }: OrderAddress) {
+    Object.assign(addressData, { memberName, telMobile, addressAll, detailAddress, isDefault: !!Number(isDefault) })
+    selAddressData.value = levelsOf(codes)
+  }
+
+  // The list's row serves until the answer is there, which then must not undo what was typed.
+  const rows = useStore().addressList as OrderAddress[]
+  const known = rows.find((row) => String(row.addressId) === addressId)
+  if (known) fill(known)
+  const untouched = JSON.stringify(addressData)
+  const record = useLoad<OrderAddress | null>(() => dataOf(memberAddressDetail({ addressId })), {
+    immediate: !!addressId,
+    onLoad: (address) => JSON.stringify(addressData) === untouched && fill(address!),
+  })
+  record.data = addressId ? known : null
+
+  const confirm = useSubmit(async () => {
+    const { memberName, telMobile, addressAll, detailAddress, isDefault } = addressData
+    const fault = nameFault(memberName)
+    if (fault) return toast(fault)
+    if (!$checkTel(telMobile)) return
+    const wrongPlace = placeFault(addressData)
+    if (wrongPlace) return toast(wrongPlace)
+
+    const fields = {
+      key: storage.get<string>('USER_ACCESS_TOKEN'),
+      memberName,
+      ...regionCodes(selAddressData.value),
+      addressAll,
+      detailAddress,
+      telMobile,
+      isDefault: isDefault ? 1 : 0,
+    }
+    // Who does not wait for the answer finds the address in the list all the same.
+    const { below } = router
+    const answer = await accepted(addressId ? memberAddressEdit({ ...fields, addressId }) : memberAddressAdd(fields))
+    toast(answer.msg ?? '')
+    below?.exposed.getAddressList?.(RELOAD_MS)
+    page.later(BACK_MS, $back)
+    return 'leaving'
+  })
+
+  return { record, addressData, selAddressData, confirm }
+}

@@ -1,0 +1,110 @@
+import { computed, ref, watch } from 'vue'
+import { settingGetSettings } from '@/api/system/front/setting'
+import { useUnread } from '@/components/login/useUnread'
+import { useLoad } from '@/utils/load'
+import { useDecoration } from './useDecoration'
+import { useGrey } from './useGrey'
+import { useRecommended } from './useRecommended'
+import { usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { getCartNum } from '@/utils/cartBadge'
+import { globalData } from '@/utils/globalData'
+import { dataOf, sayNothing } from '@/utils/request'
+
+const DECIDING = -1
+const DECORATION = 0
+const TOPIC = 1
+const TOPIC_START_MS = 100
+
+interface Views {
+  /** The topic that stands in for the home, once it is drawn. */
+  topic: () => { init?: (query: object) => void } | null
+  markTab: (index: number) => void
+}
+
+/** What the home tab shows, and what it asks for whenever it comes to the front. */
+export function useHome({ topic, markTab }: Views) {
+  const page = usePage()
+  const homeType = ref(DECIDING)
+  const { openWxId = '' } = page.query
+
+  const { deco_data, about, failed, loadData, drawStored, forget } = useDecoration(page)
+  const { filterGray, showGrey } = useGrey(page)
+  const recommended = useRecommended({ isTopic: () => homeType.value === TOPIC, markTab })
+  const { home_page_change } = recommended
+
+  const isMember = () => !!storage.get('USER_ACCESS_TOKEN')
+  const inBrenlow = () => !!Number(globalData.jBrenlow)
+  const showsHome = computed(() => homeType.value === DECORATION || home_page_change.value)
+  const refreshCart = () => getCartNum({ muted: () => filterGray.value })
+
+  let topicQuery = {}
+  watch(topic, (view) => view && page.timeout(() => view.init?.(topicQuery), TOPIC_START_MS))
+
+  /** Shows the decoration that is made for the visitor's mini program, else the topic of the query. */
+  async function decide(query: object) {
+    forget()
+    if (await loadData()) return void (homeType.value = DECORATION)
+    home_page_change.value = false
+    topicQuery = query
+    homeType.value = TOPIC
+    page.setTitle('加载中')
+  }
+
+  function open() {
+    storage.remove('saveShort')
+    page.setTitle('Kestrow优质农产品云端商城')
+    globalData.jBrenlow = storage.get('PAGE_SOURCE')?.jBrenlow || globalData.jBrenlow
+    if (openWxId) {
+      globalData.openWxId = openWxId
+      storage.set('OPEN_WX_ID', openWxId)
+    }
+    if (openWxId || inBrenlow()) return decide({ id: '', ...page.query })
+    homeType.value = DECORATION
+    const loading = loadData()
+    drawStored()
+    return loading
+  }
+  const opened = open()
+  void opened.then(() => import('./updateCheck')).then(({ getAppInfo }) => getAppInfo())
+
+  const unread = useUnread()
+  const settings = useLoad(() => dataOf(settingGetSettings({ names: 'app_home_gray_button,app_recommend_button' })), {
+    immediate: false,
+    report: sayNothing,
+    onLoad([gray, recommend]) {
+      showGrey(gray === '1')
+      if (recommend === '1') void recommended.getRecommendType()
+    },
+  })
+
+  page.on('show', () => {
+    void settings.reload()
+    if (!isMember()) return
+    void unread.reload()
+    void refreshCart()
+  })
+
+  page.on('pullDown', async () => {
+    void settings.reload()
+    if (inBrenlow()) {
+      homeType.value = DECORATION
+      await decide({ id: '' })
+    } else if (homeType.value !== TOPIC) await loadData({ refresh: true })
+    await recommended.refresh()
+  })
+
+  return {
+    ...recommended,
+    deco_data,
+    about,
+    failed,
+    filterGray,
+    homeType,
+    showsHome,
+    openWxId,
+    refreshCart,
+    opened,
+    showsTopic: computed(() => homeType.value === TOPIC),
+  }
+}
