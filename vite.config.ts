@@ -9,6 +9,8 @@ import { chunks, compiledAhead } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
 
 const port = Number(process.env.PORT) || 5173
+// Other machines reach the demonstration only when asked for, such as by HOST=0.0.0.0.
+const host = process.env.HOST || '127.0.0.1'
 /** A build for checks, without what only makes it small and installable. */
 const isQuick = process.env.QUICK_BUILD === 'true'
 
@@ -50,8 +52,8 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx, iconFont] } },
   cacheDir: `node_modules/.vite/${port}`,
-  server: { port, strictPort: true, host: true, hmr: process.env.HMR !== 'off' },
-  preview: { port, strictPort: true, host: true },
+  server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
+  preview: { port, strictPort: true, host },
   build: {
     target: 'es2020',
     ...(isQuick && { minify: false, reportCompressedSize: false }),

@@ -22,6 +22,8 @@ export interface Call<Data = Fields> {
   member: () => World['members'][number]
   /** The signed-in member, if there is one. */
   guest: () => World['members'][number] | undefined
+  /** The signed-in member's shop; answers 267 without one. Never trust a `storeId` that a seller sends. */
+  seller: () => World['stores'][number]
 }
 
 /** What rules need of a call. */
@@ -75,16 +77,16 @@ type HandlerOf<Declared> = Declared extends (sent: infer Sent) => Promise<infer 
  */
 export type Answers<Calls> = { [Name in keyof Calls as RouteOf<Calls[Name]>]: HandlerOf<Calls[Name]> }
 
-/** Thrown by a handler that answers anything but 200. */
+/** Thrown by a handler that answers anything but 200; some services have texts for codes. */
 export class Refusal {
   constructor(
-    readonly state: number,
+    readonly state: number | string,
     readonly msg: string,
     readonly data: unknown = null,
   ) {}
 }
 
-export function refuse(state: number, msg: string, data?: unknown): never {
+export function refuse(state: number | string, msg: string, data?: unknown): never {
   throw new Refusal(state, msg, data)
 }
 
@@ -114,7 +116,7 @@ function repeated<Row>(row: Row, round: number): Row {
 }
 
 /** Ids come as numbers or texts; a repeated row is the one it repeats. */
-const plainId = (id: unknown) => {
+export const plainId = (id: unknown) => {
   const text = String(id).replace(/^\d+_/, '')
   return /^\d{12,16}$/.test(text) ? String(Number(text) % ROUND) : text
 }

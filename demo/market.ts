@@ -1,5 +1,5 @@
 import type { Area } from './area'
-import type { Records, World } from './world'
+import type { Events, Records, World } from './world'
 
 const files = import.meta.glob<Area>('./areas/**/index.ts', { eager: true, import: 'default' })
 
@@ -24,54 +24,88 @@ const seeds = gather<(world: World) => unknown>((area) => area.records)
 const settings = gather((area) => area.settings)
 export const states = gather((area) => area.states)
 export const hooks = gather((area) => area.hooks)
+export const knobs = gather((area) => area.knobs)
+export const openings = gather((area) => area.openings)
+export const envelopes = gather((area) => area.envelopes)
+export const served = gather((area) => area.serves)
+export const namespaces = gather((area) => area.sockets)
 export const collections = [...seeds.keys()] as (keyof Records)[]
 
-/** Ids that one seed or history may take. */
+/** Ids that one seed, or all histories, may take. */
 const RANGE = 1_000_000
 
 /** A world whose collections are made on first use. */
-function lazyWorld(newId: () => number, make: (name: keyof Records) => unknown) {
-  const newSn = () => `2026${String(newId()).padStart(14, '0')}`
-  const world = { settings: Object.fromEntries(settings), newId, newSn } as World
+function lazyWorld(settings: World['settings'], newId: () => number, fill: (name: keyof Records) => void) {
+  const world = {
+    settings,
+    newId,
+    newSn: () => `2026${String(newId()).padStart(14, '0')}`,
+    announce<Name extends keyof Events>(name: Name, subject: Events[Name], at = Date.now()) {
+      for (const area of areas) area.on?.[name]?.(world, subject, at)
+    },
+  } as World
   for (const name of collections) {
-    const set = (value: unknown) => Object.defineProperty(world, name, { value, writable: true })
-    Object.defineProperty(world, name, { enumerable: true, configurable: true, get: () => set(make(name))[name], set })
+    Object.defineProperty(world, name, {
+      enumerable: true,
+      configurable: true,
+      get() {
+        fill(name)
+        return world[name]
+      },
+      set: (value) => Object.defineProperty(world, name, { value, writable: true }),
+    })
   }
   return world
+}
+
+function seed(world: World, name: keyof Records) {
+  const own = seeds.get(name)!(world)
+  Object.assign(world, { [name]: own })
+  if (!Array.isArray(own)) return
+  for (const { adds } of areas) own.push(...(adds?.[name as keyof typeof adds]?.(world) ?? []))
 }
 
 /** The market as it opens. No visitor changes it and each seed counts ids of its own, so their order is of no account. */
 function makeOrigin() {
   let lastId = 0
-  function inRange<Result>(range: number, run: () => Result) {
+  function inRange(range: number, run: () => void) {
     const before = lastId
     lastId = range * RANGE
-    try {
-      return run()
-    } finally {
-      lastId = before
-    }
+    run()
+    lastId = before
   }
   const origin: World = lazyWorld(
+    Object.fromEntries(settings),
     () => ++lastId,
-    (name) => inRange(2 + collections.indexOf(name), () => seeds.get(name)!(origin)),
+    (name) => inRange(2 + collections.indexOf(name), () => seed(origin, name)),
   )
   inRange(1, () => areas.forEach((area) => area.history?.(origin)))
   return origin
 }
 
-/** The same market every time; times are relative to now. `state` names starting states, joined by ",". */
+const started = new WeakMap<World, Set<string>>()
+
+/** Brings a world into starting states, joined by ","; into each of them once. */
+export function applyStates(world: World, names = '') {
+  const done = started.get(world) ?? new Set()
+  started.set(world, done)
+  for (const name of names.split(',').filter(Boolean)) {
+    const state = states.get(name)
+    if (!state) throw new Error(`unknown starting state "${name}"; there are ${[...states.keys()].join(', ')}`)
+    if (!done.has(name)) state.run(world)
+    done.add(name)
+  }
+}
+
+/** The same market every time; times are relative to now. */
 export function makeWorld(state = ''): World {
   const origin = makeOrigin()
   let lastId = (2 + collections.length) * RANGE
-  const world = lazyWorld(
+  const world: World = lazyWorld(
+    { ...origin.settings },
     () => ++lastId,
-    (name) => structuredClone(origin[name]),
+    (name) => Object.assign(world, { [name]: structuredClone(origin[name]) }),
   )
-  for (const name of state.split(',').filter(Boolean)) {
-    const known = states.get(name)
-    if (!known) throw new Error(`unknown starting state "${name}"; there are ${[...states.keys()].join(', ')}`)
-    known.run(world)
-  }
+  applyStates(world, state)
   return world
 }

@@ -1,9 +1,9 @@
 import { readFile } from 'node:fs/promises'
-import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { Server } from 'node:http'
 import { resolve } from 'node:path'
 import { build, runnerImport, type Plugin, type Rolldown } from 'vite'
-
-type Handle = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
+import type * as Backend from './server.ts'
+import { serveSockets } from './socketServer.ts'
 
 async function bundlePhone() {
   const [{ output }] = (await build({
@@ -28,9 +28,11 @@ export function demoBackend(): Plugin {
     transformIndexHtml: (html, { server }) => (server ? withPhone(html) : html),
     configureServer(server) {
       server.watcher.on('all', (_, file) => file.includes('/demo/') && (phone = undefined))
+      const load = () => server.ssrLoadModule('/demo/server.ts') as Promise<typeof Backend>
+      if (server.httpServer) serveSockets(server.httpServer as Server, load)
       server.middlewares.use(async (request, response, next) => {
         try {
-          const { handle } = (await server.ssrLoadModule('/demo/server.ts')) as { handle: Handle }
+          const { handle } = await load()
           handle(request, response, next)
         } catch (error) {
           next(error)
@@ -38,7 +40,8 @@ export function demoBackend(): Plugin {
       })
     },
     async configurePreviewServer(server) {
-      const { module } = await runnerImport<{ handle: Handle }>('./demo/server.ts')
+      const { module } = await runnerImport<typeof Backend>('./demo/server.ts')
+      serveSockets(server.httpServer as Server, async () => module)
       server.middlewares.use(module.handle)
       server.middlewares.use(async (request, response, next) => {
         if (request.method !== 'GET' || !request.headers.accept?.includes('text/html')) return next()

@@ -1,17 +1,25 @@
 // @vitest-environment node
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { runInNewContext } from 'node:vm'
+import { io } from 'socket.io-client'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { handle } from './server'
+import { refuse } from './core'
+import { envelopes, hooks, namespaces, openings, served } from './market'
+import { connect, handle } from './server'
+import { socketsOf } from './sockets'
+import { serveSockets } from './socketServer'
 
 let server: Server
+let sockets: ReturnType<typeof serveSockets>
 let base: string
 beforeAll(async () => {
   server = createServer((request, response) => handle(request, response, () => response.writeHead(404).end()))
+  sockets = serveSockets(server, async () => ({ connect }))
   await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready))
   base = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 })
-afterAll(() => server.close())
+afterAll(() => sockets.close())
 
 async function call(path: string, cookie: string, body?: unknown) {
   const response = await fetch(`${base}/${path}`, {
@@ -64,4 +72,109 @@ test('a puzzle is solved by a drag that ends on the gap, and pays for one code',
   const solved = await solve(3)
   expect([solved.state, (await solve(9)).state, (await solve(0, 0)).state]).toEqual([200, 255, 255])
   expect([(await send(solved.id)).state, (await send(solved.id)).state]).toEqual([200, 255])
+})
+
+test.each(['demo/constructor', 'demo/__proto__', 'v3/goods/front/nothing'])('nothing answers %s', async (path) => {
+  const answer = await fetch(`${base}/${path}`)
+  expect([answer.status, (await answer.json()).data]).toEqual([404, null])
+})
+
+test.each(['/v3/seller/front/store/list', 'v3//seller/front//store/list'])('doubled slashes: /%s', async (path) => {
+  expect((await call(path, '')).data.list).toHaveLength(10)
+})
+
+test('an uploaded picture cannot run a script', async () => {
+  const body = new FormData()
+  body.set('file', new Blob(['<svg><script>alert(1)</script></svg>'], { type: 'image/svg+xml' }), 'a.svg')
+  const { data } = await (await fetch(`${base}/v3/oss/common/upload`, { method: 'POST', body })).json()
+  const { status, headers } = await fetch(new URL(data.url, base))
+  expect([status, headers.get('content-security-policy')]).toEqual([200, 'sandbox'])
+})
+
+/** Runs the page that an entry answers: what it stores, and where it leads. */
+async function entered(address: string, cookie = 'demo-world=enter') {
+  const html = await (await fetch(base + address, { headers: { cookie } })).text()
+  const stored: Record<string, unknown> = {}
+  let to = ''
+  runInNewContext(/<script>(.*?)<\/script>/s.exec(html)?.[1] ?? '', {
+    localStorage: { clear() {}, setItem: (key: string, text: string) => (stored[key] = JSON.parse(text)) },
+    location: { replace: (address: string) => (to = address), reload() {} },
+    history: { replaceState: (_: unknown, __: string, address: string) => (to = address) },
+  })
+  const ask = (path: string) =>
+    fetch(`${base}/${path}`, { headers: { cookie, authorization: `Bearer ${stored.USER_ACCESS_TOKEN}` } }).then(
+      (answer) => answer.json(),
+    )
+  return { to, stored, ask }
+}
+
+test.each([
+  'javascript:alert(1)',
+  ' JavaScript:alert(1)',
+  '//example.com',
+  '/\\example.com',
+  '/.//example.com',
+  'http://[',
+])('an entry does not lead to %s', async (to) =>
+  expect((await call(`demo/enter?${new URLSearchParams({ to })}`, '')).state).toBe(255),
+)
+
+test('every opening leads to its page', async () => {
+  const pages: { path: string; address: string }[] = await call('demo/pages', '')
+  expect(pages).toHaveLength(openings.size)
+  for (const { path, address } of pages) expect((await entered(address)).to.split('?')[0]).toBe(path)
+})
+
+test('an opening brings its state once, and finds its query in the caller’s world', async () => {
+  const cookie = 'demo-world=opening; demo-state=two-orders-to-pay'
+  const { to, ask } = await entered('/demo/enter?page=/expackage/order/pay', cookie)
+  expect((await ask(`v3/business/front/orderPay/payInfo?${to.split('?')[1]}`)).state).toBe(200)
+  const cart = async () =>
+    (await (await entered('/demo/enter?page=/pages/cart/cart', cookie)).ask('v3/business/front/cart/cartList')).data
+  const first = await cart()
+  expect(first.storeCartGroupList).not.toEqual([])
+  expect(await cart()).toEqual(first)
+})
+
+test.each([
+  ['13900000114', 200, 114],
+  ['13800138000', 200, 113],
+  ['13800138001', 267, undefined],
+  ['guest', 266, undefined],
+])('on the seller’s side %s reaches only the own shop', async (mobile, state, storeId) => {
+  const { stored, ask } = await entered(`/demo/enter?mobile=${mobile}&side=seller`)
+  const detail = await ask('v3/seller/seller/mobile/store/detail?storeId=101')
+  expect([stored.isMemberType, detail.state, detail.data?.storeId]).toEqual(['storeMember', state, storeId])
+  expect(stored.SELLER_INFO).toEqual(detail.data ?? undefined)
+})
+
+test('an area may refuse with a text, in an envelope of its own, or answer by hand', async () => {
+  hooks.set('stale', { about: '', run: () => refuse('STALE', '已过期') })
+  expect(await call('demo/stale', '')).toEqual({ state: 'STALE', code: 'STALE', msg: '已过期', data: null })
+  envelopes.set('demo/stale', ({ state }) => `{"error":"${state}"}`)
+  expect(await call('demo/stale', '')).toEqual({ error: 'STALE' })
+  served.set('echo/', (_, request, response) => request.pipe(response))
+  expect(await call('echo/any', '', [1, 2])).toEqual([1, 2])
+})
+
+test.each(['/', '/talk'])('what is said in the namespace %s stays in its world', async (namespace) => {
+  namespaces.set(namespace, (socket, world) => {
+    socket.on('say', (text) => socketsOf(world, namespace).forEach((other) => other.emit('said', text)))
+  })
+  const clients = ['a', 'a', 'b'].map((world) =>
+    io(base + namespace, {
+      forceNew: true,
+      transports: ['websocket'],
+      extraHeaders: { cookie: `demo-world=${world}` },
+    }),
+  )
+  const next = (event: string) =>
+    Promise.all(clients.map((client) => new Promise((heard) => client.once(event, heard as () => void))))
+  await next('connect')
+  const said = next('said')
+  clients[0].emit('say', 'in a')
+  await new Promise((heard) => clients[1].once('said', heard))
+  clients[2].emit('say', 'in b')
+  expect(await said).toEqual(['in a', 'in a', 'in b'])
+  clients.forEach((client) => client.close())
 })

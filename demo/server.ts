@@ -1,12 +1,21 @@
-import type { IncomingMessage, ServerResponse } from 'node:http'
-import { Refusal, Said, type Call, type Fields, type Knobs, type UploadedFile } from './core'
-import { enter } from './enter'
-import { collections, hooks, makeWorld } from './market'
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import type { Socket } from 'socket.io'
+import type { Outcome } from './area'
+import { Refusal, refuse, Said, type Call, type Handler, type Knobs, type UploadedFile } from './core'
+import { enter, pages } from './enter'
+import { collections, envelopes, hooks, makeWorld, namespaces, served } from './market'
+import { overview } from './overview'
 import { picture } from './pictures'
 import { routes } from './routes'
+import { keepSocket } from './sockets'
 import type { World } from './world'
 
-const hookAt = (name: string) => (name === 'enter' ? enter : name === 'reset' ? () => null : hooks.get(name)?.run)
+// The world has been made anew by the time that "reset" runs.
+const ownHooks = new Map<string, Handler>(Object.entries({ enter, reset: () => null }))
+const hookAt = (name: string) => ownHooks.get(name) ?? hooks.get(name)?.run
+
+const byStart = <Value>(table: Map<string, Value>, path: string) =>
+  [...table].find(([start]) => path.startsWith(start))?.[1]
 
 interface Worlds {
   collections: string
@@ -18,9 +27,10 @@ const kept = globalThis as unknown as { demo?: Worlds }
 if (kept.demo?.collections !== collections.join()) kept.demo = { collections: collections.join(), worlds: new Map() }
 const { worlds } = kept.demo
 
-/** The world of this name; the longest unused ones make room. */
-function worldOf(name: string, state: string, fresh: boolean) {
-  const own = (!fresh && worlds.get(name)) || { world: makeWorld(state), answers: 0 }
+/** The world that the cookies name; the longest unused ones make room. */
+function worldOf(jar: Record<string, string>, fresh = false) {
+  const name = jar['demo-world'] ?? ''
+  const own = (!fresh && worlds.get(name)) || { world: makeWorld(jar['demo-state']), answers: 0 }
   worlds.delete(name)
   worlds.set(name, own)
   if (worlds.size > 200) worlds.delete(worlds.keys().next().value!)
@@ -28,9 +38,9 @@ function worldOf(name: string, state: string, fresh: boolean) {
 }
 
 /** The knobs only: other programs on this machine leave cookies here that cannot always be decoded. */
-function cookies(request: IncomingMessage): Record<string, string> {
+function cookies(headers: IncomingHttpHeaders): Record<string, string> {
   return Object.fromEntries(
-    (request.headers.cookie ?? '')
+    (headers.cookie ?? '')
       .split(/; */)
       .filter((pair) => pair.startsWith('demo-'))
       .map((pair) => {
@@ -50,7 +60,9 @@ function knobsOf(jar: Record<string, string>): Knobs {
   }
 }
 
-async function readBody(request: IncomingMessage): Promise<{ data: Fields; files: UploadedFile[] }> {
+type Body = Pick<Call, 'data' | 'files'>
+
+async function readBody(request: IncomingMessage): Promise<Body> {
   const parts: Buffer[] = []
   for await (const part of request) parts.push(part as Buffer)
   const body = Buffer.concat(parts)
@@ -58,7 +70,7 @@ async function readBody(request: IncomingMessage): Promise<{ data: Fields; files
   if (!body.length) return { data: {}, files: [] }
   if (type.includes('multipart/form-data')) {
     const form = await new Response(new Uint8Array(body), { headers: { 'content-type': type } }).formData()
-    const data: Fields = {}
+    const data: Record<string, string> = {}
     const files: UploadedFile[] = []
     for (const [key, value] of form) {
       if (typeof value === 'string') data[key] = value
@@ -78,7 +90,15 @@ const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 function send(response: ServerResponse, body: unknown, status = 200) {
   response.writeHead(status, { 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
-  response.end(JSON.stringify(body))
+  response.end(typeof body === 'string' ? body : JSON.stringify(body))
+}
+
+const usualEnvelope = ({ state, msg, data }: Outcome) => ({ state, code: state, msg, data })
+
+function sendBytes(response: ServerResponse, bytes: Buffer) {
+  const start = bytes.toString('latin1', 0, 9).toLowerCase()
+  const type = start === '<!doctype' ? 'text/html; charset=utf-8' : start.startsWith('png', 1) && 'image/png'
+  response.writeHead(200, { 'cache-control': 'no-store', ...(type && { 'content-type': type }) }).end(bytes)
 }
 
 /** Breaks off inside the body: a connection closed before the first byte would make the browser ask again by itself. */
@@ -87,71 +107,92 @@ function cutOff(response: ServerResponse) {
   response.write('{"state":', () => response.destroy())
 }
 
-async function answer(path: string, request: IncomingMessage, response: ServerResponse, query: URLSearchParams) {
-  const jar = cookies(request)
-  const knobs = knobsOf(jar)
-  const isHook = path.startsWith('demo/')
-  const own = worldOf(jar['demo-world'] ?? '', knobs.state, path === 'demo/reset')
-  const { world } = own
+function callOf(world: World, headers: IncomingHttpHeaders, body: Body): Call {
+  const token = (headers.authorization ?? '').replace(/^Bearer /, '')
+  const guest = () => world.members.find((member) => member.tokens.includes(token))
+  const member = () => guest() ?? refuse(266, '登录已过期，请重新登录')
+  const seller = () => {
+    const { storeId } = member()
+    return world.stores.find((store) => store.storeId === storeId) ?? refuse(267, '您还没有开通网店')
+  }
+  return {
+    world,
+    ...body,
+    headers: headers as Call['headers'],
+    knobs: knobsOf(cookies(headers)),
+    guest,
+    member,
+    seller,
+  }
+}
 
-  const { data, files } = await readBody(request)
+async function answer(path: string, request: IncomingMessage, response: ServerResponse, query: URLSearchParams) {
+  const isHook = path.startsWith('demo/')
+  const own = worldOf(cookies(request.headers), path === 'demo/reset')
+  const byHand = byStart(served, path)
+  const { data, files } = byHand ? { data: {}, files: [] } : await readBody(request)
+  const call = callOf(own.world, request.headers, { data: { ...Object.fromEntries(query), ...data }, files })
+  const envelope = byStart(envelopes, path) ?? usualEnvelope
+  const tell = ({ state, msg, data = null }: Omit<Outcome, 'data'> & { data?: unknown }, status?: number) =>
+    send(response, envelope({ state, msg, data }), status)
+
+  const { knobs } = call
   if (knobs.delay && !isHook) await wait(knobs.delay)
-  const failing = !isHook && knobs.fail > 0 && ++own.answers % knobs.fail === 0
+  const failing = !isHook && !byHand && knobs.fail > 0 && ++own.answers % knobs.fail === 0
   const failure = failing ? (own.answers / knobs.fail) % 3 : -1
-  if (failure === 1) return send(response, { state: 500, code: 500, msg: '系统繁忙，请稍后再试', data: null })
+  if (failure === 1) return tell({ state: 500, msg: '系统繁忙，请稍后再试' })
   if (failure === 0) {
     response.writeHead(502, { 'content-type': 'text/html' })
     return void response.end('<html>Bad Gateway</html>')
   }
 
-  const handler = isHook ? hookAt(path.slice(5)) : routes.get(`${request.method} ${path}`)
-  if (!handler) {
-    console.warn(`demo: nothing answers ${request.method} ${path}`)
-    return send(response, { state: 404, code: 404, msg: '接口不存在', data: null }, 404)
-  }
-  // The worst case: the work is done and the answer is lost on the way.
-  const lost = failure === 2
-
-  const token = (request.headers.authorization ?? '').replace(/^Bearer /, '')
-  const guest = () => world.members.find((member) => member.tokens.includes(token))
-  const call: Call = {
-    world,
-    data: { ...Object.fromEntries(query), ...data },
-    files,
-    headers: request.headers as Call['headers'],
-    knobs,
-    guest,
-    member: () => {
-      const member = guest()
-      if (!member) throw new Refusal(266, '登录已过期，请重新登录')
-      return member
-    },
-  }
   try {
-    const result = await handler(call)
-    if (lost) return cutOff(response)
-    if (Buffer.isBuffer(result)) return void response.writeHead(200).end(result)
-    const { msg, data } = result instanceof Said ? result : { msg: '', data: result }
-    send(response, { state: 200, code: 200, msg, data: data ?? null })
-  } catch (error) {
-    if (!(error instanceof Refusal)) {
-      console.error(`demo: ${request.method} ${path}`, error)
-      return send(response, { state: 500, code: 500, msg: '服务器开小差了', data: null }, 500)
+    if (byHand) return await byHand(call, request, response)
+    const handler = isHook ? hookAt(path.slice(5)) : routes.get(`${request.method} ${path}`)
+    if (!handler) {
+      console.warn(`demo: nothing answers ${request.method} ${path}`)
+      return tell({ state: 404, msg: '接口不存在' }, 404)
     }
-    send(response, { state: error.state, code: error.state, msg: error.msg, data: error.data })
+    const result = await handler(call)
+    // The worst case: the work is done and the answer is lost on the way.
+    if (failure === 2) return cutOff(response)
+    if (Buffer.isBuffer(result)) return sendBytes(response, result)
+    tell({ state: 200, ...(result instanceof Said ? result : { msg: '', data: result }) })
+  } catch (error) {
+    if (error instanceof Refusal) return tell(error)
+    if (response.headersSent) throw error
+    console.error(`demo: ${request.method} ${path}`, error)
+    tell({ state: 500, msg: '服务器开小差了' }, 500)
   }
+}
+
+async function route(path: string, request: IncomingMessage, response: ServerResponse, query: URLSearchParams) {
+  if (path === 'demo' || path === 'demo/') return sendBytes(response, overview())
+  if (path === 'demo/pages') return send(response, pages())
+  if (!path.startsWith('img/') || byStart(served, path)) return answer(path, request, response, query)
+  // An uploaded SVG that is opened by itself may bring a script.
+  response.setHeader('content-security-policy', 'sandbox')
+  return picture(decodeURIComponent(path.slice(4)), query, response)
 }
 
 /** Answers the backend's paths and pictures; everything else is the app's. */
 export function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
-  const url = new URL(request.url ?? '/', 'http://localhost')
-  const path = url.pathname.slice(1)
-  const failed = (error: unknown) => {
+  // Not read as a URL, where "//v3/…" would name a host.
+  const [address, ...query] = (request.url ?? '/').split('?')
+  const path = address.replace(/\/+/g, '/').slice(1)
+  if (!/^(v\d\/|img\/|demo$|demo\/)/.test(path) && !byStart(served, path)) return next()
+  route(path, request, response, new URLSearchParams(query.join('?'))).catch((error: unknown) => {
     console.error(error)
     if (response.headersSent) response.destroy()
     else send(response, { state: 500, code: 500, msg: String(error), data: null }, 500)
-  }
-  if (/^(v\d|demo)\//.test(path)) answer(path, request, response, url.searchParams).catch(failed)
-  else if (path.startsWith('img/')) picture(decodeURIComponent(path.slice(4)), url.searchParams, response).catch(failed)
-  else next()
+  })
+}
+
+/** Hands a socket.io connection, with the world of its cookies, to the area that speaks its namespace. */
+export function connect(socket: Socket) {
+  const greet = namespaces.get(socket.nsp.name)
+  if (!greet) return void socket.disconnect()
+  const { world } = worldOf(cookies(socket.handshake.headers))
+  keepSocket(world, socket)
+  greet(socket, world)
 }

@@ -10,7 +10,13 @@ export interface World {
   newId: () => number
   /** A fresh order, pay or coupon number. */
   newSn: () => string
+  /** Tells the areas that listen (`on`) what has happened; `at` in milliseconds, when it was not now. */
+  announce: <Name extends keyof Events>(name: Name, subject: Events[Name], at?: number) => void
 }
 
+/** What can happen, and to what. An area adds the events that it announces in its `records.ts`. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Events {}
+
 /** The collections of all areas. */
-export type Records = Omit<World, 'settings' | 'newId' | 'newSn'>
+export type Records = Omit<World, 'settings' | 'newId' | 'newSn' | 'announce'>

@@ -26,4 +26,8 @@ export default defineArea({
       run: ({ members }) => void (members[0].memberMobile = ''),
     },
   },
+  openings: {
+    '/pages/user/user': {},
+    '/pages/userinfo/userinfo': {},
+  },
 })

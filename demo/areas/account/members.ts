@@ -39,7 +39,7 @@ export function memberCentre({ world }: Call, member: Member) {
     memberMobile,
     memberEmail,
     isVirtually,
-    vendorId: storeId || '',
+    vendorId: member.vendorId || '',
     hasLoginPassword: member.password ? 1 : 0,
     hasPayPassword: member.payPwd ? 1 : 0,
     followStoreNum: member.followStoreIds.length,

@@ -16,11 +16,10 @@ export interface Member {
   password: string
   /** Empty: none set yet. */
   payPwd: string
+  /** Changed by `changeBalance` alone. */
   balance: number
-  /** Points. */
+  /** Points; changed by `changePoints` alone. */
   integral: number
-  /** Platform coins, in yuan. */
-  coins: number
   /** Balance payments up to this need no password; 0 for none. */
   freePayAmount: number
   /** One per signed-in phone. */
@@ -29,8 +28,9 @@ export interface Member {
   /** WeChat identity bound to the member. */
   openid: string
   isVirtually: number
-  /** The member's own shop. */
+  /** The member's own shop and seller account; 0 for none. */
   storeId: number
+  vendorId: number
   spreaderMemberId: number
   followGoodsIds: number[]
   followStoreIds: number[]

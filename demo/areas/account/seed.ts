@@ -23,13 +23,13 @@ export const newMember = (memberId: number, memberMobile: string): Member => ({
   payPwd: '',
   balance: 0,
   integral: 0,
-  coins: 0,
   freePayAmount: 0,
   tokens: [],
   locked: false,
   openid: '',
   isVirtually: 0,
   storeId: 0,
+  vendorId: 0,
   spreaderMemberId: 0,
   followGoodsIds: [],
   followStoreIds: [],
@@ -37,44 +37,46 @@ export const newMember = (memberId: number, memberMobile: string): Member => ({
   createTime: timeText(),
 })
 
+/** A member who has been here for a while, with both passwords and some money. Each area takes ids and mobiles of its own. */
+export const seededMember = (
+  memberId: number,
+  mobile: string,
+  memberNickName: string,
+  avatar: string,
+  more: Partial<Member> = {},
+): Member => ({
+  ...newMember(memberId, mobile),
+  memberNickName,
+  memberAvatar: `/img/avatar/${avatar}.svg`,
+  password: PASSWORD,
+  payPwd: PAY_PASSWORD,
+  balance: 200,
+  integral: 500,
+  createTime: timeText(Date.now() - (540 - (memberId % 10) * 40) * DAY),
+  ...more,
+})
+
 export function makeMembers(): Member[] {
-  const member = (
-    at: number,
-    mobile: string,
-    memberNickName: string,
-    avatar: string,
-    more: Partial<Member> = {},
-  ): Member => ({
-    ...newMember(1001 + at, mobile),
-    memberNickName,
-    memberAvatar: `/img/avatar/${avatar}.svg`,
-    password: PASSWORD,
-    payPwd: PAY_PASSWORD,
-    balance: 200,
-    integral: 500,
-    createTime: timeText(Date.now() - (500 - at * 40) * DAY),
-    ...more,
-  })
   return [
-    member(0, '13800138000', '陈秋月', 'woman-peach', {
+    seededMember(1001, '13800138000', '陈秋月', 'woman-peach', {
       balance: 5000,
       integral: 3680,
-      coins: 128.5,
       gender: 2,
       memberBirthday: '1986-09-15',
       profile: { memberTrueName: '陈秋月', unitName: '西坑村经济合作社', unitPosition: '理事' },
       memberEmail: 'qiuyue@example.com',
       storeId: 113,
+      vendorId: 5113,
       followGoodsIds: [1001, 1027, 1056, 1081],
       followStoreIds: [102, 105, 107],
     }),
-    member(1, '13800138001', '老王种菜', 'old-man-mint'),
-    member(2, '13800138002', '小红在路上', 'girl-rose'),
-    member(3, '13800138003', '阿福', 'man-sky'),
-    member(4, '13800138004', '梅婆婆', 'old-woman-sand'),
-    member(5, '13800138005', '刚来的新客', 'boy-cream', { payPwd: '', balance: 0, integral: 0 }),
+    seededMember(1002, '13800138001', '老王种菜', 'old-man-mint'),
+    seededMember(1003, '13800138002', '小红在路上', 'girl-rose'),
+    seededMember(1004, '13800138003', '阿福', 'man-sky'),
+    seededMember(1005, '13800138004', '梅婆婆', 'old-woman-sand'),
+    seededMember(1006, '13800138005', '刚来的新客', 'boy-cream', { payPwd: '', balance: 0, integral: 0 }),
     // For trying refusals: a locked member, and a mobile whose WeChat is another one.
-    member(6, '13800138009', '被锁定的账号', 'man-sand', { locked: true }),
-    member(7, '13800138008', '已绑定微信', 'woman-sky', { openid: 'demo-openid-other' }),
+    seededMember(1007, '13800138009', '被锁定的账号', 'man-sand', { locked: true }),
+    seededMember(1008, '13800138008', '已绑定微信', 'woman-sky', { openid: 'demo-openid-other' }),
   ]
 }

@@ -9,4 +9,9 @@ export default defineArea({
       run: (world) => void (world.addresses = []),
     },
   },
+  openings: {
+    '/expackage/address/list': {},
+    '/expackage/address/operate': {},
+    '/user_middle/user/member_address': {},
+  },
 })

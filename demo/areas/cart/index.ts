@@ -13,4 +13,8 @@ export default defineArea({
       run: fillLongCart,
     },
   },
+  openings: {
+    '/pages/cart/cart': { state: 'full-cart' },
+    '/pages/cart/cart_live': { state: 'full-cart' },
+  },
 })

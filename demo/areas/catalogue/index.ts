@@ -9,4 +9,9 @@ export default defineArea({
       run: ({ settings }) => void (settings.category_switch = '1'),
     },
   },
+  openings: {
+    '/pages/category/category': {},
+    '/pages/search/search': {},
+    '/standard/product/list': {},
+  },
 })

@@ -9,6 +9,7 @@ import { activityOf, isRunning, stayPrice } from '../goods/goods'
 import type { Goods, Product } from '../goods/records'
 import type { Order } from '../order/records'
 import { activityOfOrder, isStaged, stagePrices } from '../promotion/stages'
+import { coinsOf, usablePackets } from '../wallet/packets'
 import type { RedPacket } from '../wallet/records'
 import { payWithPackets, priceOrder, type Line, type Offer } from './pricing'
 
@@ -98,30 +99,12 @@ export interface StoreInfo {
 }
 export const storeInfos = ({ storeInfoList }: Data): StoreInfo[] => (Array.isArray(storeInfoList) ? storeInfoList : [])
 
-/** The member's packets for these goods, soonest to end first; platform coins count as one of them. */
+/** The member's packets for these goods, soonest to end first; platform coins come after the shop's cash. */
 function packetsFor(world: World, member: Member, line: Line, kind: number): RedPacket[] {
-  const now = timeText()
-  const own = world.redPackets.filter(
-    (one) =>
-      one.memberId === member.memberId &&
-      one.availableAmount > 0 &&
-      one.validStartTime <= now &&
-      now < one.validEndTime,
-  )
+  const own = usablePackets(world, member.memberId)
   if (kind === 2) return own.filter((one) => one.redPacketType === 2 && one.productId === line.product.productId)
-  const coins: RedPacket = {
-    redPacketId: member.memberId,
-    memberId: member.memberId,
-    redPacketType: 3,
-    storeId: 0,
-    productId: 0,
-    amount: member.coins,
-    availableAmount: member.coins,
-    validStartTime: now,
-    validEndTime: '2099-12-31 23:59:59',
-  }
   const cash = own.filter((one) => one.redPacketType === 1 && one.storeId === line.goods.storeId)
-  return [...cash.sort((a, b) => a.validEndTime.localeCompare(b.validEndTime)), ...(member.coins > 0 ? [coins] : [])]
+  return [...cash, ...coinsOf(world, member.memberId)]
 }
 
 /** Prices what a request wants, with its coupons, points and red packets. */

@@ -8,4 +8,8 @@ export default defineArea({
       run: ({ world }) => void (world.failingSubmits += 1),
     },
   },
+  openings: {
+    '/expackage/order/confirmOrder': { query: 'goodsId=1001&productId=100101&numbers=1&ifcart=2' },
+    '/standard/product/gift': { query: 'goodsId=1001&productId=100101&numbers=1&ifcart=2&giftBuy=1' },
+  },
 })

@@ -7,6 +7,7 @@ import { makeOrder } from '../order/newOrder'
 import { isBalanceOpen, releaseDiscounts } from '../order/orders'
 import type { Gift, Order } from '../order/records'
 import { openPayment } from '../payment/payment'
+import { changePoints } from '../points/log'
 import { balanceLines, complaintAbout, priceWanted, storeInfos, wantedBy, type StoreInfo } from './checkout'
 import { dueOf, type Line, type OrderPrice } from './pricing'
 
@@ -34,20 +35,19 @@ function checkCoupons({ data }: Ask, { stores, platform }: OrderPrice) {
 }
 
 function spend(world: World, member: Member, { stores, platform, integral }: OrderPrice, parentSn: string) {
-  member.integral -= integral
+  changePoints(world, member.memberId, -integral, { typeDesc: '下单抵扣', description: `订单${parentSn}使用积分` })
   const used = [platform.chosen, ...stores.map(({ coupons }) => coupons.chosen)].map((offer) => offer?.code)
   for (const coupon of world.memberCoupons) {
     if (used.includes(coupon.couponCode)) Object.assign(coupon, { useState: 2, orderSn: parentSn })
   }
 }
 
-function spendPackets(member: Member, packets: ReturnType<typeof priceWanted>['packets']) {
+function spendPackets(packets: ReturnType<typeof priceWanted>['packets']) {
   for (const { packet, off } of packets) {
-    if (packet.redPacketType === 3) member.coins = (cents(member.coins) - off) / 100
-    else packet.availableAmount = packet.redPacketType === 2 && off ? 0 : (cents(packet.availableAmount) - off) / 100
+    packet.availableAmount = packet.redPacketType === 2 && off ? 0 : (cents(packet.availableAmount) - off) / 100
   }
   return packets
-    .filter(({ packet, off }) => off && packet.redPacketType !== 3)
+    .filter(({ off }) => off)
     .map(({ packet, off }) => ({ redPacketId: packet.redPacketId, amount: off / 100 }))
 }
 
@@ -93,7 +93,7 @@ export function submit(call: Ask, member: Member) {
     return openPayment(world, [], { paySn: serial, memberId: member.memberId, dealState: 2 })
   }
   spend(world, member, price, serial)
-  const redPackets = spendPackets(member, packets)
+  const redPackets = spendPackets(packets)
   const ratio = Number(world.settings.integral_conversion_ratio)
   const orders = price.stores.map((one) => {
     const info = storeInfos(data).find(({ storeId }) => sameId(storeId, one.store.storeId))

@@ -1,11 +1,23 @@
-import { sameId } from '../../core'
+import { plainId } from '../../core'
 import type { World } from '../../world'
 
-export const goodsOf = (world: World, goodsId: unknown) => world.goods.find((row) => sameId(row.goodsId, goodsId))
-export const storeOf = (world: World, storeId: unknown) => world.stores.find((row) => sameId(row.storeId, storeId))
-export const productOf = (world: World, productId: unknown) => {
+// Every card and every line of an order looks these up: the asked id is read once, not for each row.
+const numberOf = (id: unknown) => Number(plainId(id))
+
+export function goodsOf(world: World, goodsId: unknown) {
+  const id = numberOf(goodsId)
+  return world.goods.find((row) => row.goodsId === id)
+}
+
+export function storeOf(world: World, storeId: unknown) {
+  const id = numberOf(storeId)
+  return world.stores.find((row) => row.storeId === id)
+}
+
+export function productOf(world: World, productId: unknown) {
+  const id = numberOf(productId)
   for (const goods of world.goods) {
-    const product = goods.products.find((row) => sameId(row.productId, productId))
+    const product = goods.products.find((row) => row.productId === id)
     if (product) return { goods, product }
   }
 }

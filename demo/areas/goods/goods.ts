@@ -182,7 +182,7 @@ export function stayPrice(goods: Goods, product: Product, from: string, to: stri
 export function freightTo(world: World, goods: Goods, cityCode = '') {
   const { expressFee } = storeOf(world, goods.storeId)!
   if (goods.isVirtualGoods !== 1) return 0
-  return expressFee + (/^CN0(26|29|31)/.test(cityCode) ? 12 : 0)
+  return expressFee + (/^CN0(21|29|31)/.test(cityCode) ? 12 : 0)
 }
 
 const escaped = (html: string) =>

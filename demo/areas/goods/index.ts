@@ -18,4 +18,7 @@ export default defineArea({
       },
     },
   },
+  openings: {
+    '/standard/product/detail': { query: 'goodsId=1001' },
+  },
 })

@@ -7,4 +7,7 @@ export default defineArea({
       run: ({ settings }) => void (settings.home_topic = '99'),
     },
   },
+  openings: {
+    '/pages/index/index': {},
+  },
 })

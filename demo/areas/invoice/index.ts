@@ -3,4 +3,7 @@ import { makeInvoices } from './seed'
 
 export default defineArea({
   records: { invoices: makeInvoices },
+  openings: {
+    '/expackage/invoice/myInvoice': {},
+  },
 })

@@ -9,4 +9,12 @@ export default defineArea({
       run: ({ members }) => void members[0].tokens.push(TOKEN),
     },
   },
+  openings: {
+    '/user_middle/doverivi': {},
+    '/user_middle/public/bindMobile': { as: 'guest' },
+    '/user_middle/public/forgetPwd': { as: 'guest' },
+    '/user_middle/public/login': { as: 'guest' },
+    '/user_middle/public/loginMobile': { as: 'guest' },
+    '/user_middle/public/register': { as: 'guest' },
+  },
 })

@@ -79,7 +79,7 @@ export function signIn(call: Call, member: Member) {
     memberAvatar,
     memberMobile,
     isVirtually,
-    vendorId: member.storeId || '',
+    vendorId: member.vendorId || '',
     ...(call.data.spreaderKey ? { spreaderMsg: '已绑定推荐人' } : {}),
   }
 }

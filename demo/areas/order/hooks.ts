@@ -27,7 +27,7 @@ export const hooks = {
   receive: {
     about: 'The time to confirm the receipt runs out',
     fields: { orderSn: '' },
-    run: (call) => count(ordersIn(call, 30).map((order) => receiveOrder(order))),
+    run: (call) => count(ordersIn(call, 30).map((order) => receiveOrder(call.world, order))),
   },
   expire: {
     about: 'The time to pay runs out',

@@ -1,7 +1,7 @@
 import { defineArea } from '../../area'
 import { timeText } from '../../core'
 import { hooks } from './hooks'
-import { bought, makeOrders, order } from './seed'
+import { bought, makeOrders, ofOrder, order } from './seed'
 
 export default defineArea({
   records: { orders: () => [] },
@@ -30,4 +30,9 @@ export default defineArea({
     },
   },
   hooks,
+  openings: {
+    '/expackage/order/list': {},
+    '/expackage/order/detail': { query: ofOrder(20) },
+    '/expackage/order/tradeSuccess': { query: ofOrder(40) },
+  },
 })

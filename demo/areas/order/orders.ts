@@ -1,7 +1,9 @@
 import { cents, refuse, timeText } from '../../core'
 import type { World } from '../../world'
 import { productOf, storeOf } from '../goods/find'
+import { changePoints } from '../points/log'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
+import { BALANCE, changeBalance } from '../wallet/balance'
 import { addLog, moveStock, timeOf } from './newOrder'
 import type { Order } from './records'
 
@@ -59,6 +61,7 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
   if (order.orderType === 102) joinTeam(world, order)
   for (const line of order.lines) productOf(world, line.productId)!.goods.sales += line.productNum
   addLog(order, 20, '付款成功', time)
+  world.announce('order-paid', order, at)
 }
 
 const CARRIERS = ['邮政快递', '乡镇专线', '冷链速运']
@@ -82,15 +85,17 @@ export function shipOrder(world: World, order: Order, at = Date.now()) {
     ],
   })
   addLog(order, 30, '网店已发货', order.deliverTime)
+  world.announce('order-shipped', order, at)
   return true
 }
 
-export function receiveOrder(order: Order, at = Date.now()) {
+export function receiveOrder(world: World, order: Order, at = Date.now()) {
   if (order.orderState !== 30) refuse(255, '订单状态已变化，请刷新后再试')
   order.orderState = 40
   order.receiveTime = timeText(at)
   order.routeList.unshift({ remark: '已签收，感谢您的惠顾', acceptTime: order.receiveTime })
   addLog(order, 40, '确认收货', order.receiveTime)
+  world.announce('order-received', order, at)
 }
 
 export function extendReceipt(order: Order) {
@@ -103,7 +108,10 @@ export function extendReceipt(order: Order) {
 
 /** Gives back the coupons and points that an order used. */
 export function releaseDiscounts(world: World, order: Order) {
-  world.members.find((one) => one.memberId === order.memberId)!.integral += order.integral
+  changePoints(world, order.memberId, order.integral, {
+    typeDesc: '订单退回',
+    description: `订单${order.orderSn}退回积分`,
+  })
   order.integral = 0
   // A platform coupon comes back with the last order that it was used for.
   const others = world.orders.some((one) => one !== order && one.parentSn === order.parentSn && one.orderState > 0)
@@ -117,8 +125,6 @@ export function releaseDiscounts(world: World, order: Order) {
 function release(world: World, order: Order) {
   moveStock(world, order, 1)
   releaseDiscounts(world, order)
-  const member = world.members.find((one) => one.memberId === order.memberId)!
-  member.coins = yuan(cents(member.coins) + cents(order.platformCoinAmount))
   for (const { redPacketId, amount } of order.redPackets) {
     const packet = world.redPackets.find((one) => one.redPacketId === redPacketId)
     if (packet) packet.availableAmount = yuan(cents(packet.availableAmount) + cents(amount))
@@ -131,6 +137,7 @@ export function cancelOrder(world: World, order: Order, refuseReason: string, at
   release(world, order)
   for (const payment of world.payments) if (payment.paySn === order.paySn && !payment.paid) payment.closed = true
   addLog(order, 0, `取消订单：${refuseReason}`, timeText(at))
+  world.announce('order-cancelled', order, at)
 }
 
 /** Ends a paid order and gives the money back: to the balance, or to the wallet that it came from. */
@@ -138,14 +145,18 @@ export function refundOrder(world: World, order: Order, refuseReason: string) {
   if (order.orderState !== 20) refuse(255, '订单状态已变化，请刷新后再试')
   Object.assign(order, { orderState: 0, refuseReason })
   release(world, order)
-  const member = world.members.find((one) => one.memberId === order.memberId)!
   for (const payment of world.payments.filter(
     (one) => one.paid && !one.giftId && one.orderSns.includes(order.orderSn),
   )) {
     const amount = payment.orderSns.length > 1 ? order.actualPayment : payment.amount
-    if (payment.payMethod === 'balance') member.balance = yuan(cents(member.balance) + cents(amount))
+    if (payment.payMethod === 'balance')
+      changeBalance(world, order.memberId, amount, {
+        type: BALANCE.refund,
+        description: `订单退款，订单号${order.orderSn}`,
+      })
   }
   addLog(order, 0, `${refuseReason}，已退款¥${order.actualPayment.toFixed(2)}`)
+  world.announce('order-refunded', order)
 }
 
 /** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */
@@ -153,7 +164,7 @@ export function keepTime(world: World) {
   const now = timeText()
   for (const order of world.orders) {
     if (order.orderState === 10 && order.cancelTime <= now) cancelOrder(world, order, '支付超时，系统自动取消')
-    if (order.orderState === 30 && order.autoReceiveTime <= now) receiveOrder(order)
+    if (order.orderState === 30 && order.autoReceiveTime <= now) receiveOrder(world, order)
     const team = order.orderState === 20 ? openTeam(world, order) : undefined
     if (team && team.endTime <= now) refundOrder(world, order, '拼团未成功')
   }

@@ -64,6 +64,7 @@ export interface Order {
   lotteryAmount: number
   platformCoinAmount: number
   redPacketType: number
+  /** What each packet and coin has paid. */
   redPackets: { redPacketId: number; amount: number }[]
   /** What was paid before the balance stage. */
   deposit: number
@@ -99,5 +100,15 @@ export interface Order {
 declare module '../../world' {
   interface World {
     orders: Order[]
+  }
+  interface Events {
+    /** In full: a deposit does not count. */
+    'order-paid': Order
+    'order-shipped': Order
+    'order-received': Order
+    /** Before it was paid. */
+    'order-cancelled': Order
+    /** Paid, then ended before it was sent. */
+    'order-refunded': Order
   }
 }

@@ -26,7 +26,7 @@ export function order(world: World, names: string[], hoursAgo: number, state: nu
   const payment = openPayment(world, [one])
   if (state >= 20) settle(world, payment, 'balance', made + 60_000)
   if (state >= 30) shipOrder(world, one, made + 20 * HOUR)
-  if (state >= 40) receiveOrder(one, made + 70 * HOUR)
+  if (state >= 40) receiveOrder(world, one, made + 70 * HOUR)
   if (!state) cancelOrder(world, one, '不想买了', made + HOUR)
   return one
 }
@@ -85,3 +85,13 @@ export function makeOrders(world: World) {
   giveGift(bought(world, '手工桃酥', 30, gift))
   exchangeGift(world, bought(world, '大号黑胶雨伞', 50, gift), 1002)
 }
+
+/** The query that names the demonstration member's first order in a state. */
+export const ofOrder =
+  (state: number, field: 'orderSn' | 'paySn' = 'orderSn') =>
+  (world: World) => {
+    const found = world.orders.find(
+      (one) => one.memberId === OWNER && one.orderState === state && one.evaluateState === 1,
+    )
+    return `${field}=${(found ?? order(world, ['井盐'], state > 20 ? 100 : 1, state))[field]}`
+  }

@@ -1,4 +1,5 @@
 import { defineArea } from '../../area'
+import { ofOrder } from '../order/seed'
 import { payNotice } from './payment'
 import { unionPayPage } from './unionPay'
 
@@ -29,5 +30,10 @@ export default defineArea({
       run: ({ world, data }) => payNotice(world, data.orderInfo ?? '', !['refused', 'fail'].includes(data.result)),
     },
     'union-pay': { about: 'The bank’s own cashier, to which the app leads', run: unionPayPage },
+  },
+  openings: {
+    '/expackage/order/pay': { query: ofOrder(10, 'paySn') },
+    '/expackage/order/lcg_back_yinlian': {},
+    '/expackage/order/webviewYinLian': {},
   },
 })

@@ -3,6 +3,7 @@ import type { World } from '../../world'
 import type { Member } from '../account/records'
 import { payOrder } from '../order/orders'
 import type { Order } from '../order/records'
+import { BALANCE, changeBalance } from '../wallet/balance'
 import type { Payment } from './records'
 
 export const METHODS: Record<string, { payMethodName: string; payType: string }> = {
@@ -14,12 +15,17 @@ export const METHODS: Record<string, { payMethodName: string; payType: string }>
 }
 const nameOf = (payMethod: string) => METHODS[payMethod]?.payMethodName ?? '无需支付'
 
-/** The payment of orders that share a pay serial; ready at once unless `more` says otherwise. */
+/**
+ * The payment of orders that share a pay serial; ready at once unless `more` says otherwise. Anything else is paid the
+ * same way: `openPayment(world, [], { memberId, amount, purpose, title })`, `doPay`, then the event 'payment-settled'.
+ */
 export function openPayment(world: World, orders: Order[], more: Partial<Payment> = {}): Payment {
   const payment: Payment = {
     paySn: orders[0]?.paySn ?? world.newSn(),
     memberId: orders[0]?.memberId ?? 0,
     amount: orders.reduce((sum, order) => sum + cents(order.actualPayment), 0) / 100,
+    purpose: 'orders',
+    title: '订单支付',
     dealState: 3,
     asks: 0,
     paid: false,
@@ -47,6 +53,7 @@ export function settle(world: World, payment: Payment, payMethod: string, at = D
       order.actualPayment = (cents(order.actualPayment) + cents(payment.amount)) / 100
     }
   }
+  world.announce('payment-settled', payment, at)
 }
 
 function paymentOf(world: World, member: Member, { paySn, giftId }: Call['data']) {
@@ -92,7 +99,10 @@ function payFromBalance(world: World, member: Member, payment: Payment, payPwd: 
   if (!isFree && !member.payPwd) refuse(255, '您还未设置支付密码')
   if (!isFree && String(payPwd ?? '') !== member.payPwd) refuse(255, '支付密码错误，请重新输入')
   if (cents(member.balance) < due) refuse(255, '余额不足，请选择其他支付方式')
-  member.balance = (cents(member.balance) - due) / 100
+  changeBalance(world, member.memberId, -payment.amount, {
+    type: BALANCE.spent,
+    description: `${payment.title}，单号${payment.paySn}`,
+  })
   settle(world, payment, 'balance')
 }
 

@@ -2,6 +2,10 @@ export interface Payment {
   paySn: string
   memberId: number
   amount: number
+  /** "orders", or the word by which another area knows its own: a recharge, a shop's fee. */
+  purpose: string
+  /** What the balance log calls it. */
+  title: string
   /** 1 order still being made, 2 failed, 3 ready to pay. */
   dealState: 1 | 2 | 3
   /** How often the app has asked for it. */
@@ -23,5 +27,9 @@ export interface Payment {
 declare module '../../world' {
   interface World {
     payments: Payment[]
+  }
+  interface Events {
+    /** Once for each payment, by balance or a wallet's notice. Its `purpose` says whose it is. */
+    'payment-settled': Payment
   }
 }

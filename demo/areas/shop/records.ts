@@ -1,14 +1,17 @@
-export interface Store {
+import type { RegionCodes } from '../address/records'
+
+export interface Store extends RegionCodes {
   storeId: number
   storeName: string
   storeLogo: string
   storeBanner: string
   /** 1: run by the platform. */
   isOwnStore: number
-  /** 3: union shop of paired assistance. */
+  /** 1 and 2 ordinary, 3 union shop of paired assistance, 100 with codes for its tables. */
   webStoreType: number
-  /** Member who owns it. */
+  /** The member who owns it, and that member's seller account. */
   memberId: number
+  vendorId: number
   mainBusiness: string
   notice: string
   servicePhone: string

@@ -1,4 +1,6 @@
 import { timeText } from '../../core'
+import { seededMember } from '../account/seed'
+import { codesOf } from '../address/regions'
 import type { Store } from './records'
 
 const DAY = 86_400_000
@@ -17,7 +19,8 @@ interface Row {
   freight: [fee: number, freeFrom: number]
   fullDiscounts?: [full: number, minus: number][]
   own?: boolean
-  union?: boolean
+  /** 1 when left out. */
+  type?: number
   memberId?: number
 }
 
@@ -176,6 +179,7 @@ const rows: Row[] = [
     sold: 18420,
     scores: [4.7, 4.8, 4.6],
     freight: [5, 39],
+    type: 2,
   },
   {
     name: '外婆灶台零食铺',
@@ -193,6 +197,7 @@ const rows: Row[] = [
       [49, 4],
       [99, 12],
     ],
+    type: 100,
   },
   {
     name: '秋月家的小院',
@@ -220,7 +225,7 @@ const rows: Row[] = [
     sold: 9150,
     scores: [4.8, 4.9, 4.7],
     freight: [6, 59],
-    union: true,
+    type: 3,
   },
 ]
 
@@ -231,11 +236,13 @@ export const makeStores = (): Store[] =>
     storeLogo: `/img/logo/${row.logo}.svg`,
     storeBanner: `/img/banner/${row.logo}.svg?text=${encodeURIComponent(row.business)}`,
     isOwnStore: row.own ? 1 : 0,
-    webStoreType: row.union ? 3 : 1,
-    memberId: row.memberId ?? 0,
+    webStoreType: row.type ?? 1,
+    memberId: row.memberId ?? 2101 + at,
+    vendorId: 5101 + at,
     mainBusiness: row.business,
     notice: row.notice,
     servicePhone: `0578-80${String(12_30 + at * 7).padStart(4, '0')}`,
+    ...codesOf(row.area + row.address),
     areaInfo: row.area,
     address: row.address,
     lng: row.at[0],
@@ -251,3 +258,14 @@ export const makeStores = (): Store[] =>
     fullDiscounts: (row.fullDiscounts ?? []).map(([full, minus]) => ({ full, minus })),
     createTime: timeText(Date.now() - (900 - at * 31) * DAY),
   }))
+
+/** A shop's owner signs in with 13900000 and the shop's id. */
+export const ownerMobile = (storeId: number) => `13900000${storeId}`
+
+/** The owners who are not seeded as buyers already. */
+export const makeOwners = () =>
+  makeStores()
+    .filter((_, at) => !rows[at].memberId)
+    .map(({ memberId, storeId, vendorId, storeName }) =>
+      seededMember(memberId, ownerMobile(storeId), `${storeName}掌柜`, 'farmer-cream', { storeId, vendorId }),
+    )

@@ -1,8 +1,8 @@
 import { defineArea } from '../../area'
-import { givePackets } from './seed'
+import { givePackets, makeCoins } from './seed'
 
 export default defineArea({
-  records: { redPackets: () => [] },
+  records: { redPackets: makeCoins, balanceLogs: () => [] },
   states: {
     'red-packets': {
       about: 'The member holds red packets of every kind',

@@ -32,7 +32,8 @@ const onePiece = (more: Query, productId: (world: World) => number) => (world: W
   ...more,
 })
 const apples = onePiece({ numbers: '3' }, ({ goods }) => goods[0].defaultProductId)
-const withPackets = (redPacketType: string) => onePiece({ redPacketType }, ({ redPackets }) => redPackets[0].productId)
+const withPackets = (redPacketType: string) =>
+  onePiece({ redPacketType }, ({ redPackets }) => redPackets.find((packet) => packet.productId)!.productId)
 
 test.each<[string, string, (world: World) => Query]>([
   ['a cart of several shops', 'full-cart', () => ({ ifcart: '1' })],

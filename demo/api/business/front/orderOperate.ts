@@ -71,7 +71,7 @@ export default {
     if (![0, 40, 50].includes(order.orderState)) refuse(255, '订单还未完成，不能删除')
     order.deleted = true
   }),
-  'POST v3/business/front/orderOperate/receive': change('收货成功！', (order) => receiveOrder(order)),
+  'POST v3/business/front/orderOperate/receive': change('收货成功！', (order, { world }) => receiveOrder(world, order)),
   'GET v3/business/front/orderOperate/getMobileCodeSign': (call) => {
     const { orderSn, orderState } = ownOrder(call)
     if (orderState !== 30) refuse(255, '订单状态已变化，请刷新后再试')

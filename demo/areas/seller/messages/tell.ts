@@ -1,0 +1,16 @@
+import { timeText } from '../../../core'
+import { addByTime } from '../../../log'
+import type { World } from '../../../world'
+import type { Link } from '../../notice/records'
+
+/** The one way to put a message into a shop's list. */
+export function tellSeller(world: World, storeId: number, msgContent: string, link: Link, at = Date.now()) {
+  addByTime(world.sellerMessages, 'msgSendTime', {
+    receiveId: world.newId(),
+    storeId,
+    msgContent,
+    msgSendTime: timeText(at),
+    msgState: 0,
+    msgLinkInfo: JSON.stringify(link),
+  })
+}

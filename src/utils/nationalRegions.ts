@@ -1,0 +1,44 @@
+import { areaList } from '@vant/area-data'
+
+/* Provinces, cities and districts under the backend's codes: "CN" and three digits for each level. Heavy: import it late. */
+
+export interface NationalRegion {
+  regionCode: string
+  regionName: string
+  children?: NationalRegion[]
+}
+
+/** The backend numbers the provinces by their sound, from 安徽 001 to 重庆 034. These are their national numbers. */
+const PROVINCES =
+  '34 82 11 35 62 44 45 52 46 13 41 23 42 43 22 32 36 21 15 64 63 37 14 61 31 51 71 12 54 81 65 53 33 50'.split(' ')
+const CHONGQING = '50'
+/** Districts that the backend numbers otherwise than the nation does. */
+const RENUMBERED: Record<string, string> = { 110101: '04', 110102: '15', 110115: '01' }
+
+const within = (list: Record<string, string>, start: string) =>
+  Object.entries(list).filter(([code]) => code.startsWith(start))
+
+function city(prefix: string, start: string, regionName: string): NationalRegion {
+  // Its districts and its counties are one city, whose number they do not carry.
+  const isChongqing = start === CHONGQING
+  const own = `${prefix}0${isChongqing ? '01' : start.slice(2)}`
+  const districts = within(areaList.county_list, start)
+    .filter(([, name]) => name !== '其它区')
+    .map(([code, regionName]) => ({ regionCode: `${own}0${RENUMBERED[code] ?? code.slice(4)}`, regionName }))
+  return {
+    regionCode: `${isChongqing ? `${prefix}002` : own}000`,
+    regionName,
+    children: [...districts, { regionCode: `${own}999`, regionName: '其他区' }],
+  }
+}
+
+export const nationalRegions: NationalRegion[] = Object.entries(areaList.province_list).map(([code, name]) => {
+  const start = code.slice(0, 2)
+  const prefix = `CN${String(PROVINCES.indexOf(start) + 1).padStart(3, '0')}`
+  const cities = start === CHONGQING ? [[start, name]] : within(areaList.city_list, start)
+  return {
+    regionCode: `${prefix}000000`,
+    regionName: name.replace(/市$/, ''),
+    children: cities.map(([code, name]) => city(prefix, code.slice(0, 4), name)),
+  }
+})
