@@ -32,14 +32,19 @@ const withRecord =
   (record: HostRecord, ...args: T) =>
     ask(record.mobileType, ...args)
 
-async function savePoster(address: string) {
+/** Asks for the album with its own dialog, then saves; answers whether it did. */
+export async function savePoster(address: string) {
   const mayWrite = async () => (await askPermission('WRITE_EXTERNAL_STORAGE')) === 1
   if (!(await mayWrite())) {
-    if (!(await modal({ title: '提示', content: '您好,需要开启相册权限', showCancel: false }))) return
-    if (!(await mayWrite())) return toast('抱歉，没有授权无法下载海报')
+    if (!(await modal({ title: '提示', content: '您好,需要开启相册权限', showCancel: false }))) return false
+    if (!(await mayWrite())) {
+      toast('抱歉，没有授权无法下载海报')
+      return false
+    }
   }
   await saveImage(address, `qel-image-${Date.now()}.png`)
   toast('已保存到本地', { icon: 'success', duration: 2000 })
+  return true
 }
 
 function shareHere({ type, webUrl, shareTitle, shareText, imageUrl, shareImg64 = '' }: ShareConfig) {

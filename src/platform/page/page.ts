@@ -5,10 +5,16 @@ import { appPages } from './registry'
 import type { Query } from './address'
 import { Channel, endWithScope, hear } from './bus'
 
+export type ShareTarget = 'chat' | 'timeline'
+
 export interface ShareCard {
   title?: string
   path?: string
+  /** In place of `path`: the page's own route with this query. */
+  query?: string
   imageUrl?: string
+  /** Runs when the share was sent. */
+  success?: () => void
 }
 
 interface PageHooks {
@@ -21,7 +27,8 @@ interface PageHooks {
   scroll: (top: number) => void
   /** Returning true refuses to go back. */
   back: (from: 'user' | 'code') => boolean | void
-  share: () => ShareCard
+  /** A page that answers gets the "···" in its title bar. */
+  share: (to: ShareTarget) => ShareCard | undefined
 }
 
 interface WaitOptions {
@@ -58,6 +65,7 @@ export class Page {
   entering = false
   mounted = false
   closed = false
+  readonly shareable = shallowRef(false)
   private hooks = new Map<keyof PageHooks, Set<unknown>>()
   private timers = new Set<() => void>()
 
@@ -77,7 +85,12 @@ export class Page {
   on<K extends keyof PageHooks>(event: K, hook: PageHooks[K]) {
     const all = this.hooks.get(event) ?? new Set()
     this.hooks.set(event, all.add(hook))
-    return endWithScope(() => void all.delete(hook))
+    const noteSharing = () => void (this.shareable.value = this.hears('share'))
+    noteSharing()
+    return endWithScope(() => {
+      all.delete(hook)
+      noteSharing()
+    })
   }
 
   fire<K extends keyof PageHooks>(event: K, ...values: Parameters<PageHooks[K]>) {
@@ -170,6 +183,9 @@ export class Page {
 
 let topPage: () => Page | undefined = () => undefined
 export const findTopWith = (find: typeof topPage) => void (topPage = find)
+
+/** The page whose "···" menu is open. */
+export const sharedPage = shallowRef<Page>()
 
 const pageKey: InjectionKey<Page> = Symbol('page')
 export const providePage = (page: Page) => provide(pageKey, page)
