@@ -1,8 +1,11 @@
 import { readFileSync } from 'node:fs'
 import type { ServerResponse } from 'node:http'
 import { join } from 'node:path'
+import sharp from 'sharp'
+import { clips } from './clips'
 import type { UploadedFile } from './core'
 import { emoji } from './emoji'
+import { sendRanged } from './ranges'
 
 /*
  * Pictures of the market, drawn on request:
@@ -14,6 +17,7 @@ import { emoji } from './emoji'
  *   slide/NAME-TINT.svg        the same for a carousel
  *   cover/NAME-TINT.svg        for greetings
  *   poster/NAME-TINT.svg       full screen, with ?text= and ?small=
+ *   clip/NAME.mp4              the videos of clips.ts
  *   upload/ID                  what the app has uploaded
  * Names are those of emoji.ts; view and tint may be left out.
  */
@@ -102,7 +106,7 @@ const goodsViews: Record<string, string> = {
 }
 
 const FONT = 'font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif"'
-const line = (text: string | null, x: number, y: number, size: number, more: string) =>
+export const line = (text: string | null, x: number, y: number, size: number, more: string) =>
   text ? `<text x="${x}" y="${y}" font-size="${size}" ${FONT} ${more}>${safe(text)}</text>` : ''
 
 const broad = (height: number) => (wanted: Wanted, query: URLSearchParams) => {
@@ -146,15 +150,48 @@ export function keepUpload(file: UploadedFile) {
   return `/img/upload/${id}`
 }
 
+function drawing(path: string, query: URLSearchParams) {
+  const [kind, file = ''] = path.split('/')
+  const key = `${path}?${query}`
+  const wanted = file.endsWith('.svg') ? read(file.slice(0, -4)) : undefined
+  if (wanted && Object.hasOwn(kinds, kind) && !drawn.has(key)) drawn.set(key, kinds[kind](wanted, query))
+  return drawn.get(key)
+}
+
+/** What lies at an address below "/img/", drawn or uploaded. */
+export function pictureBytes(address: string) {
+  const [, path = '', query] = /\/img\/([^?]+)\??(.*)/.exec(address) ?? []
+  if (path.startsWith('upload/')) return uploads.get(path.slice('upload/'.length))?.bytes
+  const svg = drawing(path, new URLSearchParams(query))
+  return svg ? Buffer.from(svg) : undefined
+}
+
+/** A picture of the market, drawn or uploaded, as a PNG of that size. Any other address gives a basket. */
+export async function pictureAsPng(address: string, width: number, height: number) {
+  let bytes = pictureBytes(address) ?? pictureBytes('/img/goods/basket.svg')!
+  const [, webp] = (address.includes('/upload/') ? null : /image\/webp;base64,([^"]+)/.exec(String(bytes))) ?? []
+  if (webp) {
+    // The SVG renderer does not read WebP.
+    const png = await sharp(Buffer.from(webp, 'base64')).png().toBuffer()
+    bytes = Buffer.from(String(bytes).replace(`webp;base64,${webp}`, `png;base64,${png.toString('base64')}`))
+  }
+  return sharp(bytes).resize(width, height).png().toBuffer()
+}
+
+/** The files that the app names below its image base. */
+const fixed = new Map<string, () => Promise<Buffer>>([
+  ['logo/120.png', () => sharp('public/icons/192.png').resize(120).toBuffer()],
+  ['haowu2.png', () => pictureAsPng('/img/banner/basket-peach.svg?text=好物推荐', 750, 300)],
+  ['goods_detail/poster.png', () => pictureAsPng('/img/logo/megaphone-peach.svg', 120, 120)],
+])
+
 export async function picture(path: string, query: URLSearchParams, response: ServerResponse) {
-  const send = (type: string, body: string | Buffer) =>
-    response
-      .writeHead(200, {
-        'content-type': type,
-        'cache-control': 'public, max-age=604800',
-        'x-content-type-options': 'nosniff',
-      })
-      .end(body)
+  const send = (type: string, body: Buffer) =>
+    sendRanged(
+      response,
+      { 'content-type': type, 'cache-control': 'public, max-age=604800', 'x-content-type-options': 'nosniff' },
+      body,
+    )
 
   const [kind, file = ''] = path.split('/')
   const upload = kind === 'upload' && uploads.get(file)
@@ -164,9 +201,11 @@ export async function picture(path: string, query: URLSearchParams, response: Se
       upload.bytes,
     )
 
-  const key = `${path}?${query}`
-  const wanted = file.endsWith('.svg') ? read(file.slice(0, -4)) : undefined
-  if (!wanted || !Object.hasOwn(kinds, kind)) return void response.writeHead(404, { 'cache-control': 'no-store' }).end()
-  if (!drawn.has(key)) drawn.set(key, kinds[kind](wanted, query))
-  send('image/svg+xml; charset=utf-8', drawn.get(key)!)
+  if (Object.values(clips).some(({ url }) => url === `/img/${path}`))
+    return send('video/mp4', readFileSync(join('demo/clips', file)))
+  if (fixed.has(path)) return send('image/png', await fixed.get(path)!())
+
+  const svg = drawing(path, query)
+  if (!svg) return void response.writeHead(404, { 'cache-control': 'no-store' }).end()
+  send('image/svg+xml; charset=utf-8', Buffer.from(svg))
 }

@@ -4,6 +4,7 @@ import { giveGift } from '../../../areas/order/gifts'
 import { originOf, ownOrder, ownOrders } from '../../../areas/order/own'
 import type { Order } from '../../../areas/order/records'
 import { giftRecord, orderDetail, orderRow } from '../../../areas/order/views'
+import { storePoster } from '../../../codes'
 import { paged, refuse, sameId, timeText, whole, type Answers, type Call } from '../../../core'
 
 const DAY = 86_400_000
@@ -48,7 +49,16 @@ export default {
     ),
   'GET v3/business/front/orderInfo/list': (call) => paged(call, listed(call)),
   'POST v3/business/front/orderInfo/detail': (call) => orderDetail(call.world, ownOrder(call), originOf(call)),
-  'GET v3/business/front/orderInfo/giftSharePoster': (call) => ({ responseId: ownOrder(call).orderSn }),
+  'GET v3/business/front/orderInfo/giftSharePoster': async (call) => {
+    const [{ productImage: picture, goodsName: title }] = ownOrder(call).lines
+    const { responseId } = await storePoster(call, {
+      picture,
+      title,
+      highlight: '送你一份心意',
+      link: call.data.currentUrl,
+    })
+    return { responseId }
+  },
   'GET v3/business/front/orderInfo/giftShare': (call) => giveGift(ownOrder(call)),
   'GET v3/business/front/orderInfo/getShareInfo': (call) => {
     const order = ownOrder(call)

@@ -1,9 +1,9 @@
 import type * as calls from '@/api/promotion/front/share'
-import type { Answers } from '../../../core'
+import { posterAddress } from '../../../codes'
+import { refuse, type Answers } from '../../../core'
 
 export default {
-  // The address to draw has gone to the poster service with the job; here every poster looks the same.
-  'GET v3/promotion/front/promotion/share/getSharePosterOSSurl': () => ({
-    fileUrl: '/img/poster/red-envelope-red.svg?text=送你一份心意&small=打开看看吧',
+  'GET v3/promotion/front/promotion/share/getSharePosterOSSurl': ({ data }) => ({
+    fileUrl: posterAddress(data.responseId) ?? refuse(255, '海报不存在，请重新生成'),
   }),
 } satisfies Answers<typeof calls>

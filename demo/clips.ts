@@ -1,0 +1,24 @@
+const clip = (name: string, picture: string, tone: number, { seconds = 6, width = 360, height = 640 } = {}) => ({
+  url: `/img/clip/${name}.mp4`,
+  cover: `/img/${width > height ? 'cover' : 'poster'}/${picture}.svg`,
+  seconds,
+  width,
+  height,
+  /** In hertz. */
+  tone,
+})
+
+const WIDE = { width: 640, height: 360 }
+
+/** The market's videos, in `demo/clips/`. After a change here, `node scripts/clips.mjs` makes them anew. */
+export const clips = {
+  orchard: clip('orchard', 'red-apple-rose', 262),
+  tea: clip('tea', 'teapot-mint', 294),
+  honey: clip('honey', 'honey-pot-yellow', 330),
+  fish: clip('fish', 'fish-sky', 392),
+  lantern: clip('lantern', 'red-paper-lantern-peach', 440),
+  /** Landscape. */
+  field: clip('field', 'tractor-green', 523, WIDE),
+  /** Landscape, and long enough for a rule of watching. */
+  tour: clip('tour', 'house-with-garden-blue', 349, { ...WIDE, seconds: 25 }),
+}

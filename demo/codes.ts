@@ -1,0 +1,62 @@
+import sharp from 'sharp'
+import { renderSVG } from 'uqr'
+import type { Call } from './core'
+import { keepUpload, line, pictureAsPng, pictureBytes } from './pictures'
+
+/** A PNG that a scanner reads as this text. */
+export const qrCode = (text: string, size = 480) =>
+  sharp(Buffer.from(renderSVG(text, { ecc: 'M', border: 4, pixelSize: 8 })))
+    .resize(size, size, { kernel: 'nearest' })
+    .png()
+    .toBuffer()
+
+type Caller = Pick<Call, 'headers'>
+
+/** The whole address of a page of the app, as the caller reaches it. */
+export const appLink = ({ headers }: Caller, page: string) =>
+  /^https?:\/\//.test(page) ? page : `http://${headers.host}/${page.replace(/^\//, '')}`
+
+export interface PosterContent {
+  /** An address below "/img/". */
+  picture: string
+  title: string
+  /** In red below the title, such as a price. */
+  highlight?: string
+  /** The page that its code leads to, with its query; or a whole address. */
+  link: string
+}
+
+const PER_LINE = 10
+
+/** A poster of 600 by 900 as a PNG. A handler may answer it as it is, or `.toString('base64')`. */
+export async function drawPoster(call: Caller, { picture, title, highlight = '', link }: PosterContent) {
+  const signs = [...title]
+  if (signs.length > 2 * PER_LINE) signs.splice(2 * PER_LINE - 1, Infinity, '…')
+  const words = [
+    line(signs.slice(0, PER_LINE).join(''), 32, 668, 30, 'fill="#2d2d2d" font-weight="700"'),
+    line(signs.slice(PER_LINE).join(''), 32, 712, 30, 'fill="#2d2d2d" font-weight="700"'),
+    line(highlight, 32, 788, Math.min(44, 300 / highlight.length), 'fill="#da1212" font-weight="700"'),
+    line('Selvaro · 扫码查看', 32, 856, 22, 'fill="#6f6f6f"'),
+  ]
+  const sheet = `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="900"><rect width="600" height="900" fill="#fff"/>${words.join('')}</svg>`
+  const [photo, code] = await Promise.all([pictureAsPng(picture, 600, 600), qrCode(appLink(call, link), 260)])
+  return sharp(Buffer.from(sheet))
+    .composite([
+      { input: photo, left: 0, top: 0 },
+      { input: code, left: 336, top: 620 },
+    ])
+    .png()
+    .toBuffer()
+}
+
+/** Draws a poster and stores it: all that the poster calls answer, and `posterAddress` finds it again. */
+export async function storePoster(call: Caller, content: PosterContent) {
+  const bytes = await drawPoster(call, content)
+  const fileUrl = keepUpload({ name: 'poster.png', type: 'image/png', bytes })
+  return { fileUrl, responseId: fileUrl.split('/').at(-1)!, imageBase64: bytes.toString('base64') }
+}
+
+export function posterAddress(responseId: unknown) {
+  const address = `/img/upload/${responseId}`
+  return pictureBytes(address) && address
+}

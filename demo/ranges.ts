@@ -1,0 +1,24 @@
+import type { OutgoingHttpHeaders, ServerResponse } from 'node:http'
+
+/** The first and last byte that a `Range` header asks for: nothing for the whole file, null when it lies outside. */
+export function rangeOf(header: string | undefined, length: number) {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? []
+  if (!from && !to) return undefined
+  const first = from ? Number(from) : Math.max(0, length - Number(to))
+  const last = from && to ? Math.min(Number(to), length - 1) : length - 1
+  return first <= last ? { first, last } : null
+}
+
+/** Sends a file, or the piece of it that was asked for: without that a browser cannot seek in a video. */
+export function sendRanged(response: ServerResponse, headers: OutgoingHttpHeaders, bytes: Buffer) {
+  const range = rangeOf(response.req.headers.range, bytes.length)
+  if (range === null) return void response.writeHead(416, { 'content-range': `bytes */${bytes.length}` }).end()
+  const piece = range ? bytes.subarray(range.first, range.last + 1) : bytes
+  response.writeHead(range ? 206 : 200, {
+    ...headers,
+    'accept-ranges': 'bytes',
+    'content-length': piece.length,
+    ...(range && { 'content-range': `bytes ${range.first}-${range.last}/${bytes.length}` }),
+  })
+  response.end(piece)
+}
