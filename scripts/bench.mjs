@@ -1,15 +1,16 @@
 // Measures what a shopper with a cheap phone waits for, and prints it beside what it should be.
+// A measure is a file in bench/measures/: it gets `phone` and answers rows of `{ what, median, aim, unit }`.
+import { readdirSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
 import { installChromium, installPackages } from './install.mjs'
 
 installPackages()
 installChromium()
-const { measures } = await import('./bench/measures.mjs')
 const { startPhones } = await import('./bench/phone.mjs')
 const { serve } = await import('./bench/serve.mjs')
 
 const wanted = process.argv.slice(2)
-const names = Object.keys(measures)
+const names = readdirSync('scripts/bench/measures').map((file) => file.replace('.mjs', ''))
 if (wanted.some((name) => !names.includes(name))) {
   console.error(`npm run bench [-- ${names.join(' | ')}]`)
   process.exit(1)
@@ -19,7 +20,8 @@ const phones = await startPhones(await serve(Number(process.env.PORT) || 5175))
 const rows = []
 for (const name of names.filter((one) => !wanted.length || wanted.includes(one))) {
   console.error(`measuring: ${name}`)
-  for (const { what, median, aim, unit = '' } of await measures[name](phones.phone)) {
+  const { default: measure } = await import(`./bench/measures/${name}.mjs`)
+  for (const { what, median, aim, unit = '' } of await measure(phones.phone)) {
     const shown = (value) => `${Number(value.toFixed(unit ? 0 : 2))} ${unit}`.trim()
     rows.push({ what, median: shown(median), aim: `at most ${shown(aim)}`, result: median <= aim ? 'ok' : 'missed' })
   }
