@@ -5,7 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
-import { chunks, compiledAhead } from './scripts/chunks.ts'
+import { chunks, compiledAhead, routesAhead, shortNames } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -47,7 +47,7 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     components({ dirs: [], dts: false, resolvers: [icon, VantResolver()] }),
     demoBackend(),
-    !isQuick && [compiledAhead(), installable()],
+    !isQuick && [compiledAhead(), routesAhead(), installable()],
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx, iconFont] } },
@@ -59,7 +59,7 @@ export default defineConfig({
     ...(isQuick && { minify: false, reportCompressedSize: false }),
     chunkSizeWarningLimit: 400,
     rolldownOptions: {
-      output: { codeSplitting: chunks },
+      output: { codeSplitting: chunks, ...(!isQuick && shortNames) },
       checks: { circularDependency: true },
       onLog(level, log, show) {
         const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')

@@ -26,3 +26,25 @@ export const compiledAhead = (): Plugin => ({
     },
   },
 })
+
+/** The route table names every file, many of them often. */
+export const shortNames = { chunkFileNames: 'assets/[hash].js', assetFileNames: 'assets/[hash][extname]' }
+
+/** A start on any page but the home tab needs the route table at once: it travels beside the app's script. */
+export const routesAhead = (): Plugin => {
+  let base = '/'
+  return {
+    name: 'routes-ahead',
+    configResolved: (config) => void (base = config.base),
+    transformIndexHtml(_, { bundle }) {
+      const table = Object.values(bundle ?? {}).find(
+        (file) => file.type === 'chunk' && file.moduleIds.some((id) => id.endsWith('/src/app/routes.ts')),
+      )
+      if (!table) return
+      const link = JSON.stringify({ rel: 'modulepreload', crossOrigin: '', href: base + table.fileName })
+      const homes = JSON.stringify([base, `${base}pages/index/index`])
+      const children = `${homes}.includes(location.pathname)||document.head.append(Object.assign(document.createElement('link'),${link}))`
+      return [{ tag: 'script', children, injectTo: 'head-prepend' }]
+    },
+  }
+}

@@ -7,18 +7,16 @@ import { askAhead } from '@/features/home/ahead'
 import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import Home from '@/routes/pages/index/index.vue'
+import { whenIdle } from '@/utils/idle'
 import { isRequestFailure } from '@/utils/request'
 import App from './App.vue'
 import { watchForeground } from './foreground'
 import { installHelpers } from './helpers'
 import { launch } from './launch'
 import { keepFiles } from './offline'
+import { loadPage, loadRoutes } from './views'
 
-const routes = import.meta.glob(['../routes/**/*.vue', '!../routes/pages/index/index.vue'])
-const views = Object.fromEntries(
-  Object.entries(routes).map(([file, load]) => [file.slice('../routes'.length, -'.vue'.length), load]),
-)
-registerViews(views, () => import('./NotBuilt.vue'))
+registerViews({}, loadPage)
 // Nearly every visit begins on the home tab, and every other page needs most of its code.
 keepView(HOME, Home)
 
@@ -34,9 +32,11 @@ installHelpers(app)
 launch()
 // The first page is on its way while the app is put together.
 const { path, query } = router.current
-views[path]?.().catch(() => {})
+if (path !== HOME) loadPage(path).catch(() => {})
 if (path === HOME && !Object.keys(query).length) askAhead()
 app.mount('#app')
 watchForeground()
+// After the home tab's own work, and before the first tap.
+setTimeout(() => whenIdle(() => loadRoutes().catch(() => {})), 500)
 // Without it the app works as before; it only has to load its files again.
 keepFiles().catch((error) => console.warn('service worker:', error))

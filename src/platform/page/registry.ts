@@ -7,12 +7,12 @@ type View = { default: Component }
 let views: Record<string, () => Promise<unknown>> = {}
 const loaded = new Map<string, Component>()
 
-let loadMissing: () => Promise<unknown>
+let loadOther: (path: string) => Promise<unknown>
 
-/** Tells the runtime where the pages' components are, by route path, and what stands in for a missing one. */
-export function registerViews(all: typeof views, missing = loadMissing) {
+/** Tells the runtime where the pages' components are, by route path, and how to load any other. */
+export function registerViews(all: typeof views, other = loadOther) {
   views = all
-  loadMissing = missing
+  loadOther = other
 }
 
 /** For a page whose component came with the app's own files. */
@@ -21,8 +21,7 @@ export const keepView = (path: string, view: Component) => void loaded.set(path,
 export const loadedView = (path: string) => loaded.get(path)
 
 export async function loadView(path: string): Promise<Component> {
-  const load = views[path] ?? loadMissing
-  const view = ((await load()) as View).default
+  const view = ((await (views[path]?.() ?? loadOther(path))) as View).default
   loaded.set(path, view)
   return view
 }
