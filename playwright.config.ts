@@ -1,6 +1,7 @@
 import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { findLightChromium } from './scripts/install.mjs'
+import { PHONE } from './tests/support/phone'
 
 const port = Number(process.env.TEST_PORT) || 5174
 /** A server that is running already. */
@@ -18,9 +19,7 @@ export default defineConfig({
   reporter: [['list', { printSteps: false }]],
   use: {
     baseURL: given ?? `http://localhost:${port}`,
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
+    ...PHONE,
     trace: 'off',
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findLightChromium() },

@@ -4,9 +4,9 @@ import { parseArgs } from 'node:util'
 import { installChromium, installPackages } from './install.mjs'
 
 installPackages()
-const { builtPages, pagesNamedIn, sources, unique, withImporters } = await import('./check/files.mjs')
+const { pagesNamedIn, sources, unique, withImporters } = await import('./check/files.mjs')
 const { inTurn } = await import('./check/lock.mjs')
-const { openingsOf, scopeOf } = await import('./check/scope.mjs')
+const { builtPagesOf, scopeOf } = await import('./check/scope.mjs')
 const { CACHE, tool } = await import('./check/tool.mjs')
 const { checkTypes } = await import('./check/types.mjs')
 
@@ -66,17 +66,11 @@ async function unit(files) {
   return { ...result, note: /^ +Tests +(.+)/m.exec(result.output)?.[1] }
 }
 
-const pages = wants('pages') ? unique(scope.pages, scope.likelyPages) : []
+const pages = wants('pages') ? scope.likelyPages : []
 const journeys = wants('journeys') ? scope.journeys : []
 
 async function browse(url, signal) {
-  const opened = pages.length
-    ? unique(
-        scope.pages,
-        (await openingsOf(scope, url)).map(({ path }) => path),
-      )
-    : []
-  const table = opened.filter((path) => builtPages.includes(path))
+  const table = pages.length ? await builtPagesOf(scope, url) : []
   const files = [...(table.length ? ['tests/pages.spec.ts'] : []), ...journeys]
   if (!files.length) return { ok: true, note: 'nothing to open' }
   const args = ['test', '--workers=2', '--reporter=dot', ...(values.grep ? ['--grep', values.grep] : []), ...files]
@@ -89,7 +83,7 @@ async function browser() {
   installChromium()
   const { withApp } = await import('./check/app.mjs')
   const needs = { pages: unique(pages, pagesNamedIn(journeys)), subjects: [...pages, ...journeys] }
-  return inTurn('browser', () => withApp('app', needs, browse))
+  return withApp(needs, browse)
 }
 
 const matching = (files, pattern) => files.filter((file) => pattern.test(file))

@@ -1,59 +1,95 @@
-import { test as base, type BrowserContext, type Page } from '@playwright/test'
+import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
+import { findChromium } from '../scripts/install.mjs'
+import { front, newWorld, setKnobs, watchFaults, type Knobs } from './support/phone'
 
-let worlds = 0
-
-interface World {
-  /** Starts in this named state of the demonstration backend. */
-  state?: string
-  delay?: number
-  fail?: number
-  count?: number
-  /** Any puzzle track passes. */
-  captcha?: 'any'
+interface Who {
+  /** The account, or 'guest'; else the demonstration member. */
+  mobile?: string
+  side?: 'seller'
 }
 
 interface Fixtures {
-  /** Uncaught errors and unhandled rejections so far. */
-  faults: string[]
-  /** The knobs of the demonstration backend; `state` counts only before its first call. */
-  world: (knobs: World) => Promise<void>
   /** A phone that has passed consent and guide. */
   known: boolean
+  /** Uncaught errors, and calls that nothing answers, on all phones. A journey fails if any is left at its end. */
+  faults: string[]
+  /** Turns the knobs of the demonstration backend for the first phone. */
+  world: (knobs: Knobs) => Promise<void>
+  /** Signs in and opens the app at an address: `enter('/seller_pages/index/index', { side: 'seller' })`. */
+  enter: (to: string, who?: Who) => Promise<void>
+  /** Runs `/demo/<name>` and answers its data; a refusal fails the journey: `hook('ship', { orderSn })`. */
+  hook: <Data = unknown>(name: string, fields?: object) => Promise<Data>
+  /** Another person's phone in the same world, entered as by `enter`. */
+  otherPhone: (to: string, who: Who) => Promise<Page>
 }
 
-async function setKnobs(context: BrowserContext, url: string, knobs: Record<string, string | number | undefined>) {
-  const cookies = Object.entries(knobs).flatMap(([name, value]) =>
-    value === undefined ? [] : [{ name: `demo-${name}`, value: String(value), url }],
-  )
-  await context.addCookies(cookies)
-}
+const entrance = (to: string, who?: Who) => `/demo/enter?${new URLSearchParams({ ...who, to })}`
+
+const passConsent = (context: BrowserContext) =>
+  context.addInitScript(() => {
+    // A sandboxed frame has no storage.
+    if (window !== top || origin === 'null') return
+    localStorage.setItem('osAgree', '1')
+    localStorage.setItem('appGuide', 'true')
+  })
 
 export const test = base.extend<Fixtures>({
   known: [true, { option: true }],
 
-  faults: async ({ page }, use) => {
+  faults: async ({}, use) => {
     const faults: string[] = []
-    page.on('pageerror', (error) => faults.push(error.stack ?? error.message))
     await use(faults)
+    expect(faults).toEqual([])
   },
 
-  world: async ({ context, baseURL }, use) => {
-    await use((knobs) => setKnobs(context, baseURL!, { ...knobs }))
+  context: async ({ context, baseURL, known, faults }, use) => {
+    watchFaults(context, faults)
+    await setKnobs(context, baseURL!, newWorld())
+    if (known) await passConsent(context)
+    await use(context)
   },
 
-  page: async ({ page, context, baseURL, known }, use, info) => {
-    await setKnobs(context, baseURL!, { world: `${info.workerIndex}-${Date.now()}-${++worlds}` })
-    if (known) {
-      await context.addInitScript(() => {
-        localStorage.setItem('osAgree', '1')
-        localStorage.setItem('appGuide', 'true')
-      })
-    }
-    await use(page)
+  world: ({ context, baseURL }, use) => use((knobs) => setKnobs(context, baseURL!, knobs)),
+
+  enter: ({ page }, use) =>
+    use(async (to, who) => {
+      await page.goto(entrance(to, who), { waitUntil: 'commit' })
+      await expect(front(page)).toBeVisible()
+    }),
+
+  hook: ({ context }, use) =>
+    use(async (name, fields = {}) => {
+      const answer = await (await context.request.post(`/demo/${name}`, { data: fields })).json()
+      expect(answer.state, `/demo/${name}: ${answer.msg}`).toBe(200)
+      return answer.data
+    }),
+
+  otherPhone: async ({ browser, context, faults }, use) => {
+    const others: BrowserContext[] = []
+    await use(async (to, who) => {
+      const other = await browser.newContext()
+      others.push(other)
+      watchFaults(other, faults)
+      await other.addCookies((await context.cookies()).filter(({ name }) => /^demo-(world|state)$/.test(name)))
+      const page = await other.newPage()
+      await page.goto(entrance(to, who), { waitUntil: 'commit' })
+      await expect(front(page)).toBeVisible()
+      return page
+    })
+    for (const other of others) await other.close()
   },
 })
 
-/** What is on the page in front; covered pages stay in the document. */
-export const front = (page: Page) => page.locator('.app-page:not(.covered)').last()
+/**
+ * `test.use(withCamera())` at the top of a file: its journeys get the whole browser, with a made-up camera and
+ * microphone. The camera shows a test pattern, or `film`, a .y4m or .mjpeg file.
+ */
+export const withCamera = (film?: string) => ({
+  permissions: ['camera', 'microphone'],
+  launchOptions: {
+    executablePath: findChromium(),
+    args: ['--use-fake-device-for-media-stream', ...(film ? [`--use-file-for-fake-video-capture=${film}`] : [])],
+  },
+})
 
-export { expect } from '@playwright/test'
+export { expect, front }

@@ -3,9 +3,12 @@ import { existsSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:
 import { relative } from 'node:path'
 import { build, preview } from 'vite'
 import { builtPages, filesIn, pageOf, unique } from './files.mjs'
+import { inTurn } from './lock.mjs'
 import { CACHE } from './tool.mjs'
 
 process.env.QUICK_BUILD = 'true'
+
+const outDir = `${CACHE}/app`
 
 /** Where nearly any page may lead. */
 const ALWAYS = ['/pages/index/index', '/pages/user/user', '/user_middle/public/login']
@@ -38,8 +41,9 @@ const only = (pages) => ({
  * The build holds only `pages` and those that earlier runs for the same `subjects` came to, so its cost does not grow
  * with the app. When another page is opened, `signal` aborts and the work runs once more, with every page.
  */
-export async function withApp(name, { pages, subjects }, work) {
-  const outDir = `${CACHE}/${name}`
+export const withApp = (needs, work) => inTurn(outDir, () => inTurn('browser', () => serve(needs, work)))
+
+async function serve({ pages, subjects }, work) {
   const notes = readJson(`${outDir}.json`, { reached: {} })
   const save = () => writeFileSync(`${outDir}.json`, JSON.stringify(notes))
 

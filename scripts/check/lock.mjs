@@ -1,4 +1,6 @@
+import { createHash } from 'node:crypto'
 import { createServer } from 'node:net'
+import { resolve } from 'node:path'
 import { setTimeout as pause } from 'node:timers/promises'
 
 /** How many of a kind may run at once on this machine, whatever checkout they are started in. */
@@ -6,17 +8,22 @@ const SLOTS = { whole: 1, types: 3, unit: 4, browser: 4 }
 
 // A socket without a file: the system frees it when its holder ends, in whatever way.
 const take = (name) =>
-  new Promise((resolve, reject) => {
+  new Promise((answer, reject) => {
     const slot = createServer().unref()
-    slot.once('error', (error) => (error.code === 'EADDRINUSE' ? resolve(null) : reject(error)))
-    slot.listen(`\0selvaro-${name}`, () => resolve(slot))
+    slot.once('error', (error) => (error.code === 'EADDRINUSE' ? answer(null) : reject(error)))
+    slot.listen(`\0selvaro-${name}`, () => answer(slot))
   })
 
-/** Runs `work` as soon as a slot of that kind is free. Only Linux has such sockets; elsewhere nothing waits. */
+/**
+ * Runs `work` as soon as a slot of that kind is free; the path of a file or folder is a kind with one slot.
+ * Only Linux has such sockets; elsewhere nothing waits.
+ */
 export async function inTurn(kind, work) {
   if (process.platform !== 'linux') return work()
+  const slots = SLOTS[kind] ?? 1
+  const name = kind in SLOTS ? kind : createHash('sha1').update(resolve(kind)).digest('hex')
   for (let tries = 0; ; tries++) {
-    const slot = await take(`${kind}-${tries % SLOTS[kind]}`)
+    const slot = await take(`${name}-${tries % slots}`)
     if (slot) {
       try {
         return await work()
@@ -24,7 +31,7 @@ export async function inTurn(kind, work) {
         slot.close()
       }
     }
-    if (tries === 20 * SLOTS[kind]) console.log(`(waiting for another run: ${kind})`)
-    await pause(250 / SLOTS[kind])
+    if (tries === 20 * slots) console.log(`(waiting for another run: ${kind})`)
+    await pause(250 / slots)
   }
 }

@@ -39,7 +39,10 @@ export function scopeOf(names) {
     named.map(areaOf),
   ).filter(Boolean)
   // A page that has just been built may have no opening yet that says whose it is.
-  const pages = unique(named, areas.length ? changed.filter(existsSync) : [])
+  const pages = unique(
+    names.includes('tests/pages.spec.ts') ? sources : named,
+    areas.length ? changed.filter(existsSync) : [],
+  )
     .map(pageOf)
     .filter(Boolean)
   const likelyPages = unique(pages, areas.flatMap(pagesOf))
@@ -50,15 +53,15 @@ export function scopeOf(names) {
       named,
       likelyPages.map((path) => `src/routes${path}.vue`),
     ),
-    pages: named.includes('tests/pages.spec.ts') && names.length ? builtPages : pages,
+    pages,
     likelyPages,
     journeys: unique(named.filter(isJourney), areas.flatMap(journeysOf)),
   }
 }
 
-/** The openings of a scope's pages, as the demonstration backend at `url` lists them. */
-export async function openingsOf({ areas, pages, likelyPages }, url) {
-  const answer = await fetch(`${url}/demo/pages`)
-  const all = answer.ok ? await answer.json() : likelyPages.map((path) => ({ path, area: areas[0] ?? '' }))
-  return all.filter(({ path, area }) => pages.includes(path) || areas.includes(areaKey(area)))
+/** A scope's pages, now with those that the demonstration backend at `url` counts among its areas. */
+export async function builtPagesOf({ areas, pages }, url) {
+  const openings = areas.length ? await (await fetch(`${url}/demo/pages`)).json() : []
+  const own = openings.filter(({ area }) => areas.includes(areaKey(area))).map(({ path }) => path)
+  return builtPages.filter((path) => pages.includes(path) || own.includes(path))
 }

@@ -9,15 +9,15 @@ export function checkTypes(name, files, options) {
   const needsDemo = files.some((file) => !file.startsWith('src/'))
   const roots = unique(files, declarations(sources.filter((file) => needsDemo || file.startsWith('src/'))))
   const config = `${CACHE}/tsconfig.${name}.json`
-  writeFileSync(
-    config,
-    JSON.stringify({
-      extends: resolve('tsconfig.json'),
-      compilerOptions: { incremental: true, tsBuildInfoFile: `${name}.tsbuildinfo` },
-      include: [],
-      files: roots.map((file) => resolve(file)),
-    }),
-  )
+  const settings = {
+    extends: resolve('tsconfig.json'),
+    compilerOptions: { incremental: true, tsBuildInfoFile: `${name}.tsbuildinfo` },
+    include: [],
+    files: roots.map((file) => resolve(file)),
+  }
   const env = { NODE_OPTIONS: '--max-old-space-size=4096 --max-semi-space-size=64' }
-  return inTurn('types', () => tool('vue-tsc', ['--project', config], { env, ...options }))
+  return inTurn(config, () => {
+    writeFileSync(config, JSON.stringify(settings))
+    return inTurn('types', () => tool('vue-tsc', ['--project', config], { env, ...options }))
+  })
 }

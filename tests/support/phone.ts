@@ -1,0 +1,40 @@
+import { randomUUID } from 'node:crypto'
+import type { BrowserContext, Page } from '@playwright/test'
+
+export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }
+
+/** The demonstration backend's knobs; `/demo/` lists them all. */
+export interface Knobs {
+  /** Starts in this named state; counts only before the world's first call. */
+  state?: string
+  delay?: number
+  fail?: number
+  count?: number
+  /** Every answer succeeds with `data: null`. */
+  hollow?: 0 | 1
+  /** Any puzzle track passes. */
+  captcha?: 'any'
+  [knob: string]: string | number | undefined
+}
+
+export const newWorld = () => ({ world: randomUUID() })
+
+export function setKnobs(context: BrowserContext, url: string, knobs: Knobs) {
+  const cookies = Object.entries(knobs).flatMap(([name, value]) =>
+    value === undefined ? [] : [{ name: `demo-${name}`, value: String(value), url }],
+  )
+  return context.addCookies(cookies)
+}
+
+/** Adds uncaught errors, and calls that the demonstration backend does not know, to `faults`. */
+export function watchFaults(context: BrowserContext, faults: string[]) {
+  context.on('weberror', (event) => faults.push(event.error().stack || event.error().message))
+  context.on('response', (response) => {
+    const { pathname } = new URL(response.url())
+    if (response.status() === 404 && /^\/+(v\d|demo)\//.test(pathname))
+      faults.push(`nothing answers ${response.request().method()} ${pathname}`)
+  })
+}
+
+/** What is on the page in front; covered pages stay in the document. */
+export const front = (page: Page) => page.locator('.app-page:not(.covered)').last()
