@@ -15,8 +15,8 @@ export function askLoginAgain() {
   const host = storage.get('saveAppInfo')
   if (host?.fromQelApp) return appEvent.goAppLogin(host)
 
-  const { path, query } = router.current
-  if (!path.includes('/login')) returnAfterLogin({ path, query })
+  const { path, query, owner } = router.current
+  if (!path.includes('/login')) returnAfterLogin({ path, query }, owner)
   // Several calls can end so at once; what was typed on the login page stays.
   if (path !== LOGIN_PAGE) router.redirect(LOGIN_PAGE)
 }

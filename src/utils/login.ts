@@ -19,7 +19,9 @@ export interface LoginOptions {
 
 export const isSignedIn = () => !!storage.get('USER_ACCESS_TOKEN')
 
-export const returnAfterLogin = ({ path, query }: Return) => storage.set('fromurl', { url: path, query })
+/** With an `owner` the way back is for that member alone. */
+export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>
+  storage.set('fromurl', { url: path, query, owner })
 
 /** The app's own login page, whoever shows the app. Pages mostly want `requireLogin` of `loginGate.ts`. */
 export function openLogin({ returnTo = router.current, by = 'navigate', query }: LoginOptions = {}) {

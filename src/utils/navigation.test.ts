@@ -14,7 +14,7 @@ beforeEach(() => {
   router.navigate(LOGIN)
 })
 
-test.each<[string, { url: string; query?: Record<string, unknown> } | undefined, string[]]>([
+test.each<[string, { url: string; query?: Record<string, unknown>; owner?: string } | undefined, string[]]>([
   [
     'a page',
     { url: '/standard/product/detail', query: { productId: 5, keyword: 'a&b' } },
@@ -25,6 +25,7 @@ test.each<[string, { url: string; query?: Record<string, unknown> } | undefined,
   ['a tab that is none', { url: '/pages/index/information' }, [HOME]],
   ['a tab not in the list', { url: '/pages/chat/list' }, [HOME]],
   ['a login page', { url: '/user_middle/public/register' }, [HOME]],
+  ['a page of the former member', { url: '/expackage/order/detail', owner: '6' }, [HOME]],
   ['nothing', undefined, [HOME, '/pages/search/search']],
 ])('after a login asked for by %s', (_, fromurl, expected) => {
   storage.set('fromurl', fromurl)

@@ -19,10 +19,12 @@ export const $back = () => backOr(storage.get('isMemberType') === 'storeMember' 
 
 /** After a login: back to the page that asked for it. */
 export function $loginGoPage() {
-  const { url, query } = storage.get<{ url?: RoutePath; query?: Record<string, unknown> }>('fromurl') ?? {}
+  const { url, query, owner } =
+    storage.get<{ url?: RoutePath; query?: Record<string, unknown>; owner?: string }>('fromurl') ?? {}
   storage.remove('fromurl')
   if (!url) return backOr(HOME)
-  if (LOGIN_PAGES.includes(url)) return void router.relaunch(HOME)
+  const isOfAnother = owner && owner !== router.current.owner
+  if (isOfAnother || LOGIN_PAGES.includes(url)) return void router.relaunch(HOME)
   if (TAB_RETURNS.includes(url)) return void (router.switchTab(url) || router.relaunch(HOME))
   const address = { path: url, query }
   // The page that asked still lies below as the guest saw it; "back" must not lead to it again.

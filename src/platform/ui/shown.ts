@@ -46,7 +46,10 @@ export const shownNotice = shallowRef<Notice | null>(null)
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 const waiting: (() => void)[] = []
 
-export function toast(text: string, { duration = 1500, mask = false, icon = 'none' as Toast['icon'] } = {}) {
+export function toast(
+  text: string | undefined,
+  { duration = 1500, mask = false, icon = 'none' as Toast['icon'] } = {},
+) {
   if (!text) return
   clearTimeout(toastTimer)
   shownToast.value = { text, icon, mask }
