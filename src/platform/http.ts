@@ -95,6 +95,31 @@ export interface UploadOptions {
   name?: string
   formData?: Record<string, string | number>
   header?: Record<string, string>
+  /** The file's own name; else one is made from its type. */
+  fileName?: string
+  timeout?: number
+  /** From 0 to 100, which says that the file has left the phone, not that it was taken. */
+  onProgress?: (percent: number) => void
+}
+
+/** `fetch` does not tell how much it has sent. */
+function sendWithProgress(
+  url: string,
+  body: FormData,
+  header: Record<string, string>,
+  timeout: number,
+  onProgress: (percent: number) => void,
+) {
+  return new Promise<HttpAnswer<string>>((resolve, reject) => {
+    const call = new XMLHttpRequest()
+    call.open('POST', url)
+    call.timeout = timeout
+    for (const [name, value] of Object.entries(header)) call.setRequestHeader(name, value)
+    call.upload.onprogress = ({ loaded, total }) => total && onProgress(Math.floor((loaded / total) * 100))
+    call.onload = () => resolve({ status: call.status, data: call.responseText })
+    call.onerror = call.onabort = call.ontimeout = ({ type }) => reject(new TransportFailure(`uploadFile:fail ${type}`))
+    call.send(body)
+  })
 }
 
 /** Multipart upload of one file; the answer's body arrives as text. */
@@ -104,6 +129,9 @@ export async function uploadFile({
   name = 'file',
   formData = {},
   header = {},
+  fileName,
+  timeout = UPLOAD_MS,
+  onProgress,
 }: UploadOptions): Promise<HttpAnswer<string>> {
   const body = new FormData()
   for (const [key, value] of Object.entries(formData)) body.append(key, String(value))
@@ -113,8 +141,9 @@ export async function uploadFile({
   } catch {
     throw new TransportFailure('uploadFile:fail file not found')
   }
-  body.append(name, file, `upload.${file.type.split('/')[1] || 'bin'}`)
-  return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), UPLOAD_MS)
+  body.append(name, file, fileName || `upload.${file.type.split('/')[1] || 'bin'}`)
+  if (onProgress && !window.appShell?.network) return sendWithProgress(url, body, header, timeout, onProgress)
+  return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), timeout)
 }
 
 /** Answers the local address of the downloaded file. */

@@ -7,11 +7,14 @@ export interface LocalFile {
   /** A `blob:` address, good for showing and for uploading while the app runs. */
   path: string
   size: number
+  /** With its extension, where the picker tells it. */
+  name?: string
 }
 
 interface Media {
   capturePhoto(): Promise<LocalFile>
-  pickImages(count: number): Promise<LocalFile[]>
+  /** A browser's picker knows no limit: what is over `count` is dropped, unless the caller wants to see the `surplus`. */
+  pickImages(count: number, options?: { surplus?: boolean }): Promise<LocalFile[]>
   pickVideo(): Promise<LocalFile>
   previewImages(urls: string[], current?: number | string): void
   saveImage(address: string, name?: string): Promise<void>
@@ -26,7 +29,7 @@ export const scanner = shallowRef<((text?: string) => void) | null>(null)
 let giveUp: (() => void) | undefined
 
 /** Older phones do not tell that the user left the picker; then the next pick ends the waiting one. */
-function pickFiles(accept: string, count: number, capture = false): Promise<LocalFile[]> {
+function pickFiles(accept: string, count: number, { capture = false, surplus = false } = {}): Promise<LocalFile[]> {
   giveUp?.()
   return new Promise((resolve, reject) => {
     const input = document.createElement('input')
@@ -37,17 +40,17 @@ function pickFiles(accept: string, count: number, capture = false): Promise<Loca
     if (capture) input.capture = 'environment'
     input.oncancel = giveUp
     input.onchange = () => {
-      const files = [...(input.files ?? [])].slice(0, count)
+      const files = [...(input.files ?? [])].slice(0, surplus ? undefined : count)
       if (!files.length) return reject(new Cancelled())
-      resolve(files.map((file) => ({ path: URL.createObjectURL(file), size: file.size })))
+      resolve(files.map((file) => ({ path: URL.createObjectURL(file), size: file.size, name: file.name })))
     }
     input.click()
   })
 }
 
 export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, scanCode } = service<Media>('media', {
-  capturePhoto: async () => (await pickFiles('image/*', 1, true))[0],
-  pickImages: (count) => pickFiles('image/*', count),
+  capturePhoto: async () => (await pickFiles('image/*', 1, { capture: true }))[0],
+  pickImages: (count, options) => pickFiles('image/*', count, options),
   pickVideo: async () => (await pickFiles('video/*', 1))[0],
 
   previewImages(urls, current = 0) {

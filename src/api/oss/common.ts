@@ -1,12 +1,44 @@
 import { appSettings } from '@/config/settings'
+import type { LocalFile } from '@/platform/media'
 import { sendFile } from '@/utils/pictures'
+import { accessToken } from '@/utils/request'
 
-/** `source` says what the file is for, as in "goods", "headImg" or "evaluate"; `query` goes into the address. */
-export function upload(filePath: string, source: string, query: Record<string, string> = {}) {
-  const more = new URLSearchParams(query).toString()
+/** Uploads go to the buyers' backend from either side: `uploadUrl({ source: 'sellerDeco', target: '1' })`. */
+export function uploadUrl(query: Record<string, string> = {}, path = 'v3/oss/common/upload') {
+  const text = new URLSearchParams(query).toString()
+  return `${appSettings.apiUrl}${path}${text && `?${text}`}`
+}
+
+/** `source` says what a file is for. It travels in the address or in `formData`, never in both. */
+export interface UploadTarget {
+  serverUrl?: string
+  formData?: Record<string, string>
+  /** The form field of the file. */
+  fileKeyName?: string
+  /** Sends the member's token. */
+  token?: boolean
+  /** Sends the form field `fileName`: a new name with the file's extension. */
+  named?: boolean
+  timeout?: number
+}
+
+const extensionOf = ({ name, path }: LocalFile) => (name || path).split('.').pop() || 'jpg'
+const newName = (file: LocalFile) => `${Date.now()}${String(Math.random()).slice(2)}.${extensionOf(file)}`
+
+/** One file: `await dataOf(upload(file, { formData: { source: 'headImg' } }))`. */
+export function upload(
+  file: LocalFile,
+  { serverUrl = uploadUrl(), formData, fileKeyName, token, named, timeout }: UploadTarget,
+  onProgress?: (percent: number) => void,
+) {
   return sendFile({
-    url: `${appSettings.apiUrl}v3/oss/common/upload${more && `?${more}`}`,
-    filePath,
-    formData: { source },
+    url: serverUrl,
+    filePath: file.path,
+    fileName: file.name,
+    name: fileKeyName,
+    formData: { ...formData, ...(named && { fileName: newName(file) }) },
+    header: token ? { authorization: `Bearer ${accessToken() ?? ''}` } : {},
+    timeout,
+    onProgress,
   })
 }

@@ -1,0 +1,43 @@
+import { shallowReactive } from 'vue'
+import { upload, type UploadTarget } from '@/api/oss/common'
+import type { LocalFile } from '@/platform/media'
+import { shrinkPhoto, type Uploaded } from '@/utils/pictures'
+import { isOk, Refusal } from '@/utils/request'
+
+/** A picture that hangs would keep its form from being saved. */
+const PICTURE_MS = 180_000
+
+export interface SizeLimit {
+  bytes: number
+  /** Said of a picture that is larger even when shrunk. */
+  text: string
+}
+
+export interface Sending {
+  /** Of the file on the phone. */
+  path: string
+  percent: number
+}
+
+/** The pictures on their way, and `send`, which shrinks one, tests its size, uploads it and throws what went wrong. */
+export function usePictureUploads() {
+  const sending = shallowReactive<Sending[]>([])
+
+  async function send(file: LocalFile, target: UploadTarget, limit?: SizeLimit): Promise<Uploaded> {
+    const tile = shallowReactive({ path: file.path, percent: 0 })
+    sending.push(tile)
+    try {
+      const small = await shrinkPhoto(file)
+      if (limit && small.size > limit.bytes) throw new Refusal({ state: 413, msg: limit.text, data: null })
+      // The last percents are the backend's.
+      const onProgress = (percent: number) => (tile.percent = Math.min(98, percent))
+      const answer = await upload(small, { timeout: PICTURE_MS, ...target }, onProgress)
+      if (!answer.data?.url) throw new Refusal(answer, (!isOk(answer) && answer.msg) || '上传失败，请重试')
+      return answer.data
+    } finally {
+      sending.splice(sending.indexOf(tile), 1)
+    }
+  }
+
+  return { sending, send }
+}
