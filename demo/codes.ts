@@ -13,8 +13,7 @@ export const qrCode = (text: string, size = 480) =>
 type Caller = Pick<Call, 'headers'>
 
 /** The whole address of a page of the app, as the caller reaches it. */
-export const appLink = ({ headers }: Caller, page: string) =>
-  /^https?:\/\//.test(page) ? page : `http://${headers.host}/${page.replace(/^\//, '')}`
+export const appLink = ({ headers }: Caller, page: string) => new URL(page, `http://${headers.host}/`).href
 
 export interface PosterContent {
   /** An address below "/img/". */
