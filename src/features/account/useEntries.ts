@@ -4,14 +4,12 @@ import { changeTab } from './sellerSwitch'
 import { token } from './useMemberCentre'
 import { copyText } from '@/platform/clipboard'
 import { router, usePage, type Address } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { globalData } from '@/utils/globalData'
 import { useSubmit } from '@/utils/submit'
 import { askLogin } from '@/utils/loginGate'
-
-const LOGIN = '/user_middle/public/loginMobile'
+import { openLogin } from '@/utils/login'
 
 /** What the entries of the "我的" tab do. `leaving` runs with each: the member may change what the tab shows. */
 export function useEntries(state: { adminSerAvatar: string; adminSerName: string }, leaving: () => void) {
@@ -31,10 +29,7 @@ export function useEntries(state: { adminSerAvatar: string; adminSerName: string
   const goSet = () => navTo('/user_middle/set/set')
   const goInfo = () => (token() ? navTo(MEMBER_INFO) : gotoLogin())
 
-  function gotoLogin() {
-    storage.set('fromurl', { url: page.path })
-    router.navigate(LOGIN)
-  }
+  const gotoLogin = () => openLogin({ returnTo: { path: page.path } })
 
   function makeCall() {
     const { memberId, memberName, memberNickName, memberAvatar } = member.value
