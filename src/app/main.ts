@@ -15,6 +15,8 @@ import { installHelpers } from './helpers'
 import { launch } from './launch'
 import { keepFiles } from './offline'
 import { loadPage, loadRoutes } from './views'
+// Counts taps from the start: a series may begin on a page that has no button of ours.
+import '@/utils/taps'
 
 registerViews({}, loadPage)
 // Nearly every visit begins on the home tab, and every other page needs most of its code.
