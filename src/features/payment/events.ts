@@ -1,8 +1,8 @@
 export {}
 
 declare module '@/platform/page/events' {
-  interface ChannelEvents {
-    /** The markup that a bank's web page is to show. */
-    document: string
+  interface BusEvents {
+    /** A payment has ended after its page was left: whoever shows orders asks again. */
+    latePayment: void
   }
 }

@@ -1,6 +1,7 @@
 import type { PayAnswer, PayInfo, PayMethod } from '@/api/business/front/orderPay'
 import type { Query } from '@/platform/page'
 import type { PaymentOrder } from '@/platform/payment'
+import { isOutcomeUnknown, Refusal } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 
 /** Offered for orders of the bank's custody channel, in place of the backend's list. */
@@ -53,10 +54,12 @@ export function successQuery(query: Query, paySn: string, isFree: boolean) {
   }
 }
 
-/** What the phone's payment app is given for the backend's answer. */
-export function walletOrder(payMethod: string, payData: PayAnswer['payData']): PaymentOrder {
-  if (payMethod !== 'wx') return { provider: 'alipay', orderInfo: payData as string }
-  const { appId, partnerId, prepayId, nonceStr, timeStamp, packageValue, sign } = payData as Record<string, string>
+/** What the phone's payment app is given for the backend's answer; null when that holds nothing to pay with. */
+export function walletOrder(payMethod: string, payData: PayAnswer['payData']): PaymentOrder | null {
+  if (!payData) return null
+  if (payMethod !== 'wx') return { provider: 'alipay', orderInfo: payData }
+  if (typeof payData === 'string') return null
+  const { appId, partnerId, prepayId, nonceStr, timeStamp, packageValue, sign } = payData
   return {
     provider: 'wxpay',
     orderInfo: {
@@ -70,3 +73,10 @@ export function walletOrder(payMethod: string, payData: PayAnswer['payData']): P
     },
   }
 }
+
+/** As a lost answer, that of a server in trouble tells nothing about an order or its money. */
+export const isUnclear = (failure: unknown) =>
+  isOutcomeUnknown(failure) || (failure instanceof Refusal && Number(failure.code) >= 500)
+
+const ALREADY_PAID = 267
+export const isAlreadyPaid = (failure: unknown) => failure instanceof Refusal && failure.code === ALREADY_PAID

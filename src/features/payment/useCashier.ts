@@ -14,13 +14,13 @@ import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
 import { initClient } from '@/utils/initClient'
-import { isOk, reportFailure, type Answer } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, reportFailure, sayNothing } from '@/utils/request'
 import { isPaidResult, payInMiniProgram, useBackParams } from './miniProgram'
 import { getSetting } from './paypal'
 import { CUSTODY_METHODS, custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery } from './rules'
 import { usePayment } from './usePayment'
 import { offerPayPassword, usePayPassword } from './usePayPassword'
-import { ALREADY_PAID } from './usePayState'
 
 const OF_ORDERS = ['create', 'orderList', 'orderDetail']
 const LOCKED = '该订单在提交订单时，选择了微信支付或银联支付，暂无法使用余额支付，如需使用余额支付，请重新下单！'
@@ -45,11 +45,11 @@ export function useCashier() {
   const selData = shallowRef<PayMethod>(CUSTODY_METHODS[0])
   /** Through the bank's custody channel: its own ways to pay, for good. */
   const isLong = ref(false)
-  const freePayAmount = ref<number | string>(0)
-  const failure = ref('')
+  const freePay = useLoad(() => dataOf(memberGetFreePayInfo(), null), { report: sayNothing })
 
   const isLockYuEr = computed(() => isLong.value && !!payInfo.value && isBalanceLocked(payInfo.value))
-  const isFree = () => isPasswordFree(selData.value.payMethod, payInfo.value?.orderAmount, freePayAmount.value)
+  const isFree = () =>
+    isPasswordFree(selData.value.payMethod, payInfo.value?.orderAmount, freePay.data?.id ? freePay.data.amount : 0)
   const serial = () => payInfo.value?.paySn ?? paySn
 
   const payment = usePayment({
@@ -71,35 +71,15 @@ export function useCashier() {
   const password = usePayPassword()
 
   async function getPayMethod() {
-    const answer = await orderPayPayMethod({
-      source: initClient(),
-      type: OF_ORDERS.includes(payMethodType) ? 1 : 2,
-      paySn,
-    })
-    if (!isOk(answer)) throw answer
-    payMethod.value = answer.data ?? []
+    const type = OF_ORDERS.includes(payMethodType) ? 1 : 2
+    payMethod.value = await dataOf(orderPayPayMethod({ source: initClient(), type, paySn }), [])
     if (payMethod.value.length) selData.value = payMethod.value[0]
   }
 
-  async function getPayInfo() {
-    const answer = await payment.getPayInfo()
-    if (!isOk(answer) && answer?.state !== ALREADY_PAID) throw answer
-  }
-
-  /** What is still missing for the page to show anything. */
-  async function load() {
-    failure.value = ''
-    try {
-      await Promise.all([payMethod.value || getPayMethod(), payInfo.value || getPayInfo()])
-    } catch (error) {
-      failure.value = (error as Answer).msg || '网络不给力，请稍后再试'
-    }
-  }
-
-  async function getFreePayInfo() {
-    const answer = await memberGetFreePayInfo()
-    if (isOk(answer) && answer.data?.id) freePayAmount.value = answer.data.amount ?? 0
-  }
+  /** Asks for what is still missing for the page to show anything; the page itself tells of a failure. */
+  const load = useLoad(() => Promise.all([payMethod.value || getPayMethod(), payInfo.value || payment.getPayInfo()]), {
+    report: sayNothing,
+  })
 
   async function canPayWith({ payMethod }: PayMethod, { balanceAvailable, orderAmount }: PayInfo) {
     if (payMethod !== 'balance') return true
@@ -182,9 +162,7 @@ export function useCashier() {
   }
 
   useBackParams(payment.shown)
-  void load()
-  getSetting().catch(() => {})
-  getFreePayInfo().catch(() => {})
+  getSetting().catch(sayNothing)
 
   return {
     payInfo,
@@ -197,7 +175,6 @@ export function useCashier() {
     selData,
     isLockYuEr,
     isFreight,
-    failure,
     load,
     selectPayMethod,
     checking,
@@ -205,6 +182,7 @@ export function useCashier() {
     pay,
     ableClick: payment.ableClick,
     isPaying: payment.isPaying,
+    isChecking: payment.isChecking,
     isPasswordOpen,
     passwordVal,
     setPasswordPopup,

@@ -1,7 +1,8 @@
 import { orderPayPayPwdCheck } from '@/api/business/front/orderPay'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
-import { isOk } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 import { covers } from './rules'
 
@@ -13,25 +14,14 @@ export async function offerPayPassword() {
 
 /** Whether the member has a pay password. Asked again when the page comes back: it may have been set meanwhile. */
 export function usePayPassword() {
-  const page = usePage()
-  let known: boolean | undefined
-  let asking: Promise<void> | undefined
-
-  async function ask() {
-    const answer = await orderPayPayPwdCheck()
-    if (isOk(answer)) known = !!answer.data
-  }
-  const isSetPassword = () => (asking = ask().catch(() => {}))
+  const ask = async () => !!(await dataOf(orderPayPayPwdCheck(), false))
+  const isSet = useLoad(ask, { immediate: false, report: sayNothing })
+  let asking = isSet.reload()
 
   /** Rejects while nobody could tell: a member with a password must not be sent to set one. */
   async function hasSetPassword() {
     await asking
-    if (known === undefined) {
-      const answer = await orderPayPayPwdCheck()
-      if (!isOk(answer)) throw answer
-      known = !!answer.data
-    }
-    return known
+    return (isSet.data ??= await ask())
   }
 
   /** Whether the balance can be chosen for this amount; says what is missing. */
@@ -45,10 +35,9 @@ export function usePayPassword() {
     return false
   }
 
+  const page = usePage()
   let wasHidden = false
   page.on('hide', () => void (wasHidden = true))
-  page.on('show', () => void (wasHidden && isSetPassword()))
-  void isSetPassword()
-
+  page.on('show', () => void (wasHidden && (asking = isSet.reload())))
   return { hasSetPassword, canUseBalance }
 }

@@ -1,24 +1,18 @@
 import type { PayInfo } from '@/api/business/front/orderPay'
 import { usePage } from '@/platform/page'
-import type { Answer } from '@/utils/request'
+import { toast } from '@/platform/ui'
+import { dataOf, Refusal, sayNothing, type Answer } from '@/utils/request'
+import { isAlreadyPaid, isUnclear } from './rules'
 
 const POLL_MS = 1000
 /** An answer that takes longer no longer holds up the next question. */
 const PATIENCE_MS = 5000
-export const ALREADY_PAID = 267
-
-/** A lost answer, or that of a server in trouble, tells nothing about the money; neither does "already paid" alone. */
-export const isClear = (answer: Answer | undefined) => {
-  const state = answer?.state ?? answer?.code ?? 0
-  return state > 0 && state < 500 && state !== ALREADY_PAID
-}
-
 interface Hearers {
   /** Asks for the pay information of what is being paid. */
   ask: () => Promise<Answer<PayInfo>>
   onPaid: () => void
-  /** Not paid, by the newest clear answer; `question` counts the questions in the order of asking. */
-  onUnpaid: (answer: Answer<PayInfo>, question: number) => void
+  /** Not paid, by the newest answer; `question` counts the questions in the order of asking. */
+  onUnpaid: (info: PayInfo, question: number) => void
 }
 
 /** Asks the backend how a payment stands: once, or again and again while one is under way. */
@@ -26,25 +20,30 @@ export function usePayState({ ask, onPaid, onUnpaid }: Hearers) {
   const page = usePage()
   let questions = 0
   let answered = 0
+  let told = ''
   let stop = () => {}
 
+  /** Rejects when the answer says neither "paid" nor "due". */
   async function getPayInfo() {
     const question = ++questions
-    const answer = await ask()
-    if (page.closed) return answer
-    if (answer?.state === ALREADY_PAID) onPaid()
-    else if (isClear(answer) && question > answered) {
+    try {
+      const info = await dataOf(ask())
+      if (page.closed || question < answered) return
       answered = question
-      onUnpaid(answer, question)
+      onUnpaid(info, question)
+    } catch (failure) {
+      if (!isAlreadyPaid(failure)) throw failure
+      onPaid()
     }
-    return answer
   }
 
-  const askQuietly = () =>
-    getPayInfo().then(
-      () => {},
-      () => {},
-    )
+  /** The asking goes on after a refusal; the buyer reads its text once. */
+  function tellOnce(failure: unknown) {
+    if (!(failure instanceof Refusal) || isUnclear(failure) || page.closed || failure.message === told)
+      return sayNothing(failure)
+    toast((told = failure.message))
+  }
+  const askQuietly = () => getPayInfo().catch(tellOnce)
 
   function start() {
     stop()

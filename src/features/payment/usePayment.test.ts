@@ -21,7 +21,7 @@ function open() {
   const page = router.relaunch('/expackage/order/pay')!
   const questions: ((answer: unknown) => void)[] = []
   const leave = vi.fn()
-  const ask = () => new Promise<any>((resolve) => questions.push(resolve))
+  const ask = () => new Promise<never>((resolve) => questions.push(resolve as (answer: unknown) => void))
   const { result: payment } = onPage(() => usePayment({ ask, onInfo: () => {}, leave }), page)
   const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
   return {
@@ -34,7 +34,7 @@ function open() {
       const send = async () => {
         const given = await answer
         if (given instanceof Error) throw given
-        return given as any
+        return given as never
       }
       return payment.pay(method, send, false)
     },
@@ -84,6 +84,26 @@ test.each([
   expect(payment.ableClick.value).toBe(true)
   expect(leave).not.toHaveBeenCalled()
 })
+
+test('a refusal of the question does not free a cashier whose answer was lost', async () => {
+  const { payment, pay, answer, after } = open()
+  await pay(new TransportFailure(''))
+  await after(SECOND)
+  await answer({ state: 255, msg: '请稍后再试', data: null })
+  expect([payment.ableClick.value, shownToast.value?.text]).toEqual([false, '请稍后再试'])
+  await after(SECOND)
+  await answer(DUE)
+  expect(payment.ableClick.value).toBe(true)
+})
+
+test.each(['wx', 'alipay', 'unionpay'])(
+  'an answer for %s with nothing to pay with frees the cashier',
+  async (method) => {
+    const { payment, pay } = open()
+    await pay({ state: 200, data: null }, method)
+    expect([payment.isPaying.value, shownToast.value?.text]).toEqual([false, '支付失败,请重试～'])
+  },
+)
 
 test('a payment whose answer was lost leads on as soon as the backend knows it', async () => {
   const { pay, answer, after, leave } = open()

@@ -1,14 +1,15 @@
 import { computed, ref } from 'vue'
 import type { PayAnswer, PayInfo } from '@/api/business/front/orderPay'
-import { router, usePage } from '@/platform/page'
+import { webAddress } from '@/components/media/webAddress'
+import { bus, usePage } from '@/platform/page'
 import { pay as payInWallet, type PaymentOrder } from '@/platform/payment'
 import { Cancelled } from '@/platform/shell'
-import { loading, toast } from '@/platform/ui'
-import { webAddress } from '@/components/media/webAddress'
-import { isOk, LoginExpired, reportFailure, type Answer } from '@/utils/request'
+import { toast } from '@/platform/ui'
+import { dataOf, LoginExpired, Refusal, reportFailure, reportRefusal, type Answer } from '@/utils/request'
+import { handOver, type Handed } from './handOver'
 import { paypalOrder } from './paypal'
-import { walletOrder } from './rules'
-import { isClear, usePayState } from './usePayState'
+import { isAlreadyPaid, isUnclear, walletOrder } from './rules'
+import { usePayState } from './usePayState'
 
 const NOTICE_MS = 700
 const PAID_MS = 1000
@@ -18,9 +19,10 @@ const FAILED = '支付失败,请重试～'
  * idle: nothing under way. asked: the pay request is out. wallet: a payment app is open and will report. launched: the
  * buyer pays in a mini program. handed: the bank's own page has taken over; this page starts no second payment.
  * unsure: money may have gone through; only the backend's "unpaid", asked for since, makes the page ready again.
+ * checking: the same for a page that is back in front, since the order may have been paid elsewhere meanwhile.
  * paid: the page is about to leave.
  */
-type Stage = 'idle' | 'asked' | 'wallet' | 'launched' | 'handed' | 'unsure' | 'paid'
+type Stage = 'idle' | 'asked' | 'wallet' | 'launched' | 'handed' | 'unsure' | 'checking' | 'paid'
 
 type Outcome = 'accepted' | 'refused' | 'unknown'
 
@@ -44,18 +46,23 @@ export function usePayment({ ask, onInfo, leave }: Road) {
   const payState = usePayState({
     ask,
     onPaid: () => paid(0),
-    onUnpaid(answer, question) {
+    onUnpaid(info, question) {
       if (is('paid')) return
-      if (isOk(answer)) onInfo(answer.data)
-      if (!is('unsure') || question <= doubtSince) return
+      onInfo(info)
+      if (!is('unsure', 'checking') || question <= doubtSince) return
+      if (is('checking')) payState.stop()
       free()
-      toast(isOk(answer) ? doubtText : (answer.msg ?? ''))
+      toast(doubtText)
     },
   })
 
   const free = () => void (stage.value = 'idle')
 
+  /** The buyer has left before the end: the pages that he went back to have asked too early. */
+  const endedLate = () => void bus.emit('latePayment')
+
   function paid(ms: number, isDirect = false) {
+    if (page.closed) return endedLate()
     if (is('paid')) return
     stage.value = 'paid'
     payState.stop()
@@ -63,8 +70,8 @@ export function usePayment({ ask, onInfo, leave }: Road) {
   }
 
   /** `text` is what the buyer reads once it is certain that nothing was paid. */
-  function doubt(text: string) {
-    stage.value = 'unsure'
+  function doubt(text: string, as: Stage = 'unsure') {
+    stage.value = as
     doubtSince = payState.lastQuestion()
     doubtText = text
     payState.start()
@@ -79,7 +86,8 @@ export function usePayment({ ask, onInfo, leave }: Road) {
       () => true,
       () => false,
     )
-    if (page.closed || is('paid')) return
+    if (page.closed) return endedLate()
+    if (is('paid')) return
     if (isPaid) return succeeded()
     if (own !== payments || !is('wallet')) return
     doubt(FAILED)
@@ -93,10 +101,16 @@ export function usePayment({ ask, onInfo, leave }: Road) {
     free()
   }
 
-  function openBankPage(query: { url?: string }, document?: string) {
+  function openBankPage(handed: Handed) {
+    if (!handed.url && !handed.html) return fail()
     stage.value = 'handed'
-    const opened = router.navigate({ path: '/expackage/order/webviewYinLian', query })
-    if (document) opened?.channel.emit('document', document)
+    handOver('/expackage/order/webviewYinLian', handed)
+  }
+
+  /** The answer holds nothing to pay with. */
+  function fail() {
+    toast(FAILED)
+    free()
   }
 
   function follow(payMethod: string, answer: PayAnswer) {
@@ -106,17 +120,28 @@ export function usePayment({ ask, onInfo, leave }: Road) {
       return paid(PAID_MS, true)
     }
     if (payMethod === 'paypal') return void payPaypal(answer)
-    if (actionType === 'autopost') return openBankPage({}, String(payData))
-    if (payMethod !== 'unionpay' && actionType !== 'redirect') {
-      return void payAway(walletOrder(payMethod, payData), () => {
-        tellPaid()
-        paid(NOTICE_MS)
-      })
+    if (actionType === 'autopost') return openBankPage({ html: String(payData ?? '') })
+    if (payMethod === 'unionpay')
+      return openBankPage({ url: webAddress(typeof payData === 'object' && payData?.package) })
+    if (actionType === 'redirect') return openBankPage({ url: webAddress(payData) })
+    const order = walletOrder(payMethod, payData)
+    if (!order) return fail()
+    void payAway(order, () => {
+      tellPaid()
+      paid(NOTICE_MS)
+    })
+  }
+
+  function failed(failure: unknown): Outcome {
+    reportRefusal(failure)
+    const isRefusal = failure instanceof Refusal
+    if (failure instanceof LoginExpired || (isRefusal && !isUnclear(failure) && !isAlreadyPaid(failure))) {
+      payState.stop()
+      free()
+      return 'refused'
     }
-    const address = webAddress(typeof payData === 'string' ? payData : payData?.package)
-    if (address) return openBankPage({ url: encodeURIComponent(address) })
-    toast(FAILED)
-    free()
+    doubt(isRefusal && failure.message ? '' : FAILED)
+    return 'unknown'
   }
 
   /** Sends a pay request and follows its answer. */
@@ -128,28 +153,13 @@ export function usePayment({ ask, onInfo, leave }: Road) {
     if (!is('idle')) return 'unknown'
     stage.value = 'asked'
     payState.start()
-    const done = hasIndicator ? loading() : () => {}
-    const endWithPage = page.on('unload', done)
-    const answer = await send().catch((error: Error) => error)
-    done()
-    endWithPage()
+    const sending = dataOf(send(), { payData: null })
+    const [answer] = await Promise.allSettled([hasIndicator ? page.wait(sending) : sending])
+    if (page.closed) endedLate()
     if (page.closed || is('paid')) return 'unknown'
-    if (answer instanceof LoginExpired) free()
-    else if (answer instanceof Error) doubt(FAILED)
-    else if (isOk(answer)) {
-      follow(payMethod, answer.data ?? {})
-      return 'accepted'
-    } else {
-      const msg = answer?.msg ?? ''
-      toast(msg)
-      if (isClear(answer)) {
-        payState.stop()
-        free()
-        return 'refused'
-      }
-      doubt(msg ? '' : FAILED)
-    }
-    return 'unknown'
+    if (answer.status === 'rejected') return failed(answer.reason)
+    follow(payMethod, answer.value)
+    return 'accepted'
   }
 
   /** Pays in a mini program, which reports when this page is shown again. */
@@ -164,11 +174,17 @@ export function usePayment({ ask, onInfo, leave }: Road) {
     }
   }
 
+  // The first show of a page that opens in front follows its own load.
+  let isOpening = page.isTop
+
   /** The page is back in front; `isPayOk` when the mini program says that the buyer has paid. */
   function shown(isPayOk: boolean) {
+    const isLoading = isOpening && is('idle')
+    isOpening = false
     if (isPayOk) return paid(0)
-    if (is('idle', 'paid')) return
-    if (is('launched')) doubt('')
+    if (isLoading || is('paid')) return
+    if (is('idle')) doubt('', 'checking')
+    else if (is('launched')) doubt('')
     else payState.start()
     void payState.askQuietly()
   }
@@ -186,6 +202,7 @@ export function usePayment({ ask, onInfo, leave }: Road) {
     /** The pay button can be tapped; it reminds of a payment that is still with a wallet or a bank. */
     ableClick: computed(() => is('idle', 'wallet', 'handed')),
     isPaying: computed(() => !is('idle')),
+    isChecking: computed(() => is('checking')),
     getPayInfo: payState.getPayInfo,
     paid,
     pay,

@@ -1,0 +1,30 @@
+import type { RoutePath } from '@/config/pages'
+import { router, safeDecode, usePage } from '@/platform/page'
+import { memberStorage, storage } from '@/platform/storage'
+
+/*
+ * A bank's page stands under the app's own address, so a link must not decide what it shows. The page that opens it
+ * calls `handOver`; the page itself shows only what `useHandedOver` answers. A reload keeps it.
+ */
+export interface Handed {
+  url?: string
+  /** A document to show in place of an address. */
+  html?: string
+}
+
+const KEYS = memberStorage('handedOver:*')
+const keyOf = (path: string) => KEYS.replace('*', path)
+
+export function handOver(path: RoutePath, handed: Handed) {
+  storage.set(keyOf(path), handed)
+  return router.navigate({ path, query: { url: handed.url && encodeURIComponent(handed.url) } })
+}
+
+export function useHandedOver(): Handed {
+  const page = usePage()
+  const key = keyOf(page.path)
+  const handed = storage.get<Handed>(key)
+  if (!handed || (handed.url ?? '') !== safeDecode(page.query.url ?? '')) return {}
+  page.on('unload', () => storage.remove(key))
+  return handed
+}

@@ -1,0 +1,50 @@
+import { formatAddress, usePage } from '@/platform/page'
+import { once } from '@/utils/once'
+import { accessToken, dataOf, isOutcomeUnknown, Refusal, type Answer } from '@/utils/request'
+import { isUnclear } from './rules'
+
+const REMEMBERED_MS = 30 * 60 * 1000
+
+/**
+ * The one order of a confirmation page. That it went out, and then what `keep` makes of its `paySn`, outlive a reload
+ * and an expired login: a page that opens with `kept` goes on to the cashier, one with `unknown` to the order list.
+ * Both end when the buyer leaves the page; the same goods bought anew are another order.
+ */
+export function useOrderOnce<Kept>() {
+  const page = usePage()
+  const sent = once<Kept>('order', formatAddress(page), { forMs: REMEMBERED_MS })
+  let isLeft = false
+  page.on('unload', () => {
+    isLeft = !!accessToken()
+    if (isLeft) sent.forget()
+  })
+
+  async function paySnOf(answering: Promise<Answer<{ paySn?: string }>>) {
+    const made = await dataOf(answering).catch((failure) => {
+      if (!isUnclear(failure)) throw failure
+    })
+    if (!made?.paySn) throw new Refusal(undefined)
+    return made.paySn
+  }
+
+  return {
+    kept: sent.kept,
+    unknown: sent.unknown,
+    /** The backend has said that no order came of it. */
+    forget: sent.forget,
+
+    /** Answers what is kept, or nothing when the order may or may not exist. A clear refusal is thrown. */
+    async submit(call: () => Promise<Answer<{ paySn?: string }>>, keep: (paySn: string) => Kept) {
+      try {
+        return await sent.send(
+          async () => keep(await paySnOf(call())),
+          (kept) => kept,
+        )
+      } catch (failure) {
+        if (!isOutcomeUnknown(failure)) throw failure
+      } finally {
+        if (isLeft) sent.forget()
+      }
+    },
+  }
+}
