@@ -100,6 +100,13 @@ test.each<[string, Order, object, object, object]>([
     { qrCodeId: 9 },
   ],
   [
+    'reserve fields of other goods, and a meal without its table',
+    { ...orderOf({ ...one, foodBuy: '1' }, {}, { virtualPre: [field] }), isVG: 4 },
+    { foodBuy: undefined },
+    { foodBuy: undefined },
+    { foodBuy: undefined, reserveInfoList: [] },
+  ],
+  [
     'cash red packets',
     orderOf({ ...one, redPacketType: '1' }, {}, { redPacketIdList: { 7: [1, 2] } }),
     {

@@ -45,7 +45,6 @@ export interface Order {
   allData: ConfirmRecord
   /** When that was, in milliseconds: red packets run out from then on. */
   pricedAt: number
-  loadFlag: boolean
   /** Kind of goods, as the first answer said. */
   isVG: number
   /** Allowed delivery types; null until they are known. */
@@ -95,7 +94,6 @@ export function newOrder(preParam: Query, invoice: Invoice, giftLog: Order['gift
     choices,
     allData: { storeGroupList: [], totalAmount: 0 },
     pricedAt: 0,
-    loadFlag: false,
     isVG: kind.PHYSICAL,
     userDeliveryTypeResult: null,
     intRuleList: [],
@@ -106,6 +104,7 @@ export function newOrder(preParam: Query, invoice: Invoice, giftLog: Order['gift
 export const isGift = ({ preParam }: Order) => !!Number(preParam.giftBuy)
 export const isTable = ({ preParam }: Order) => !!preParam.qrCodeId
 export const isBalance = ({ preParam }: Order) => !!preParam.orderSn
+export const isOfCart = ({ preParam }: Order) => Number(preParam.ifcart) === 1
 export const isBooking = ({ productPeriodList }: Order) => productPeriodList.length > 0
 /** 0 when no red packets pay. */
 export const packetKind = ({ preParam }: Order) => Number(preParam.redPacketType) || 0
@@ -124,12 +123,23 @@ export function headOf(order: Order): 'address' | 'reserve' | null {
   return order.isVG === kind.PHYSICAL && !isTable(order) ? 'address' : 'reserve'
 }
 
+const needsReserves = (order: Order) => isBooking(order) || order.isVG === kind.VIRTUAL
+
 /** What the seller wants to know. Fields that are checked are always on the page. */
 export function reserveRows(order: Order): ReserveField[] {
-  const isAsked = headOf(order) === 'reserve' || isBooking(order) || order.isVG === kind.VIRTUAL
-  const rows = isAsked ? order.choices.virtualPre : []
+  const rows = headOf(order) === 'reserve' || needsReserves(order) ? order.choices.virtualPre : []
   return isBalance(order) ? rows.filter((row) => row.reserveValue) : rows
 }
+
+/** The fields that are checked and go with the order. */
+export const sentReserves = (order: Order) =>
+  needsReserves(order) && !isBalance(order) ? order.choices.virtualPre : []
+
+/** The goods and their prices as one text, to tell whether an answer is about the same. */
+export const goodsPrint = ({ allData }: Order) =>
+  allData.storeGroupList
+    .flatMap((group) => group.productList.map((row) => `${row.productId}x${row.buyNum}@${row.price}`))
+    .join()
 
 const isSent = ({ choices }: Order) => ![delivery.PICKUP, delivery.TABLE].includes(choices.userDeliveryType)
 

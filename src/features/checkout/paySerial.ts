@@ -1,12 +1,11 @@
 import { orderPayCheckConstructToPay, orderPayPayInfo, type PayInfo } from '@/api/business/front/orderPay'
+import { isAlreadyPaid } from '@/features/payment/rules'
 import type { Page } from '@/platform/page'
-import { toast } from '@/platform/ui'
-import { isOk } from '@/utils/request'
+import { dataOf, Refusal, reportRefusal, sayNothing } from '@/utils/request'
 
 const ASK_MS = 500
 const READY = 3
 const FAILED = 2
-const OVER = 267
 
 export type Outcome = { state: 'ready'; info: PayInfo } | { state: 'failed' } | { state: 'over'; msg: string }
 
@@ -20,18 +19,17 @@ export function followPaySerial(page: Page, paySn: string, { orderSn = '', inBan
     let isTold = false
 
     async function ask() {
-      const answer = await (
-        inBank ? orderPayCheckConstructToPay({ paySn }) : orderPayPayInfo({ paySn, payFrom: 1, orderSn })
-      ).catch(() => undefined)
-      if (!answer || isDecided) return
-      const { data, msg = '' } = answer
-      if (isOk(answer)) {
-        if (Number(data.dealState) === READY) decide({ state: 'ready', info: data })
-        else if (Number(data.dealState) === FAILED) decide({ state: 'failed' })
-      } else if ((answer.state ?? answer.code) === OVER) decide({ state: 'over', msg })
-      else if (!isTold) {
-        isTold = true
-        toast(msg)
+      try {
+        const info = await dataOf(
+          inBank ? orderPayCheckConstructToPay({ paySn }) : orderPayPayInfo({ paySn, payFrom: 1, orderSn }),
+        )
+        if (Number(info.dealState) === READY) decide({ state: 'ready', info })
+        else if (Number(info.dealState) === FAILED) decide({ state: 'failed' })
+      } catch (failure) {
+        if (failure instanceof Refusal && isAlreadyPaid(failure)) return decide({ state: 'over', msg: failure.message })
+        if (isDecided || isTold) return sayNothing(failure)
+        isTold = failure instanceof Refusal
+        reportRefusal(failure)
       }
     }
 

@@ -1,5 +1,5 @@
-import type { Address } from '@/platform/page'
 import { topicFields } from '@/features/goods/order'
+import type { Address } from '@/platform/page'
 import type { CcbInfo } from '@/utils/globalData'
 import {
   amountDue,
@@ -7,12 +7,13 @@ import {
   isBalance,
   isBooking,
   isGift,
+  isOfCart,
   isTable,
   kind,
   packet,
   packetKind,
   promotion,
-  reserveRows,
+  sentReserves,
   stageOf,
   type Order,
 } from './order'
@@ -31,7 +32,7 @@ const whole = (value?: string) => (value ? parseInt(value, 10) : undefined)
 /** One product, or the selected lines of a cart; a gift basket and a table are carts by another name. */
 function goodsFields(order: Order): Fields {
   const { preParam, choices } = order
-  if (Number(preParam.ifcart) !== 1) return { isCart: false, productId: preParam.productId, number: choices.numbers }
+  if (!isOfCart(order)) return { isCart: false, productId: preParam.productId, number: choices.numbers }
   return { isCart: Number(preParam.giftBuy) !== GIFT_BASKET && !isTable(order) }
 }
 
@@ -39,8 +40,7 @@ function sharedFields(order: Order): Fields {
   const { preParam, productPeriodList } = order
   return {
     isAloneBuy: preParam.isAloneBuy === 'true',
-    qrCodeId: whole(preParam.qrCodeId),
-    foodBuy: whole(preParam.foodBuy),
+    ...(isTable(order) && { qrCodeId: whole(preParam.qrCodeId), foodBuy: whole(preParam.foodBuy) }),
     ...(isBooking(order) && { productPeriodList, specValueIds: preParam.specValueIds }),
     ...(isGift(order) && { giftBuy: Number(preParam.giftBuy) }),
   }
@@ -81,7 +81,7 @@ export function confirmFields(order: Order, source: 1 | 2): Fields {
     storeInfoList: storeInfoList(order),
     source,
     ...goodsFields(order),
-    ...(Number(preParam.ifcart) !== 1 && { promotionId, promotionType }),
+    ...(!isOfCart(order) && { promotionId, promotionType }),
   }
 }
 
@@ -98,13 +98,11 @@ function productPrice({ allData }: Order) {
 }
 
 export const reserveInfoList = (order: Order) =>
-  isBalance(order)
-    ? []
-    : reserveRows(order).map(({ reserveName, reserveValue, reserveNameId }) => ({
-        reserveName,
-        reserveValue,
-        reserveNameId,
-      }))
+  sentReserves(order).map(({ reserveName, reserveValue, reserveNameId }) => ({
+    reserveName,
+    reserveValue,
+    reserveNameId,
+  }))
 
 export function checkFields(order: Order): Fields {
   const { preParam, isVG } = order

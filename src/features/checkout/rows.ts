@@ -1,5 +1,4 @@
 import type { StoreGroup } from '@/api/business/front/orderOperate'
-import { $getPartNumber } from '@/utils/common'
 import { addMoney } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 import { packetsOf } from './choices'
@@ -39,8 +38,10 @@ const NO_INVOICE = '不需要发票'
 const GOODS_DETAIL = 1
 
 /** An amount with its decimals: two at least, more where the backend sends them. */
-export const money = (value: Amount | null | undefined) =>
-  `${$getPartNumber(value, 'int') || '0'}${$getPartNumber(value, 'decimal') || '.00'}`
+export function money(value?: Amount) {
+  const [whole, decimals = ''] = String(value ?? '').split('.')
+  return `${whole || '0'}.${decimals.padEnd(2, '0')}`
+}
 
 /** The amount on the bottom bar, with its decimals as they came. */
 export function barParts(value: Amount | null | undefined): [whole: string, decimals: string] {
@@ -85,7 +86,8 @@ const arePointsUsable = ({ intRuleList, allData }: Order) =>
 
 function pointsRow(order: Order): Row {
   const { integral } = order.choices
-  const { integralScale = 1, memberIntegral = 0 } = order.allData
+  const integralScale = order.allData.integralScale || 1
+  const memberIntegral = order.allData.memberIntegral ?? 0
   const [, , least, percent] = order.intRuleList.map(Number)
   const due = Number(amountDue(order))
   const row = { title: '积分抵现', act: 'points' } as const

@@ -173,6 +173,34 @@ test('an order goes to no address that was deleted in the list meanwhile', async
   close()
 })
 
+test.each(['answered', 'under way', 'lost'])(
+  'a cart that changed while the page was away is priced again: %s',
+  async (how) => {
+    const { checkout, order, page, waiting, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+    const [{ memberId }] = world.members
+    world.carts = world.carts.filter((line) => line.memberId === memberId).slice(0, 4)
+    await calm()
+    const [shop] = order.allData.storeGroupList
+    checkout.inputRemark(shop, '放门口')
+    const before = amountDue(order)
+
+    world.carts[0].buyNum += 3
+    page.fire('show')
+    if (how === 'lost') oldest(waiting, 'confirm').drop()
+    await tick()
+    if (how !== 'answered') void checkout.testConfirmOrder()
+    await calm()
+    expect(made(), 'nothing is ordered at a price that was not shown').toEqual([])
+    expect(amountDue(order)).not.toBe(before)
+
+    void checkout.testConfirmOrder()
+    await calm()
+    expect(made().reduce((sum, one) => sum + toCents(one.actualPayment), 0)).toBe(toCents(amountDue(order)))
+    expect(made().find(({ storeId }) => storeId === shop.storeId)?.orderRemark).toBe('放门口')
+    close()
+  },
+)
+
 test('nothing is ordered once the buyer has left', async () => {
   const { checkout, close, made } = openCheckout('', apples)
   await calm()

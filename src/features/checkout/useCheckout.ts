@@ -2,6 +2,7 @@ import { inject, provide, ref, shallowReactive, type InjectionKey } from 'vue'
 import type { OrderPacket, OrderProduct, ReserveField, StoreGroup } from '@/api/business/front/orderOperate'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { settingGetSettings } from '@/api/system/front/setting'
+import { GIFT_LOG } from '@/components/gift/useBlessing'
 import { callPhone } from '@/platform/calls'
 import { copyText } from '@/platform/clipboard'
 import { router, usePage } from '@/platform/page'
@@ -9,18 +10,28 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
-import { isOk, reportFailure } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf, isOutcomeUnknown, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { changeCount, firstAddress, firstChoices, takePackets, togglePlatformCoupon, toggleShopCoupon } from './choices'
-import { isAnswer } from './failure'
-import { kind, newOrder, packet, packetKind, promotion, type Choices, type Invoice, type Order } from './order'
+import {
+  goodsPrint,
+  isOfCart,
+  kind,
+  newOrder,
+  packet,
+  packetKind,
+  promotion,
+  type Choices,
+  type Invoice,
+  type Order,
+} from './order'
 import type { Act } from './rows'
 import { useDeliveryTypes } from './useDeliveryTypes'
 import { usePricing } from './usePricing'
 import { useSubmitOrder } from './useSubmitOrder'
 
 const ADDRESS = memberStorage('addressId')
-const GIFT = memberStorage('giftLog')
 const NOTES = memberStorage('goodsRemark')
 const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
@@ -52,26 +63,39 @@ export type Sheet = Act | 'pointsRule' | 'regions' | 'details'
 export function useCheckout(explain: (popup: 0 | 1) => void) {
   const page = usePage()
   const { query } = page
-  const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT)) || {}))
-  const failed = ref(false)
+  const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
   /** The sheet that lies over the page, and the shop that it is about. */
   const sheet = ref<Sheet | ''>('')
   const sheetStore = ref<Id>('')
 
-  const pricing = usePricing(order, page, (answer) => {
-    if (order.loadFlag) return {}
-    order.isVG = Number(answer.isVirtualGoods) || kind.PHYSICAL
-    order.loadFlag = true
-    return firstChoices(order, answer, storage.get(NOTES) ?? [])
-  })
-
+  const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
-  let addressRead: Promise<void> | undefined
-  const settled = async () => {
-    await addressRead
-    return pricing.settled()
+
+  /** A cart can change while this page is away, and what is ordered is the cart as it is then. */
+  let isOutdated = false
+  async function priceAgain() {
+    const before = goodsPrint(order)
+    if (!(await pricing.price())) return false
+    isOutdated = false
+    if (goodsPrint(order) !== before) {
+      order.userDeliveryTypeResult = null
+      void deliveryTypes()
+    }
+    return true
   }
-  const { isPreventClick, ...submitting } = useSubmitOrder(
+
+  let addressRead: Promise<void> | undefined
+  /** Waits for the prices under way; answers whether the order is still what the buyer has tapped on. */
+  async function settled() {
+    const seen = isOutdated ? goodsPrint(order) : undefined
+    await addressRead
+    if (!(await pricing.settled()) || (isOutdated && !(await priceAgain()))) return false
+    if (seen === undefined || seen === goodsPrint(order)) return true
+    toast('商品有变动，请确认后再提交')
+    return false
+  }
+
+  const { isPreventClick, resume, ...submitting } = useSubmitOrder(
     order,
     page,
     { ...pricing, settled },
@@ -82,27 +106,32 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     },
   )
 
-  async function getAddressList() {
-    failed.value = false
-    try {
-      const answer = await memberAddressList()
-      if (!isAnswer(answer)) throw answer
-      if (!isOk(answer)) reportFailure(answer)
-      const orderAddress = firstAddress(answer.data?.list ?? [], storage.get(ADDRESS))
-      failed.value = !(await pricing.price({ orderAddress }, 1))
-    } catch (failure) {
-      failed.value = true
+  const getAddressList = async () => (await dataOf(memberAddressList(), null))?.list ?? []
+
+  async function askFirst() {
+    const addresses = await getAddressList().catch((failure) => {
+      // Without an address the goods can still be fetched from the shop.
+      if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
       reportFailure(failure)
-    }
-    if (!failed.value) void deliveryTypes()
+      return []
+    })
+    pricing.note({ orderAddress: firstAddress(addresses, storage.get(ADDRESS)) })
+    return pricing.askFirst()
   }
 
-  function getIntRule() {
-    settingGetSettings({ names: SETTINGS.join() }).then(
-      (answer) => isOk(answer) && (order.intRuleList = answer.data),
-      () => {},
-    )
-  }
+  const load = useLoad(askFirst, {
+    immediate: false,
+    onLoad(record) {
+      order.isVG = Number(record.isVirtualGoods) || kind.PHYSICAL
+      pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? []))
+      void deliveryTypes()
+    },
+  })
+
+  useLoad(() => dataOf(settingGetSettings({ names: SETTINGS.join() }), []), {
+    report: sayNothing,
+    onLoad: (rules) => (order.intRuleList = rules),
+  })
 
   // While an order is being submitted it stays as it is.
   const choose = async (change: Partial<Choices>) => !isPreventClick.value && pricing.price(change)
@@ -110,9 +139,9 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
 
   /** Reads the shown address anew; one that is gone is no longer shown. */
   async function readAddress({ orderAddress }: Choices) {
-    const answer = await memberAddressList().catch(() => undefined)
-    if (!isOk(answer)) return
-    const now = firstAddress(answer!.data.list ?? [], orderAddress?.addressId)
+    const addresses = await getAddressList().catch(sayNothing)
+    if (!addresses) return
+    const now = firstAddress(addresses, orderAddress?.addressId)
     if (JSON.stringify(now) !== JSON.stringify(orderAddress)) await pricing.price({ orderAddress: now })
   }
 
@@ -175,20 +204,20 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
 
   page.on('show', () => {
     note({ invoice: storedInvoice() })
-    if (failed.value) void getAddressList()
+    if (load.failed) void load.reload()
+    isOutdated = !!load.data && isOfCart(order)
+    if (isOutdated && !isPreventClick.value) void priceAgain()
   })
   page.on('unload', () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key)))
-  void getAddressList()
-  getIntRule()
+  void resume(load.reload)
 
   return {
     order,
-    failed,
+    load,
     sheet,
     sheetStore,
     isPreventClick,
     ...submitting,
-    getAddressList,
     open,
     userDeliveryTypeChange,
     inputRemark,
@@ -208,7 +237,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     toCopyAPP: (text: string) =>
       copyText(text).then(
         () => toast('已复制地址，可前往地图导航粘贴'),
-        () => {},
+        () => toast('复制失败~'),
       ),
     goStoreDetail: ({ unionStoreId, storeId }: StoreGroup) =>
       router.navigate({

@@ -1,11 +1,11 @@
 import { orderOperateCheckoutDeliveryType } from '@/api/business/front/orderOperate'
-import { isOk } from '@/utils/request'
+import { dataOf, sayNothing } from '@/utils/request'
 import { delivery, isTable, kind, packet, packetKind, stageOf, type Order } from './order'
 import type { usePricing } from './usePricing'
 
 /**
  * Answers how the order may reach the buyer, and begins with the first way that fits. Asks again for as long as
- * nothing is known.
+ * nothing is known; a choice that is still allowed stays.
  */
 export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePricing>) {
   let asking: Promise<string[]> | undefined
@@ -13,18 +13,20 @@ export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePr
   async function ask() {
     const { preParam, allData } = order
     const products = allData.storeGroupList.flatMap((group) => group.productList)
-    const answer = await orderOperateCheckoutDeliveryType({
+    const asked = {
       productIdList: products.map((row) => row.productId),
       ...(isTable(order) && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
-    }).catch(() => undefined)
-    if (!isOk(answer)) return []
+    }
+    const allowed = await dataOf(orderOperateCheckoutDeliveryType(asked), []).catch(sayNothing)
+    if (!allowed) return []
     const isVirtual = Number(preParam.isVirtualGoods) === kind.VIRTUAL
-    const types = isVirtual ? [delivery.PICKUP] : (answer!.data ?? []).map(String)
+    const types = isVirtual ? [delivery.PICKUP] : allowed.map(String)
     const isFetched = packetKind(order) === packet.CASH && types.includes(delivery.PICKUP)
     // The balance keeps the way that was chosen with the deposit.
     const before = stageOf(allData) === 'balance' && allData.userDeliveryType
     order.userDeliveryTypeResult = types
-    note({ userDeliveryType: before ? String(before) : isFetched ? delivery.PICKUP : (types[0] ?? '') })
+    const chosen = types.find((type) => type === order.choices.userDeliveryType)
+    note({ userDeliveryType: before ? String(before) : (chosen ?? (isFetched ? delivery.PICKUP : (types[0] ?? ''))) })
     return types
   }
 

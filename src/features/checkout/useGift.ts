@@ -1,14 +1,12 @@
-import { ref, shallowRef } from 'vue'
 import { orderOperateConfirm, type ConfirmRecord } from '@/api/business/front/orderOperate'
-import { settingGetBlessingCoverList, settingGetSettings } from '@/api/system/front/setting'
+import { useBlessing, type Blessing } from '@/components/gift/useBlessing'
 import { device } from '@/platform/device'
 import { router, usePage, type Query } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
-import { loading } from '@/platform/ui'
-import { isOk, reportFailure } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf } from '@/utils/request'
 import { orderFrom, unmarked } from './requests'
 
-const GIFT = memberStorage('giftLog')
 /** Cover and blessing of the gift that is sent once more. */
 const EARLIER = memberStorage('orderGiftLog')
 const OTHER_SYSTEM = 1
@@ -33,64 +31,24 @@ export function giftQuery(query: Query, data: ConfirmRecord) {
 
 /** One product as a gift: its price, and what goes along with it. */
 export function useGift() {
-  const page = usePage()
-  const { query } = page
-  const data = shallowRef<ConfirmRecord>()
-  const failed = ref(false)
-  const blessingCoverList = shallowRef<{ coverPath: string }[]>([])
-  const blessingCoverActiveIndex = ref(-1)
+  const { query } = usePage()
+  const earlier: Blessing = (query.orderSn && storage.get(EARLIER)) || {}
+  const blessing = useBlessing({ earlier: { ...earlier, blessingNotes: unmarked(earlier.blessingNotes) } })
 
-  const earlier: { coverPath?: string; blessingNotes?: string } = (query.orderSn && storage.get(EARLIER)) || {}
-  const blessingNotes = ref(unmarked(earlier.blessingNotes))
+  const request = {
+    giftBuy: ONE_PRODUCT,
+    isCart: false,
+    productId: query.productId,
+    number: Number(query.numbers) || 1,
+    source: 1,
+    orderFrom: orderFrom(device.platform) ?? OTHER_SYSTEM,
+  }
+  const price = useLoad(() => dataOf(orderOperateConfirm(request)))
 
-  async function getPrice() {
-    failed.value = false
-    const end = loading('获取数据中', { mask: false })
-    const leave = page.on('unload', end)
-    const request = {
-      giftBuy: ONE_PRODUCT,
-      isCart: false,
-      productId: query.productId,
-      number: Number(query.numbers) || 1,
-      source: 1,
-      orderFrom: orderFrom(device.platform) ?? OTHER_SYSTEM,
-    }
-    const answer = await orderOperateConfirm(request).catch((error: unknown) => error as Error)
-    leave()
-    end()
-    if (!(answer instanceof Error) && isOk(answer)) return void (data.value = answer.data)
-    failed.value = true
-    reportFailure(answer)
+  function submit(record: ConfirmRecord) {
+    blessing.keep()
+    router.redirect({ path: '/expackage/order/confirmOrder', query: giftQuery(query, record) })
   }
 
-  async function getCovers() {
-    const answer = await settingGetBlessingCoverList({ pageSize: 1000 })
-    if (!isOk(answer)) return
-    blessingCoverList.value = answer.data.list ?? []
-    blessingCoverActiveIndex.value = blessingCoverList.value.findIndex(
-      ({ coverPath }) => coverPath === earlier.coverPath,
-    )
-  }
-
-  async function getWords() {
-    if (earlier.blessingNotes) return
-    const answer = await settingGetSettings({ names: 'blessing_words' })
-    // What the buyer has typed meanwhile stays.
-    if (isOk(answer)) blessingNotes.value ||= answer.data[0] ?? ''
-  }
-
-  function getData() {
-    void getPrice()
-    getCovers().catch(() => {})
-    getWords().catch(() => {})
-  }
-
-  function submit() {
-    const { coverPath = '' } = blessingCoverList.value[blessingCoverActiveIndex.value] ?? {}
-    storage.set(GIFT, { coverPath, blessingNotes: blessingNotes.value })
-    router.redirect({ path: '/expackage/order/confirmOrder', query: giftQuery(query, data.value!) })
-  }
-
-  getData()
-  return { data, failed, getPrice, blessingCoverList, blessingCoverActiveIndex, blessingNotes, submit }
+  return { price, blessing, submit }
 }

@@ -1,8 +1,7 @@
 import { orderOperateBalanceConfirm, orderOperateConfirm, type ConfirmRecord } from '@/api/business/front/orderOperate'
 import type { Page } from '@/platform/page'
-import { type Answer, isOk, reportFailure } from '@/utils/request'
+import { dataOf, reportFailure } from '@/utils/request'
 import { takenBy } from './choices'
-import { showLoading } from './indicator'
 import { isBalance, type Choices, type Order } from './order'
 import { confirmFields } from './requests'
 
@@ -14,49 +13,50 @@ const PATIENCE_MS = 300
  * dropped, and a choice that could not be priced is put back. Once nothing is under way, the choices are those of the
  * accepted answer.
  */
-export function usePricing(order: Order, page: Page, accept: (answer: ConfirmRecord) => Partial<Choices>) {
+export function usePricing(order: Order, page: Page) {
   let last = 0
   let applied = 0
   let accepted = order.choices
   const asked = new Map<number, Choices>()
   let underWay: Promise<boolean>[] = []
 
-  async function send(source: 1 | 2): Promise<Answer<ConfirmRecord>> {
-    let end = () => {}
-    // Before the first price the page shows that it is loading.
-    const stop = order.loadFlag ? page.timeout(() => (end = showLoading(page)), PATIENCE_MS) : end
-    try {
-      return await (isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(order, source))
-    } finally {
-      stop()
-      end()
-    }
+  const send = (source: 1 | 2) =>
+    dataOf((isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(order, source)))
+
+  function take(choices: Choices, record: ConfirmRecord) {
+    order.allData = record
+    order.pricedAt = Date.now()
+    accepted = takenBy(choices, record)
   }
 
-  async function ask(turn: number, source: 1 | 2) {
-    const answer = await send(source).catch((error: unknown) => error as Error)
+  /** Takes the first answer, and the choices that come with it. */
+  function begin(record: ConfirmRecord, choices: Partial<Choices>) {
+    take({ ...order.choices, ...choices }, record)
+    order.choices = accepted
+  }
+
+  async function ask(turn: number) {
+    const [answer] = await Promise.allSettled([page.wait(send(2), { mask: false, after: PATIENCE_MS })])
     const choices = asked.get(turn)!
     asked.delete(turn)
     if (page.closed || turn < applied) return true
-    const isPriced = !(answer instanceof Error) && isOk(answer)
+    const isPriced = answer.status === 'fulfilled'
     if (isPriced) {
       applied = turn
-      order.allData = answer.data
-      order.pricedAt = Date.now()
-      accepted = { ...takenBy(choices, answer.data), ...accept(answer.data) }
+      take(choices, answer.value)
     }
     // A later choice includes this one: its answer decides.
     if ([...asked.keys()].some((other) => other > turn)) return isPriced
     order.choices = accepted
-    if (!isPriced) reportFailure(answer)
+    if (!isPriced) reportFailure(answer.reason)
     return isPriced
   }
 
   /** Takes a choice and has it priced; answers whether it stands. */
-  function price(change: Partial<Choices> = {}, source: 1 | 2 = 2): Promise<boolean> {
+  function price(change: Partial<Choices> = {}): Promise<boolean> {
     order.choices = { ...order.choices, ...change }
     asked.set(++last, order.choices)
-    const done = ask(last, source)
+    const done = ask(last)
     underWay.push(done)
     void done.then(() => (underWay = underWay.filter((one) => one !== done)))
     return done
@@ -72,5 +72,5 @@ export function usePricing(order: Order, page: Page, accept: (answer: ConfirmRec
   /** Waits for the prices under way; answers whether the last choice stands. */
   const settled = async () => (await Promise.all(underWay)).at(-1) ?? true
 
-  return { price, note, settled }
+  return { askFirst: () => send(1), begin, price, note, settled }
 }

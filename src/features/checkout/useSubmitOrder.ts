@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { cartEmptyInvalid } from '@/api/business/front/cart'
 import {
+  checkRefusalOf,
   orderOperateBalanceConfirm,
   orderOperateBalanceSubmit,
   orderOperateCheck,
@@ -8,18 +9,16 @@ import {
   type CheckRefusal,
   type SubmitAnswer,
 } from '@/api/business/front/orderOperate'
+import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { device } from '@/platform/device'
-import { TransportFailure } from '@/platform/http'
 import { router, type Address, type Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { ORDER, payCcb } from '@/utils/bank'
-import { $ryxStatEvent } from '@/utils/stat'
 import { globalData } from '@/utils/globalData'
-import { type Answer, isOk, reportFailure } from '@/utils/request'
+import { accepted, Refusal, reportFailure } from '@/utils/request'
+import { $ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
-import { isAnswer } from './failure'
-import { showLoading } from './indicator'
 import {
   delivery,
   isBalance,
@@ -29,7 +28,7 @@ import {
   kind,
   packetKind,
   promotion,
-  reserveRows,
+  sentReserves,
   stageOf,
   type Order,
 } from './order'
@@ -55,6 +54,12 @@ interface Hooks {
 
 type Leave = 'leaving' | void
 
+/** What a page needs to go on with a submitted order, also one that has never priced it. */
+interface Submitted {
+  paySn: string
+  next: Address
+}
+
 /** Checks the order, submits it once, and waits until it can be paid. */
 export function useSubmitOrder(
   order: Order,
@@ -64,6 +69,7 @@ export function useSubmitOrder(
 ) {
   const exception = shallowRef<CheckRefusal>()
   const forbidProvinceInfoList = shallowRef<NonNullable<SubmitAnswer['forbidProvinceInfo']>>([])
+  const sent = useOrderOnce<Submitted>()
   const inBank = () => !!globalData.ccbInfo.ccbParamSJ
 
   /** Replaces this page, once nothing that was opened since lies above it. */
@@ -80,23 +86,29 @@ export function useSubmitOrder(
     if (!isBooking(order) && !(await hooks.deliveryTypes()).length) return toast('暂无可配送方式')
     // Became known after the tap: nobody has agreed yet to fetch the goods.
     if (!userDeliveryType && order.choices.userDeliveryType === delivery.PICKUP) return
-    if (!isBalance(order) && !reserveRows(order).every(checkPreMsg)) return
+    if (!sentReserves(order).every(checkPreMsg)) return
     if (stageOf(order.allData) !== 'deposit' || order.choices.check_agreement) return true
     toast(Number(order.allData.promotionType) === promotion.LADDER ? '请同意阶梯团定金协议!' : '请同意预售定金协议!')
   }
 
   async function isAccepted() {
-    const check: (data: Record<string, unknown>) => Promise<Answer> = isBalance(order)
-      ? orderOperateBalanceConfirm
-      : orderOperateCheck
-    const answer = await check(checkFields(order))
-    if (isOk(answer)) return true
-    if (answer?.state !== REFUSED || !answer.data) return reportFailure(answer)
-    const refusal = answer.data as CheckRefusal
-    exception.value = refusal
-    if (LISTED.includes(Number(refusal.state))) hooks.explain(0)
-    else if (Number(refusal.state) === PROMOTION_CHANGED) hooks.explain(1)
-    else reportFailure({ ...answer, msg: answer.msg || refusal.stateValue })
+    try {
+      await accepted<unknown>((isBalance(order) ? orderOperateBalanceConfirm : orderOperateCheck)(checkFields(order)))
+      return true
+    } catch (failure) {
+      const reason = checkRefusalOf(failure)
+      if (!reason) throw failure
+      exception.value = reason
+      if (LISTED.includes(Number(reason.state))) hooks.explain(0)
+      else if (Number(reason.state) === PROMOTION_CHANGED) hooks.explain(1)
+      else reportFailure(failure, reason.stateValue)
+    }
+  }
+
+  /** The order may have been made; a second submit could make another one. */
+  function lookInList() {
+    toast('网络不给力，请在订单列表查看是否已下单', { duration: NOTICE_MS })
+    return toOrders(NOTICE_MS)
   }
 
   async function submit(): Promise<Leave> {
@@ -110,55 +122,59 @@ export function useSubmitOrder(
       activityRelatedId: storage.get('saveShort')?.zhuangti_id,
     }
     const send = isBalance(order) ? orderOperateBalanceSubmit : orderOperateSubmit
-    const answer = await send(submitFields(order, origin)).catch((error: unknown) => {
-      if (error instanceof TransportFailure) return undefined
-      throw error
-    })
-    if (!isAnswer(answer)) {
-      // The order may have been made all the same; a second submit could make another one.
-      toast('网络不给力，请在订单列表查看是否已下单', { duration: NOTICE_MS })
-      return toOrders(NOTICE_MS)
-    }
-    if (isOk(answer)) return follow(answer.data.paySn)
-    if (answer.state !== REFUSED) return reportFailure(answer)
-    forbidProvinceInfoList.value = answer.data?.forbidProvinceInfo ?? []
+    const submitted = await sent.submit(
+      () => send(submitFields(order, origin)),
+      (paySn) => ({ paySn, next: payPlace(order, paySn, inBank()) }),
+    )
+    if (!submitted) return lookInList()
+    if (!isBalance(order)) $ryxStatEvent({ behaviorType: 'buy', recommendType: order.preParam.recommendType ?? '' })
+    return follow(submitted)
+  }
+
+  function explainRegions(failure: unknown) {
+    if (!(failure instanceof Refusal) || failure.code !== REFUSED) throw failure
+    forbidProvinceInfoList.value = (failure.answer?.data as SubmitAnswer | null)?.forbidProvinceInfo ?? []
     hooks.showRegions()
   }
 
-  async function follow(paySn: string): Promise<Leave> {
-    const { orderSn, recommendType = '' } = order.preParam
-    if (!isBalance(order)) $ryxStatEvent({ behaviorType: 'buy', recommendType })
-    const outcome = await followPaySerial(page, paySn, { orderSn, inBank: inBank() })
-    if (outcome.state === 'failed') return toast('提交订单失败，请稍候重试！', { duration: NOTICE_MS })
+  async function follow({ paySn, next }: Submitted): Promise<Leave> {
+    const outcome = await followPaySerial(page, paySn, { orderSn: order.preParam.orderSn, inBank: inBank() })
+    if (outcome.state === 'failed') {
+      sent.forget()
+      return toast('提交订单失败，请稍候重试！', { duration: NOTICE_MS })
+    }
     if (outcome.state === 'over') {
       toast(`${outcome.msg},2s后自动跳转订单列表`, { duration: NOTICE_MS })
       return toOrders(NOTICE_MS)
     }
-    if (!inBank() || Number(outcome.info.payChannelType) !== 2) return leaveTo(payPlace(order, paySn, inBank()))
+    if (!inBank() || Number(outcome.info.payChannelType) !== 2) return leaveTo(next)
     // Whoever comes back from the bank finds the order in the list.
     await payCcb({ paySn }, ORDER)
     return toOrders()
   }
 
   /** The button, or one of the answers to goods that cannot be bought as they were. */
-  const run = useSubmit(async (from: 'button' | 'goNext' | 'delNext') => {
-    const end = showLoading(page)
-    try {
-      if (!(await settled())) return
-      if (from === 'button' && !((await isComplete()) && (await isAccepted()))) return
-      if (from === 'delNext') {
-        const answer = await cartEmptyInvalid()
-        if (!isOk(answer)) return reportFailure(answer)
-      }
-      // What is ordered now is not what was priced before.
-      if (from !== 'button' && !(await price())) return
-      return page.closed ? undefined : await submit()
-    } finally {
-      end()
-    }
-  })
+  async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
+    if (!(await settled())) return
+    if (from === 'button' && !((await isComplete()) && (await isAccepted()))) return
+    if (from === 'delNext') await accepted(cartEmptyInvalid())
+    // What is ordered now is not what was priced before.
+    if (from !== 'button' && !(await price())) return
+    return page.closed ? undefined : submit().catch(explainRegions)
+  }
+  // Taps pass the indicator: the buyer can always leave.
+  const run = useSubmit((from: Parameters<typeof checkAndSubmit>[0]) =>
+    page.wait(checkAndSubmit(from), { mask: false }),
+  )
+
+  /** Goes on with the order that went out before a reload or a login; where there is none, with `begin`. */
+  async function resume(begin: () => unknown) {
+    if (sent.unknown) return lookInList()
+    if (!sent.kept || (await follow(sent.kept)) !== 'leaving') begin()
+  }
 
   return {
+    resume,
     testConfirmOrder: () => run('button'),
     goNext: () => run('goNext'),
     delNext: () => run('delNext'),

@@ -44,6 +44,9 @@ export interface OrderGift {
   orderGiftId?: Id
   createTime?: string
   coverPath?: string
+  /** Picture and address of the card that the friend is sent. */
+  coverPathValue?: string
+  shareLink?: string
   blessingNotes?: string | null
   receiveMemberName?: string
   receiveMemberLogo?: string

@@ -1,4 +1,5 @@
 import { get, post, postJson } from '@/api/call'
+import { Refusal } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
 /** A coupon that the order may use, of a shop or of the platform. */
@@ -209,3 +210,9 @@ export const orderOperateGetMobileCodeSign = get('v3/business/front/orderOperate
   { orderSn: string; pageRetUrl: string; port: 'H5' },
   { info: string; body: string; sign: string }
 >
+
+const REFUSED = 267
+
+/** What a refused check says about the goods; nothing for any other failure. */
+export const checkRefusalOf = (failure: unknown) =>
+  failure instanceof Refusal && failure.code === REFUSED ? (failure.answer?.data as CheckRefusal | null) : null

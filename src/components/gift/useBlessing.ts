@@ -1,0 +1,44 @@
+import { computed, reactive, ref } from 'vue'
+import { settingGetBlessingCoverList, settingGetSettings } from '@/api/system/front/setting'
+import { memberStorage, storage } from '@/platform/storage'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+
+export interface Blessing {
+  coverPath?: string
+  blessingNotes?: string
+}
+
+/** The order confirmation reads the giver's choice here. */
+export const GIFT_LOG = memberStorage('giftLog')
+
+/** What `BlessingFields` shows: the platform's covers and words, unless those of an `earlier` gift are taken over. */
+export function useBlessing({ immediate = true, earlier = {} as Blessing } = {}) {
+  /** -1: none, the goods' picture serves. */
+  const cover = ref(-1)
+  const notes = ref(earlier.blessingNotes ?? '')
+
+  const covers = useLoad(
+    async () => (await dataOf(settingGetBlessingCoverList({ pageSize: 1000 }), null))?.list ?? [],
+    {
+      immediate,
+      report: sayNothing,
+      onLoad: (list) => (cover.value = list.findIndex(({ coverPath }) => coverPath === earlier.coverPath)),
+    },
+  )
+  const words = useLoad(async () => (await dataOf(settingGetSettings({ names: 'blessing_words' }), []))[0] ?? '', {
+    immediate: immediate && !notes.value,
+    report: sayNothing,
+    // What the buyer has typed meanwhile stays.
+    onLoad: (text) => (notes.value ||= text),
+  })
+
+  return reactive({
+    cover,
+    notes,
+    covers: computed(() => covers.data ?? []),
+    words: computed(() => words.data),
+    keep: () =>
+      storage.set(GIFT_LOG, { coverPath: covers.data?.[cover.value]?.coverPath ?? '', blessingNotes: notes.value }),
+  })
+}
