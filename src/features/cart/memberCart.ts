@@ -1,6 +1,14 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/front/cart'
-import { isOk, reportFailure, type Answer } from '@/utils/request'
+import {
+  dataOf,
+  isOutcomeUnknown,
+  reportFailure,
+  reportRefusal,
+  sayNothing,
+  type Answer,
+  type Report,
+} from '@/utils/request'
 import { emptyCart, idOf, selectedLines, takeOver, withChoices, withoutLines } from './rules'
 import type { Turns } from './turns'
 
@@ -9,7 +17,7 @@ const COUNT_MS = 450
 type CartAnswer = Answer<CartRecord | null>
 
 export interface CartCalls {
-  load: () => Promise<Answer<CartRecord>>
+  load: () => Promise<CartRecord>
   select: (ids: string[], checked: number) => Promise<CartAnswer>
   count: (id: string, number: number) => Promise<CartAnswer>
   /** Changes are answered with lines of other carts, too; the cart is loaded after each. */
@@ -17,7 +25,6 @@ export interface CartCalls {
 }
 
 const nothing = () => {}
-const report = (answer?: Answer) => void (answer && !isOk(answer) && reportFailure(answer))
 
 /**
  * One cart of the signed-in member. It shows each choice at once, sends the choices one after another, and is what the
@@ -50,34 +57,45 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     await turns.idle()
     waiting = undefined
     const own = ++newest
-    const answer = await calls.load()
-    if (own !== newest) return
-    if (isOk(answer)) accept(answer.data)
-    else reportFailure(answer)
+    const record = await calls.load()
+    if (own === newest) accept(record)
   }
   /** Changes go first, so that the answer holds them. */
   const load = () => (waiting ??= fetchCart())
 
   function reload() {
     newest++
-    load().catch(nothing)
+    load().catch(reportRefusal)
   }
 
   /**
-   * Makes a change in its turn. `ended` hears whether it was made, together with the new record, so that nothing in
-   * between is ever shown. An answer without a record is followed by a load, a missing one is told to the buyer.
+   * Makes a change in its turn and answers whether it was made. `ended` hears that together with the new record, so
+   * that nothing in between is ever shown. An answer without a record is followed by a load; so is a missing one,
+   * which is told to the buyer.
    */
-  const change = (send: () => Promise<CartAnswer> | undefined, ended: (made: boolean) => void = nothing) =>
+  const change = (
+    send: () => Promise<CartAnswer> | undefined,
+    ended: (made: boolean) => void = nothing,
+    onRefusal: Report = sayNothing,
+  ) =>
     turns.take(async () => {
       const call = send()
-      if (!call) return
-      const answer = (await call.catch(reportFailure)) || undefined
-      const made = isOk(answer)
-      if (!answer) unsure = true
-      ended(made)
-      if (made && answer?.data && !calls.mixed) accept(answer.data)
-      else if (made || !answer) reload()
-      return answer
+      if (!call) return false
+      try {
+        const record = await dataOf(call, null)
+        ended(true)
+        if (record && !calls.mixed) accept(record)
+        else reload()
+        return true
+      } catch (failure) {
+        ended(false)
+        if (isOutcomeUnknown(failure)) {
+          unsure = true
+          reportFailure(failure)
+          reload()
+        } else onRefusal(failure)
+        return false
+      }
     })
 
   /** Forgets choices that have been dealt with, unless the buyer has chosen anew since. */
@@ -100,7 +118,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       if (made) accepted.value = withChoices(accepted.value, { ticks: new Map(sent.map((id) => [id, value])) })
       done(ticks, sent, value)
     }
-    report(await change(send, ended))
+    await change(send, ended, reportFailure)
   }
 
   async function sendCount(id: string) {
@@ -119,7 +137,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       goingBack = !made
       void nextTick(() => (goingBack = false))
     }
-    report(await change(send, ended))
+    await change(send, ended, reportFailure)
   }
 
   /** Sends the counts that wait for the buyer to stop changing them. */
@@ -172,7 +190,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       flush()
       await turns.idle()
       // Of a change that has failed since, the buyer has heard.
-      if (unsure) await load().catch(wasSure ? nothing : reportFailure)
+      if (unsure) await load().catch(wasSure ? reportRefusal : reportFailure)
       const inStep = !unsure && !ticks.size && !counts.size
       return inStep && order() === seen ? seen : undefined
     },

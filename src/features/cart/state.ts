@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import appEvent from '@/utils/app-event'
 import { getCartNum as markTab } from '@/utils/cartBadge'
-import { isOk, reportFailure } from '@/utils/request'
+import { dataOf, reportFailure, reportRefusal, type Report } from '@/utils/request'
 import { guestCart } from './guestCart'
 import { memberCart, type MemberCart } from './memberCart'
 import { emptyCart, managedCart } from './rules'
@@ -47,9 +47,9 @@ export function useCartState({ isTab = false }: CartOptions) {
   function openCart(type: number) {
     const ofTable = type === TABLE && storeId ? { storeId } : {}
     const load = async () => {
-      const answer = await cartCartList({ cartType: type, ...ofTable })
-      if (isOk(answer)) store.operateCartData(answer.data)
-      return answer
+      const record = { ...emptyCart, ...(await dataOf(cartCartList({ cartType: type, ...ofTable }), null)) }
+      store.operateCartData(record)
+      return record
     }
     const select = (ids: string[], checked: number) =>
       cartCheckedCarts({ cartType: type, cartIds: ids.join(), checked })
@@ -82,20 +82,21 @@ export function useCartState({ isTab = false }: CartOptions) {
   /** Nothing can be shown: the first load was refused, or not answered. */
   const failed = computed(() => !loaded.value && !loads.value)
 
-  /** Fails when no answer came. */
-  async function getCartData() {
+  async function getCartData(report: Report = reportRefusal) {
     const own = noticeMember()
     loads.value++
     try {
       if (own) await own.load()
       else guest?.load()
+    } catch (failure) {
+      report(failure)
     } finally {
       loads.value--
     }
   }
 
   /** Loads what the buyer has asked to see. Where there is nothing to show, the page itself says why. */
-  const refresh = () => getCartData().catch((error) => void (loaded.value && reportFailure(error)))
+  const refresh = () => getCartData(loaded.value ? reportFailure : reportRefusal)
 
   const ofPage = isTab ? {} : { storeId: isTable || source === 'live' ? storeId : '' }
   const getCartNum = () => markTab({ cart: { cartType: cartType.value, ...ofPage } })

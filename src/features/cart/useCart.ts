@@ -2,13 +2,11 @@ import { inject, provide, type InjectionKey } from 'vue'
 import type { CartLine, CartShop, InvalidLine } from '@/api/business/front/cart'
 import { askForHome } from '@/features/address/askForHome'
 import { router } from '@/platform/page'
-import { loading } from '@/platform/ui'
 import { TABLE } from './settle'
 import { useCartState, type CartOptions } from './state'
 import { useEditing } from './useEditing'
 import { useSettle } from './useSettle'
 
-const nothing = () => {}
 const cartKey: InjectionKey<CartPage> = Symbol('cart')
 
 /** The cart of the page on which it is called, also for the widgets that stand there (`useCartPage`). */
@@ -33,21 +31,21 @@ export function useCart(options: CartOptions = {}) {
     goGoodsList: () => void router.navigate('/standard/product/list'),
 
     reload_cart() {
-      getCartData().catch(nothing)
+      void getCartData()
       void getCartNum()
     },
   }
 
-  let end: (() => void) | undefined
+  let showsWait = !isTab
   page.on('show', () => {
     editFlag.value = false
     managed.clear()
-    end ??= isTab ? nothing : loading('加载中！', { mask: false })
-    getCartData().catch(nothing).finally(end)
+    const asking = getCartData()
+    if (showsWait) void page.wait(asking, { text: '加载中！', mask: false })
+    showsWait = false
     void getCartNum()
     if (isTab && state.token.value) void askForHome(page)
   })
-  page.on('unload', () => end?.())
   // The page that comes next may show the same lines, or order them.
   for (const leaving of ['hide', 'unload'] as const) page.on(leaving, () => state.member.value?.flush())
   page.on('pullDown', state.refresh)

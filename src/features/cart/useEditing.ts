@@ -8,7 +8,7 @@ import {
   type CartShop,
 } from '@/api/business/front/cart'
 import { modal, toast } from '@/platform/ui'
-import { isOk, type Answer } from '@/utils/request'
+import type { Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { countOf, idOf, linesOf, linesOfShop, selectedLines } from './rules'
 import type { CartState } from './state'
@@ -16,7 +16,7 @@ import type { CartState } from './state'
 const NO_LIMIT = 999_999_999
 
 /** For a call whose answer is not the cart that is shown; it is loaded then. */
-const withoutCart = async (call: Promise<Answer>) => ({ ...(await call), data: null })
+const withoutCart = async (call: Promise<Answer<unknown>>) => ({ ...(await call), data: null })
 
 /** What the buyer changes in the cart. */
 export function useEditing(cart: CartState) {
@@ -57,7 +57,7 @@ export function useEditing(cart: CartState) {
   }
 
   async function remove(ids: string[], call: () => Promise<Answer<CartRecord | null>>) {
-    if (token.value && !isOk(await member.value?.remove(ids, call))) return false
+    if (token.value && !(await member.value?.remove(ids, call))) return false
     if (!token.value) guest?.remove(ids)
     closeMask()
     void cart.getCartNum()
@@ -102,12 +102,12 @@ export function useEditing(cart: CartState) {
   const changeBuyNum = (line: CartLine) => void (isShowBigNumBox.value = idOf(line))
   function closeBigPriceBox() {
     isShowBigNumBox.value = ''
-    cart.getCartData().catch(() => {})
+    void cart.getCartData()
   }
 
   const clearFailureGoods = useSubmit(async () => {
     if (!(await modal({ title: '提示', content: '确定清空所有失效商品?' }))) return
-    if (isOk(await member.value?.clearInvalid(() => cartEmptyInvalid({ cartType: cartType.value })))) {
+    if (await member.value?.clearInvalid(() => cartEmptyInvalid({ cartType: cartType.value }))) {
       toast('清除成功！', { icon: 'success' })
     }
   })

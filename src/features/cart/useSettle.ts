@@ -1,19 +1,14 @@
 import { ref, shallowRef } from 'vue'
-import { orderOperateCheck, type CheckRefusal } from '@/api/business/front/orderOperate'
-import { settingGetBlessingCoverList, settingGetSettings } from '@/api/system/front/setting'
+import { checkRefusalOf, orderOperateCheck, type CheckRefusal } from '@/api/business/front/orderOperate'
+import { useBlessing } from '@/components/gift/useBlessing'
 import { router } from '@/platform/page'
-import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { isOk, reportFailure } from '@/utils/request'
+import { accepted, isOutcomeUnknown, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { selectedLines } from './rules'
 import { apartText, GIFT_BASKET, settleFields, TABLE, tableFields } from './settle'
 import type { CartState } from './state'
-
-const REFUSED = 267
-const GIFT_LOG = memberStorage('giftLog')
-const nothing = () => undefined
 
 /** The way from the cart to the order. */
 export function useSettle(cart: CartState) {
@@ -22,28 +17,11 @@ export function useSettle(cart: CartState) {
   const no_good_info = shallowRef<CheckRefusal | null>(null)
   const isShowGiftPopup = ref(false)
 
-  const blessingCoverList = shallowRef<{ coverPath: string }[]>([])
-  /** -1: none, the goods' picture serves. */
-  const blessingCoverActiveIndex = ref(-1)
-  const defaultNotes = ref('')
-  const blessingNotes = ref('')
-
-  async function getBlessings() {
-    const [covers, words] = await Promise.all([
-      settingGetBlessingCoverList({ pageSize: 1000 }).catch(nothing),
-      settingGetSettings({ names: 'blessing_words' }).catch(nothing),
-    ])
-    if (isOk(covers)) blessingCoverList.value = covers?.data?.list ?? []
-    if (isOk(words)) blessingNotes.value = defaultNotes.value = words?.data?.[0] ?? ''
-  }
-  if (!isTab || token.value) void getBlessings()
+  const blessing = useBlessing({ immediate: !isTab || !!token.value })
 
   function goOn() {
     const isGift = cartType.value === GIFT_BASKET
-    if (isGift) {
-      const { coverPath = '' } = blessingCoverList.value[blessingCoverActiveIndex.value] ?? {}
-      storage.set(GIFT_LOG, { coverPath, blessingNotes: blessingNotes.value })
-    }
+    if (isGift) blessing.keep()
     const ofType = isGift
       ? { giftBuy: 1 }
       : cartType.value === TABLE
@@ -51,6 +29,13 @@ export function useSettle(cart: CartState) {
         : {}
     isShowGiftPopup.value = false
     router.navigate({ path: '/expackage/order/confirmOrder', query: { orderType: 1, ifcart: 1, ...ofType } })
+  }
+
+  function explain(refusal: Refusal) {
+    const reason = checkRefusalOf(refusal)
+    if (!reason) return isTab ? undefined : reportFailure(refusal)
+    storeMegeMsg.value = isTab ? apartText(reason, !!globalData.ccbInfo?.ccbParamSJ) : ''
+    if (!storeMegeMsg.value) no_good_info.value = reason
   }
 
   const testConfirmOrder = useSubmit(async () => {
@@ -63,13 +48,14 @@ export function useSettle(cart: CartState) {
     const fields = isTab
       ? settleFields(tempList.value, cartType.value)
       : tableFields(cartType.value, page.query.qrCodeId)
-    const answer = await orderOperateCheck(fields)
+    try {
+      await accepted(orderOperateCheck(fields))
+    } catch (failure) {
+      if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
+      return isHere() && explain(failure)
+    }
     // Who has changed the order since the tap stays here.
-    if (isOk(answer) && (await own?.settle()) === order && isHere()) return goOn()
-    if (isOk(answer) || !isHere()) return
-    if (answer.state !== REFUSED || !answer.data) return isTab ? undefined : reportFailure(answer)
-    storeMegeMsg.value = isTab ? apartText(answer.data, !!globalData.ccbInfo?.ccbParamSJ) : ''
-    if (!storeMegeMsg.value) no_good_info.value = answer.data
+    if ((await own?.settle()) === order && isHere()) goOn()
   })
 
   const createOrder = useSubmit(async () => {
@@ -93,10 +79,7 @@ export function useSettle(cart: CartState) {
     storeMegeMsg,
     no_good_info,
     isShowGiftPopup,
-    blessingCoverList,
-    blessingCoverActiveIndex,
-    defaultNotes,
-    blessingNotes,
+    blessing,
     testConfirmOrder,
     createOrder,
     refreshCartInfo,
