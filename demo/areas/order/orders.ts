@@ -66,6 +66,9 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
 
 const CARRIERS = ['邮政快递', '乡镇专线', '冷链速运']
 
+/** No courier brings what the buyer fetches from the shop. */
+const isFetched = ({ userDeliveryType }: Order) => userDeliveryType === 2
+
 export function shipOrder(world: World, order: Order, at = Date.now()) {
   if (order.orderState !== 20 || (order.gift && order.gift.giftState < 5)) return false
   // Neighbours fill up a group that is still open.
@@ -79,10 +82,12 @@ export function shipOrder(world: World, order: Order, at = Date.now()) {
     autoReceiveTime: timeText(at + 10 * DAY),
     logisticsCompany: CARRIERS[store.storeId % CARRIERS.length],
     logisticsNo: world.newSn(),
-    routeList: [
-      { remark: `【${store.areaInfo}】已揽收，正在发往转运中心`, acceptTime: timeText(at + MINUTE) },
-      { remark: '网店已发货，等待揽收', acceptTime: timeText(at) },
-    ],
+    routeList: isFetched(order)
+      ? []
+      : [
+          { remark: `【${store.areaInfo}】已揽收，正在发往转运中心`, acceptTime: timeText(at + MINUTE) },
+          { remark: '网店已发货，等待揽收', acceptTime: timeText(at) },
+        ],
   })
   addLog(order, 30, '网店已发货', order.deliverTime)
   world.announce('order-shipped', order, at)
@@ -93,7 +98,7 @@ export function receiveOrder(world: World, order: Order, at = Date.now()) {
   if (order.orderState !== 30) refuse(255, '订单状态已变化，请刷新后再试')
   order.orderState = 40
   order.receiveTime = timeText(at)
-  order.routeList.unshift({ remark: '已签收，感谢您的惠顾', acceptTime: order.receiveTime })
+  if (!isFetched(order)) order.routeList.unshift({ remark: '已签收，感谢您的惠顾', acceptTime: order.receiveTime })
   addLog(order, 40, '确认收货', order.receiveTime)
   world.announce('order-received', order, at)
 }

@@ -3,7 +3,7 @@ import { router } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { payCcb } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
-import { isOk } from '@/utils/request'
+import { dataOf } from '@/utils/request'
 import { activity, isBalanceOf, isDetail, isGift, linesOf, state, type Order } from './record'
 
 /** Channel of the bank's own app. */
@@ -48,15 +48,13 @@ export async function payAgain(order: Order, cancel: (order: Order) => unknown) 
   const { orderSn, paySn } = order
   if (isBalanceDue(order)) return openBalance(order)
   if (!isDetail(order) && order.orderType === activity.RED_PACKET && order.orderState === state.TO_PAY) {
-    const answer = await orderPayCheckRedPacketExpired({ orderSn })
-    if (!isOk(answer)) throw answer
-    if (!answer.data?.expired) return openCashier(order)
+    const packet = await dataOf(orderPayCheckRedPacketExpired({ orderSn }), null)
+    if (!packet?.expired) return openCashier(order)
     return (await askAboutPacket()) && cancel(order)
   }
   if (globalData.ccbInfo.ccbParamSJ) {
-    const answer = await orderPayCheckConstructToPay({ paySn })
-    if (!answer.data) throw answer
-    if (Number(answer.data.payChannelType) === BANK_APP) return payCcb({ paySn })
+    const { payChannelType } = await dataOf(orderPayCheckConstructToPay({ paySn }))
+    if (Number(payChannelType) === BANK_APP) return payCcb({ paySn })
   }
   openCashier(order)
 }

@@ -17,10 +17,9 @@ import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { isOk, type Answer } from '@/utils/request'
+import { accepted, dataOf, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Action } from './buttons'
-import { showLoading } from './indicator'
 import { payAgain } from './payAgain'
 import { activity, isBalanceOf, isDetail, linesOf, type Order } from './record'
 
@@ -59,18 +58,11 @@ interface Hooks {
 export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
   const page = usePage()
 
-  /** The backend's answer, with an indicator while it is awaited; a refusal is thrown. */
-  async function during<T>(answering: Promise<Answer<T>>, text = '') {
-    const answer = await answering.finally(showLoading(page, text))
-    if (!isOk(answer)) throw answer
-    return answer
-  }
-
   /** Changes an order that the buyer is sure about. */
-  async function change(action: Action, isSure: boolean, send: () => Promise<Answer>, text?: string) {
+  async function change(action: Action, isSure: boolean, send: () => Promise<Answer<unknown>>, text?: string) {
     if (!isSure || page.closed) return
     try {
-      const { msg } = await during(send(), text)
+      const { msg } = await page.wait(accepted(send()), { text })
       done(action, action === 'cancelGift' ? '取消成功' : (msg ?? ''))
     } catch (error) {
       doubt()
@@ -91,8 +83,9 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
   async function receiveInCustody(orderSn: string) {
     const { apiUrl } = globalData
     const pageRetUrl = `${apiUrl}expackage/order/lcg_back_shou?orderSn=${orderSn}&fromLcg=1`
-    const { data } = await during(orderOperateGetMobileCodeSign({ orderSn, pageRetUrl, port: 'H5' }))
-    const { info, body, sign } = data
+    const { info, body, sign } = await page.wait(
+      dataOf(orderOperateGetMobileCodeSign({ orderSn, pageRetUrl, port: 'H5' })),
+    )
     const query = {
       url: `${apiUrl}expackage/order/lcg_shou`,
       params: encodeURIComponent(JSON.stringify({ info, body, sign })),
@@ -112,7 +105,7 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
       const query = { orderType: 1, orderSn, goodsId, productId, numbers, ifcart: 2, isVirtualGoods: 1 }
       return void router.navigate({ path: '/standard/product/gift', query })
     }
-    const { data, msg } = await during(orderGiftGiveAgain({ orderSn }))
+    const { data, msg } = await page.wait(accepted(orderGiftGiveAgain({ orderSn })))
     toast(msg ?? '')
     const to = Number(data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
     page.later(NOTICE_MS, () => void router.relaunch(to))
@@ -143,8 +136,8 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
     cancelGift: ({ orderGiftId }) => change('cancelGift', true, () => orderGiftCancelGift({ orderGiftId }), '取消中'),
     goShare: async (order) => (await explainGiving()) && popups.share(order),
     payExpressFee: async (order) => {
-      const { data } = await during(orderGiftGetExpressFee({ orderSn: order.orderSn }), '加载中')
-      popups.showFreight(data, order)
+      const fee = await page.wait(dataOf(orderGiftGetExpressFee({ orderSn: order.orderSn })), { text: '加载中' })
+      popups.showFreight(fee, order)
     },
     repeatPurchase,
     getHotelOrderCode: ({ orderSn }) => popups.showCode(orderSn),

@@ -19,7 +19,7 @@ test('the last question counts, whichever answer comes last', async () => {
   await settled()
   answers[0](orderOf({ orderState: 10 }))
   await settled()
-  expect(result.allData.value?.orderState).toBe(20)
+  expect(result.record.data?.orderState).toBe(20)
   close()
 })
 
@@ -28,7 +28,7 @@ test('a seckill order out of time is closed at once', async () => {
   void result.getOrderDetail()
   answers.at(-1)!(orderOf({ orderType: 104, remainTime: 0 }))
   await settled()
-  const order = result.allData.value!
+  const order = result.record.data!
   expect(order).toMatchObject({ orderStateValue: '交易关闭', refuseReason: '支付超时系统自动取消秒杀订单' })
   expect(detailButtons(order)).toEqual(['delOrder'])
   close()

@@ -1,11 +1,10 @@
-import { ref, shallowRef } from 'vue'
 import { orderInfoDetail, type BuyerOrder } from '@/api/business/front/orderInfo'
-import { router, usePage } from '@/platform/page'
+import { bus, router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { isOk, reportFailure } from '@/utils/request'
+import { useLoad } from '@/utils/load'
+import { dataOf } from '@/utils/request'
 import type { Action } from './buttons'
 import { useOrderCountdown } from './countdown'
-import { showLoading } from './indicator'
 import { activity, state } from './record'
 
 /** A quick answer needs no indicator; after an action its outcome is read first. */
@@ -37,30 +36,13 @@ function withPlainBlessing(order: BuyerOrder): BuyerOrder {
 /** The order that the page shows, loaded anew on every show and after every change. */
 export function useOrderDetail(orderSn: string) {
   const page = usePage()
-  const allData = shallowRef<BuyerOrder>()
-  const failed = ref(false)
   const { stateTime, isPayOver, start } = useOrderCountdown(() => void getOrderDetail())
-  let loads = 0
+  const ask = async () => withPlainBlessing(withTimeOver(await dataOf(orderInfoDetail({ orderSn }))))
+  const record = useLoad(ask, { immediate: false, onLoad: start })
 
-  async function load(indicatorAfter: number) {
-    const own = ++loads
-    failed.value = false
-    const done = showLoading(page, '加载中', { mask: false, after: indicatorAfter })
-    try {
-      const answer = await orderInfoDetail({ orderSn })
-      if (own !== loads || page.closed) return
-      if (!isOk(answer)) throw answer
-      allData.value = withPlainBlessing(withTimeOver(answer.data))
-      start(allData.value)
-    } catch (error) {
-      if (own !== loads || page.closed) return
-      failed.value = true
-      reportFailure(error)
-    } finally {
-      done()
-    }
-  }
-
+  /** Before the first answer the page itself shows that it waits. */
+  const load = (after: number) =>
+    record.data ? page.wait(record.reload(), { text: '加载中', mask: false, after }) : record.reload()
   const getOrderDetail = () => load(SLOW_MS)
   const refreshBelow = () => void router.below?.exposed.loadData?.()
 
@@ -103,6 +85,7 @@ export function useOrderDetail(orderSn: string) {
   }
 
   page.on('show', () => void getOrderDetail())
+  bus.on('latePayment', () => void getOrderDetail())
 
-  return { allData, failed, stateTime, isPayOver, getOrderDetail, goRefresh, changed }
+  return { record, stateTime, isPayOver, getOrderDetail, goRefresh, changed }
 }

@@ -31,21 +31,21 @@ const rows = (count: number, first = 0, orderState = 10) =>
 const asked = () => requests.splice(0)
 
 async function openList(query = {}) {
-  const { page, result } = onPage(() => useOrderList(() => {}), new Page('/expackage/order/list', query))
+  const { page, result } = onPage(useOrderList, new Page('/expackage/order/list', query))
   page.fire('show')
-  return { page, list: result, sns: () => result.current.value.rows.map(({ orderSn }) => orderSn).join() }
+  return { page, list: result, sns: () => result.tabs.list.rows.map(({ orderSn }) => orderSn).join() }
 }
 
 test('each tab asks for its own orders, once', async () => {
   const { list } = await openList({ state: '2' })
-  list.showTab(5)
-  list.showTab(0)
+  list.tabs.select(5)
+  list.tabs.select(0)
   const [confirming, reviewing, all] = asked()
   expect(confirming.question).toMatchObject({ orderState: 20, isConfirmOrderState: 1, giftOrderType: 1, time: 0 })
   expect(reviewing.question).toMatchObject({ orderState: 40, evaluateState: 1 })
   expect(all.question).not.toHaveProperty('orderState')
   await Promise.all([confirming, reviewing, all].map(({ answer }) => answer(rows(2))))
-  list.showTab(5)
+  list.tabs.select(5)
   expect(asked()).toHaveLength(0)
 })
 
@@ -61,11 +61,11 @@ test('answers to an earlier question are dropped', async () => {
 test('coming back renews all pages on screen, and then the tabs that have become out of date', async () => {
   const { page, list, sns } = await openList()
   await asked()[0].answer(rows(10), 12)
-  void list.current.value.more()
+  void list.tabs.list.more()
   await asked()[0].answer(rows(2, 10), 12)
-  list.showTab(1)
+  list.tabs.select(1)
   await asked()[0].answer(rows(1))
-  list.showTab(0)
+  list.tabs.select(0)
 
   page.fire('show')
   const [first, second, ...others] = asked()
@@ -73,23 +73,23 @@ test('coming back renews all pages on screen, and then the tabs that have become
   await second.answer([rowOf({ orderSn: '10' }), rowOf({ orderSn: '11', orderState: 0 })], 13)
   expect(sns()).toBe('0,1,2,3,4,5,6,7,8,9,10,11')
   await first.answer(rows(10), 13)
-  expect(list.current.value.rows[11].orderState).toBe(0)
+  expect(list.tabs.list.rows[11].orderState).toBe(0)
 
-  list.showTab(1)
+  list.tabs.select(1)
   expect(asked().map(({ question }) => question.orderState)).toEqual([10])
 })
 
 test('a search starts at the first page and keeps the rows until its answer is there', async () => {
   const { page, list, sns } = await openList()
   await asked()[0].answer(rows(10), 20)
-  void list.current.value.more()
+  void list.tabs.list.more()
   await asked()[0].answer(rows(10, 10), 20)
   list.keyword.value = '鸡蛋'
   page.fire('show')
   const [search, ...others] = asked()
   expect(search.question).toMatchObject({ current: 1, keyword: '鸡蛋' })
   expect(others).toHaveLength(0)
-  expect(list.current.value.rows).toHaveLength(20)
+  expect(list.tabs.list.rows).toHaveLength(20)
   await search.answer(rows(1, 3))
   expect(sns()).toBe('3')
 })
