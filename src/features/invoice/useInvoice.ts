@@ -8,9 +8,10 @@ import {
 import { router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { isOk } from '@/utils/request'
+import { emailMessage, passes } from '@/utils/checks'
+import { useLoad } from '@/utils/load'
+import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { $checkEmail } from '@/utils/validators'
 import {
   chosenInvoice,
   emptyForm,
@@ -48,13 +49,14 @@ export function useInvoice() {
   const isDefault = ref(false)
   const chosen = computed(() => titles.value.find((title) => title.invoiceId === chosenId.value))
 
-  async function load() {
-    const answer = await memberInvoiceList()
-    if (!isOk(answer)) return
-    titles.value = (answer.data?.list ?? []).filter((title) => allowsSpecial || Number(title.invoiceType) !== SPECIAL)
-    chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId
-  }
-  load().catch(() => {})
+  // Without the stored titles the buyer can still write a new one.
+  useLoad(() => dataOf(memberInvoiceList(), null), {
+    report: sayNothing,
+    onLoad(stored) {
+      titles.value = (stored?.list ?? []).filter((title) => allowsSpecial || Number(title.invoiceType) !== SPECIAL)
+      chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId
+    },
+  })
 
   const selectInvoiceContent = () => void (content.value = content.value === 1 ? 2 : 1)
 
@@ -64,8 +66,7 @@ export function useInvoice() {
   }
 
   const deleteHistory = useSubmit(async ({ invoiceId }: MemberInvoice) => {
-    const answer = await memberInvoiceDel({ invoiceIds: invoiceId })
-    if (!isOk(answer)) throw answer
+    await accepted(memberInvoiceDel({ invoiceIds: invoiceId }))
     titles.value = titles.value.filter((title) => title.invoiceId !== invoiceId)
     toast('删除成功！', { icon: 'success' })
   })
@@ -95,7 +96,7 @@ export function useInvoice() {
 
   function left(name: keyof typeof form) {
     if (name === 'taxCode') checkTaxId()
-    if (name === 'personEmail' && !$checkEmail(form.personEmail)) form.personEmail = ''
+    if (name === 'personEmail' && !passes(emailMessage(form.personEmail))) form.personEmail = ''
   }
 
   /** Says what is wrong with the new title. */
@@ -112,11 +113,10 @@ export function useInvoice() {
 
   async function addTitle() {
     const fields = invoiceFields(kind, form, content.value, isDefault.value)
-    const answer = await memberInvoiceAdd(fields)
-    if (!isOk(answer)) throw answer
+    const invoiceId = await dataOf(memberInvoiceAdd(fields))
     const { invoiceTitle, invoiceType } = fields
     const title = {
-      invoiceId: answer.data,
+      invoiceId,
       invoiceType,
       ...(kind.isCompany ? { companyName: invoiceTitle } : { invoiceTitle }),
     }
