@@ -1,0 +1,142 @@
+import type { Page, Route } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const CONFIRM = '/expackage/order/confirmOrder'
+const APPLES = `${CONFIRM}?goodsId=1001&productId=100101&numbers=2&ifcart=2`
+const CASHIER = '/expackage/order/pay'
+const LIST = '/expackage/order/list'
+const BANK = '/expackage/order/webviewYinLian'
+const SUCCESS = '/expackage/order/tradeSuccess'
+
+const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).first()
+const isOn = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path, { timeout: 10_000 })
+const orders = (page: Page) => front(page).locator('article:has(> .sum)')
+
+/** Takes over the next request of that name; answers it once it is there. */
+const nextRequest = (page: Page, name: string) =>
+  new Promise<Route>((resolve) => void page.route(new RegExp(`/${name}(\\?|$)`), resolve, { times: 1 }))
+
+async function submit(page: Page, held: string) {
+  await expect(front(page).getByRole('radio', { checked: true })).toBeVisible()
+  const request = nextRequest(page, held)
+  await button(page, '提交订单').tap()
+  return request
+}
+
+async function expectOneOrder(page: Page) {
+  await page.goto(LIST)
+  await expect(orders(page)).toHaveCount(1)
+}
+
+test.afterEach(({ faults }) => expect(faults).toEqual([]))
+
+test.describe('an order is submitted once', () => {
+  test.beforeEach(async ({ world, enter }) => {
+    await world({ state: 'no-orders' })
+    await enter(APPLES)
+  })
+
+  test('a reload while the answer is out leads to the order list', async ({ page }) => {
+    await (await submit(page, 'submit')).fetch()
+    await page.reload()
+    await isOn(page, LIST)
+    await expect(orders(page)).toHaveCount(1)
+  })
+
+  test('a reload while the page polls leads to the cashier; bought anew, it is another order', async ({ page }) => {
+    await submit(page, 'payInfo')
+    await page.reload()
+    await isOn(page, CASHIER)
+    await expectOneOrder(page)
+    await page.goto(APPLES)
+    await expect(button(page, '提交订单')).toBeVisible()
+  })
+
+  test('a login in between leads to the cashier', async ({ page }) => {
+    await (await submit(page, 'payInfo')).fulfill({ json: { state: 266 } })
+    await button(page, '密码登录').tap()
+    await front(page).getByLabel('账号或手机号', { exact: true }).fill('13800138000')
+    await front(page).getByLabel('密码', { exact: true }).fill('market2026')
+    await front(page).getByRole('checkbox', { name: '同意协议' }).check()
+    await button(page, '登录').tap()
+    await isOn(page, CASHIER)
+    await expectOneOrder(page)
+  })
+
+  for (const json of [{ code: 504 }, { state: 500 }, { state: 200, data: null }, { state: 200, data: {} }]) {
+    test(`the answer ${JSON.stringify(json)} does not free the button`, async ({ page }) => {
+      const request = await submit(page, 'submit')
+      await request.fetch()
+      await request.fulfill({ json })
+      await expect(page.getByText('请在订单列表查看是否已下单')).toBeVisible()
+      await button(page, '提交订单').tap()
+      await isOn(page, LIST)
+      await expect(orders(page)).toHaveCount(1)
+    })
+  }
+})
+
+test('taps that run on from the order do not pay it; one after a pause does', async ({ page, world, enter }) => {
+  await world({ state: 'no-orders,free-pay' })
+  const balance = { payMethod: 'balance', payMethodName: '余额支付', payType: 'BALANCE' }
+  await page.route('**/payMethod?*', (route) => route.fulfill({ json: { state: 200, data: [balance] } }))
+  let payments = 0
+  page.on('request', (request) => void (request.url().endsWith('/doPay') && payments++))
+  await enter(APPLES)
+  await expect(front(page).getByRole('radio', { checked: true })).toBeVisible()
+  const { x, y, width, height } = (await button(page, '提交订单').boundingBox())!
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+
+  for (let onCashier = 0; onCashier < 3; onCashier += await button(page, '立即支付').count()) {
+    await tap()
+    await page.waitForTimeout(300)
+  }
+  expect(payments).toBe(0)
+  await page.waitForTimeout(1100)
+  await tap()
+  await isOn(page, SUCCESS)
+})
+
+test("the bank's page shows only what the cashier handed over, and the cashier asks when it is back", async ({
+  page,
+  world,
+  enter,
+}) => {
+  await world({ state: 'two-orders-to-pay,bank-custody' })
+  await enter(`${BANK}?url=${encodeURIComponent('https://example.com/pay')}`)
+  await expect(front(page)).toContainText('页面无法打开')
+  await expect(page.locator('iframe')).toHaveCount(0)
+
+  await page.goto(LIST)
+  await button(page, '立即支付').tap()
+  await front(page).getByText('银联支付').tap()
+  await button(page, '立即支付').tap()
+  await expect(page).toHaveURL(/webviewYinLian/)
+  const asked = page.waitForResponse(/payInfo/)
+  await page.reload()
+  await asked
+  const bank = page.frameLocator('iframe')
+  await bank.getByRole('link', { name: '确认支付' }).tap()
+  await expect(bank.getByText('支付成功')).toBeVisible()
+  await front(page).getByRole('button', { name: '返回' }).tap()
+  await isOn(page, SUCCESS)
+})
+
+test('a payment that ends after its cashier was left reaches the list', async ({ page, world, enter }) => {
+  await world({ state: 'two-orders-to-pay' })
+  await enter(LIST)
+  await button(page, '立即支付').tap()
+  await front(page).getByText('余额支付').tap()
+  await button(page, '立即支付').tap()
+  await front(page).getByLabel('支付密码', { exact: true }).fill('246810')
+  const request = nextRequest(page, 'doPay')
+  await button(page, '确认支付').tap()
+  const late = await request
+  const listed = page.waitForResponse(/orderInfo\/list/)
+  await page.goBack()
+  await expect(button(page, '确认支付')).toBeHidden()
+  await page.goBack()
+  await listed
+  await late.continue()
+  await expect(orders(page).getByRole('button', { name: '立即支付' })).toHaveCount(1)
+})
