@@ -7,6 +7,7 @@ import { router, usePage, type Address } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { globalData } from '@/utils/globalData'
+import { openChat } from '@/utils/openChat'
 import { useSubmit } from '@/utils/submit'
 import { askLogin } from '@/utils/loginGate'
 import { openLogin } from '@/utils/login'
@@ -31,18 +32,7 @@ export function useEntries(state: { adminSerAvatar: string; adminSerName: string
 
   const gotoLogin = () => openLogin({ returnTo: { path: page.path } })
 
-  function makeCall() {
-    const { memberId, memberName, memberNickName, memberAvatar } = member.value
-    const service = {
-      storeId: 0,
-      storeLogo: state.adminSerAvatar,
-      storeName: state.adminSerName,
-      showData: {},
-      source: '',
-    }
-    store.saveChatBaseInfo({ memberId, memberName, memberNickName, memberAvatar, ...service })
-    router.navigate({ path: '/standard/chat/detail', query: { vid: 0 } })
-  }
+  const makeCall = () => openChat({ storeId: 0, storeLogo: state.adminSerAvatar, storeName: state.adminSerName })
 
   function openService(to: Service['to']) {
     if (to === 'chat') return asMember(makeCall)

@@ -1,7 +1,6 @@
 import { followProductEdit } from '@/api/member/front/followProduct'
-import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { useStore } from '@/store'
+import { openChat } from '@/utils/openChat'
 import { accepted, reportRefusal } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
@@ -10,8 +9,6 @@ import type { GoodsPage } from '../state'
 
 /** Collecting the goods, and asking its shop about it. */
 export function useServices({ state, isMember }: GoodsPage) {
-  const store = useStore()
-
   const collectGoods = useSubmit(
     async () => {
       if (!isMember()) return
@@ -43,15 +40,8 @@ export function useServices({ state, isMember }: GoodsPage) {
   function toKefu() {
     if (!isMember()) return
     const { goodsId, goodsName, shareImage: goodsImage, storeInf, defaultProduct } = state.goodsData!
-    const { storeId, storeName, storeLogo } = storeInf ?? {}
-    const { memberId, memberName, memberNickName, memberAvatar } = store.userCenterData
     const { productId, productPrice: goodsPrice } = defaultProduct
-    store.saveChatBaseInfo({
-      ...{ memberId, memberName, memberNickName, memberAvatar, storeId, storeName, storeLogo },
-      source: 'goods',
-      showData: { productId, goodsId, goodsName, goodsImage, goodsPrice },
-    })
-    router.navigate({ path: '/standard/chat/detail', query: { vid: storeId } })
+    openChat(storeInf ?? {}, { source: 'goods', showData: { productId, goodsId, goodsName, goodsImage, goodsPrice } })
   }
 
   return { collectGoods, toKefu }

@@ -1,0 +1,47 @@
+import { io, type Socket } from 'socket.io-client'
+import { usePage } from '@/platform/page'
+
+/** What a page hears, by event. `connect` comes with the first connection and with each automatic one after it. */
+export type SocketHandlers = Record<string, (payload: never) => void>
+
+const OPTIONS = {
+  // Pages on one address would else share a connection, and close it for one another.
+  forceNew: true,
+  reconnection: true,
+  transports: ['websocket', 'polling'],
+  tryAllTransports: true,
+  timeout: 5000,
+}
+
+/** A socket.io connection of the page's own: never more than one, and it ends with the page. */
+export function usePageSocket(address: string) {
+  const page = usePage()
+  let socket: Socket | undefined
+
+  function close() {
+    socket?.off()
+    socket?.close()
+    socket = undefined
+  }
+
+  function open(handlers: SocketHandlers, query?: Record<string, string>) {
+    close()
+    if (page.closed) return
+    socket = io(address, { ...OPTIONS, ...(query && { query }) })
+    for (const [event, hear] of Object.entries(handlers)) socket.on(event, hear as (payload: unknown) => void)
+  }
+
+  page.on('unload', close)
+
+  return {
+    open,
+    close,
+    /** Opened and not closed since; the line may be down meanwhile. */
+    get isOpen() {
+      return !!socket
+    },
+    /** While the line is down the event is held, and goes out once it is back. Without `open` it goes nowhere. */
+    emit: (event: string, payload: unknown, acknowledged?: (answer: unknown) => void) =>
+      void socket?.emit(event, payload, ...(acknowledged ? [acknowledged] : [])),
+  }
+}
