@@ -1,9 +1,9 @@
 import { computed, inject, provide, shallowRef, type InjectionKey } from 'vue'
 import { addPiece } from '@/components/cart/addPiece'
 import { router, usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { addAsGuest } from '@/utils/guestCart'
+import { isSignedIn } from '@/utils/login'
 import type { Id } from '@/utils/types'
 import { linkCallers, openLink, tapOf, type LinkCaller } from './links'
 import { useMarketDay } from './marketDay'
@@ -74,7 +74,7 @@ export function provideDeco(
 
     async addCart(goods: DecoGoods) {
       const productId = goods.productId || goods.defaultProductId
-      if (!storage.get('USER_ACCESS_TOKEN')) {
+      if (!isSignedIn()) {
         addAsGuest(goods)
         toast('加入购物车成功！')
         return cartUpdate()

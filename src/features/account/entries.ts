@@ -29,11 +29,14 @@ export interface Centre {
   authorInfo: { roleType?: number }
 }
 
-export const counters = [
+const counters = [
   { text: '关注网店', field: 'followStoreNum', to: '/standard/store/attentionStore' },
   { text: '我的收藏', field: 'followProductNum', to: '/expackage/member/collect' },
   { text: '我的足迹', field: 'lookLogNum', to: '/expackage/member/history' },
 ] as const
+
+export const countersOf = (member: Member) =>
+  counters.map(({ text, field, to }) => ({ label: text, value: String(member[field] || 0), to }))
 
 const ORDERS = '/expackage/order/list'
 

@@ -6,6 +6,7 @@ import {
   type OrderAddress,
 } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
+import { passes, telMessage } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { levelsOf, nameFault, NO_REGION, placeFault, regionCodes } from './rules'
 import { router, usePage } from '@/platform/page'
@@ -15,7 +16,6 @@ import { useStore } from '@/store'
 import { $back } from '@/utils/navigation'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { $checkTel } from '@/utils/validators'
 
 const BACK_MS = 800
 const RELOAD_MS = 1000
@@ -50,11 +50,7 @@ export function useAddressForm(addressId: string) {
 
   const confirm = useSubmit(async () => {
     const { memberName, telMobile, addressAll, detailAddress, isDefault } = addressData
-    const fault = nameFault(memberName)
-    if (fault) return toast(fault)
-    if (!$checkTel(telMobile)) return
-    const wrongPlace = placeFault(addressData)
-    if (wrongPlace) return toast(wrongPlace)
+    if (!passes(nameFault(memberName), telMessage(telMobile), placeFault(addressData))) return
 
     const fields = {
       key: storage.get<string>('USER_ACCESS_TOKEN'),

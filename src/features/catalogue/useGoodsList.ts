@@ -4,7 +4,7 @@ import { storeList, type StoreInfo } from '@/api/seller/front/store'
 import { bus, type Page } from '@/platform/page'
 import { hasMorePages, usePagedList, type PagedList } from '@/utils/pagedList'
 import { accepted } from '@/utils/request'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 import { goodsRequest, readSearch, STORES, storeRequest, turnPrices } from './rules'
 import { useFilter } from './useFilter'
 
@@ -30,7 +30,7 @@ export function useGoodsList(page: Page) {
     async ({ current, pageSize, params, sort, attributes }) => {
       const data = goodsRequest(params, query, { current, pageSize, sort, attributes })
       const answer = await accepted(goodsGoodsList(data))
-      $ryxStatEvent({ behaviorType: 'sea' }, { keyword: data.keyword })
+      ryxStatEvent({ behaviorType: 'sea' }, { keyword: data.keyword })
       return answer
     },
     { query: asked, onBottom: () => !showStoreList.value },

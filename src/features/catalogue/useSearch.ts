@@ -48,7 +48,12 @@ export function useSearch(page: Page) {
     SAList.value = []
   }
 
+  // The field keeps a blank that is just being typed.
+  const entered = ref('')
+  const typed = computed(() => (entered.value.trim() === input_val.value ? entered.value : input_val.value))
+
   function inputChange(text: string) {
+    entered.value = text
     input_val.value = text.trim()
     searchAssociation()
   }
@@ -93,5 +98,5 @@ export function useSearch(page: Page) {
   // Also after the goods list has changed the words.
   page.on('show', searchAssociation)
 
-  return { fromOrder, input_val, history_val, hotSearchData, SAList, inputChange, btnSearch, clearHistory }
+  return { fromOrder, typed, input_val, history_val, hotSearchData, SAList, inputChange, btnSearch, clearHistory }
 }

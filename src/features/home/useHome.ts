@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { useUnread } from '@/components/login/useUnread'
 import { useLoad } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
 import { useDecoration } from './useDecoration'
 import { useGrey } from './useGrey'
 import { useRecommended } from './useRecommended'
@@ -33,7 +34,6 @@ export function useHome({ topic, markTab }: Views) {
   const recommended = useRecommended({ isTopic: () => homeType.value === TOPIC, markTab })
   const { home_page_change } = recommended
 
-  const isMember = () => !!storage.get('USER_ACCESS_TOKEN')
   const inBrenlow = () => !!Number(globalData.jBrenlow)
   const showsHome = computed(() => homeType.value === DECORATION || home_page_change.value)
   const refreshCart = () => getCartNum({ muted: () => filterGray.value })
@@ -80,7 +80,7 @@ export function useHome({ topic, markTab }: Views) {
 
   page.on('show', () => {
     void settings.reload()
-    if (!isMember()) return
+    if (!isSignedIn()) return
     void unread.reload()
     void refreshCart()
   })

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { recommendIndexGoodsList, recommendIndexType } from '@/api/system/front/recommend'
-import { storage } from '@/platform/storage'
+import { isSignedIn } from '@/utils/login'
 import { usePagedList } from '@/utils/pagedList'
 import { dataOf, sayNothing } from '@/utils/request'
 
@@ -21,7 +21,7 @@ export function useRecommended({ isTopic, markTab }: Host) {
   const list = usePagedList(({ current }) => recommendIndexGoodsList({ current }), {
     immediate: false,
     report: sayNothing,
-    onBottom: () => home_page_change.value && !!storage.get('USER_ACCESS_TOKEN'),
+    onBottom: () => home_page_change.value && isSignedIn(),
   })
 
   const reload = () => list.reload({ keep: list.rows.length > 0 })
@@ -37,7 +37,7 @@ export function useRecommended({ isTopic, markTab }: Host) {
     const isFirst = isInit
     isInit = false
     if (isTopic()) return
-    if (!storage.get('USER_ACCESS_TOKEN')) return leave()
+    if (!isSignedIn()) return leave()
     const allowed = await dataOf(recommendIndexType(), false).catch(sayNothing)
     if (allowed === undefined || isTopic()) return
     if (!allowed) return leave()

@@ -8,7 +8,7 @@ import { useStore, type LoginRecord } from '@/store'
 import { dropGuestCart } from '@/utils/guestCart'
 import { $loginGoPage } from '@/utils/navigation'
 import { sayNothing } from '@/utils/request'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 
 const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
 
@@ -23,7 +23,7 @@ const reports = {
     if (relatedId) activityRecordSave({ recordType: 2, relatedId, memberId }).catch(sayNothing)
   },
 
-  registration: () => $ryxStatEvent({ behaviorType: 'reg' }),
+  registration: () => ryxStatEvent({ behaviorType: 'reg' }),
 }
 
 interface Ending {

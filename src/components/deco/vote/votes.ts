@@ -8,6 +8,7 @@ import {
 import { voteDecoIndex, type VoteSummary } from '@/api/school/front/voteDeco'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { isSignedIn } from '@/utils/login'
 import { usePagedList } from '@/utils/pagedList'
 import { dataOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
@@ -75,7 +76,7 @@ export function provideVotes(host: { decoId?: Id }) {
     },
     onShare(entry: VoteApplication) {
       shared.value = entry
-      if (!storage.get('USER_ACCESS_TOKEN')) return
+      if (!isSignedIn()) return
       const { memberMobile, memberId, memberName, memberNickName } = storage.get('USER_INFO') ?? {}
       const visitor = { phone: memberMobile, uid: memberId, userName: memberName, userNickname: memberNickName }
       const { activityId, applicationId } = entry

@@ -4,7 +4,8 @@ import { memberAddressList, type OrderAddress } from '@/api/member/front/memberA
 import type { Place } from '@/components/region/regionTree'
 import { storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
-import { accessToken, dataOf, reportRefusal, sayNothing } from '@/utils/request'
+import { isSignedIn } from '@/utils/login'
+import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { same } from '../product'
 import type { GoodsPage } from '../state'
@@ -50,7 +51,7 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   const getUserEx = () => (cityCode.value ? freight.reload() : freight.cancel())
 
   onLoaded(() => {
-    if (accessToken()) void addresses.reload()
+    if (isSignedIn()) void addresses.reload()
     void getUserEx()
   })
   onChosen(getUserEx)

@@ -13,6 +13,7 @@ import { toast } from '@/platform/ui'
 import { getCartNum } from '@/utils/cartBadge'
 import { whenIdle } from '@/utils/idle'
 import { useLoad, type Load } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
 import { accepted, dataOf, Refusal, reportFailure, reportRefusal, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
@@ -38,7 +39,7 @@ export function useStorefront() {
   let spreaderMemberId = ''
 
   function isMember() {
-    if (storage.get('USER_ACCESS_TOKEN')) return true
+    if (isSignedIn()) return true
     askLogin({ returnTo: page })
     return false
   }

@@ -1,0 +1,106 @@
+import { computed, reactive, ref } from 'vue'
+import { getCaptcha } from '@/api/captcha/common'
+import { register } from '@/api/frontLogin/oauth'
+import { commonsGetCaptchaSend } from '@/api/msg/front/commons'
+import { mobileMessage, passes } from '@/utils/checks'
+import { endLogin } from './endLogin'
+import { guestCartInfo } from './guestCart'
+import { readInvitation, readScene } from './invitation'
+import { useLoginPage } from './useLoginPage'
+import { useSmsCode } from './useSmsCode'
+import { wechatLogin } from './wechat'
+import { device } from '@/platform/device'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+
+interface Views {
+  /** Opens the puzzle that stands before an SMS code. */
+  askPuzzle: () => void
+  showAgreement: () => void
+}
+
+export function useRegister({ askPuzzle, showAgreement }: Views) {
+  const page = useLoginPage()
+  const { query } = page
+  const invitation = query.scene ? readScene(query.scene) : readInvitation(query)
+  const { isTuiShou, u } = invitation
+  const form = reactive({ mobile: '', imgCode: '', smsCode: '' })
+  const picture = useLoad(() => dataOf(getCaptcha()), { report: sayNothing })
+  const check_agreement = ref(false)
+
+  const pictureCode = () => ({ verifyCode: form.imgCode, verifyKey: picture.data?.key ?? '' })
+
+  /** A refusal has used up the picture. */
+  function report(failure: unknown) {
+    if (failure instanceof Refusal) void picture.reload()
+    reportFailure(failure)
+  }
+
+  const { left, send } = useSmsCode(
+    (solved: Record<string, unknown>) =>
+      commonsGetCaptchaSend({ grant_type: 'drag', ...solved, verifyType: 2, mobile: form.mobile, ...pictureCode() }),
+    {
+      quiet: true,
+      report(failure) {
+        if (failure instanceof Refusal) form.imgCode = ''
+        report(failure)
+      },
+    },
+  )
+
+  function getSmsCode() {
+    if (!passes(mobileMessage(form.mobile))) return
+    if (!form.imgCode) return toast('请输入图形验证码!')
+    if (!check_agreement.value) return toast('请同意用户隐私政策!')
+    askPuzzle()
+  }
+
+  function missesAgreement() {
+    if (check_agreement.value) return false
+    toast('请同意用户注册协议及隐私政策!')
+    showAgreement()
+    return true
+  }
+
+  const toRegist = useSubmit(
+    async () => {
+      const { mobile, smsCode, imgCode } = form
+      if (!mobile || !smsCode || !imgCode) return
+      if (mobile.length < 11) return toast('请填写格式正确的手机号')
+      if (missesAgreement()) return
+      if (!/^[a-z\d]+$/i.test(imgCode)) {
+        form.imgCode = ''
+        return toast('图形验证码格式不正确')
+      }
+      const record = await dataOf(
+        register({
+          phone: mobile,
+          code: smsCode,
+          ...pictureCode(),
+          source: device.platform === 'android' ? 3 : 4,
+          spreaderKey: u || undefined,
+          cartInfo: guestCartInfo(),
+        }),
+      )
+      const leave = isTuiShou ? () => void router.relaunch('/extra/tshou/user/user') : undefined
+      endLogin(page, record, { isTuiShou, report: 'registration', leave })
+      return 'leaving'
+    },
+    { report },
+  )
+
+  function quickLogin() {
+    if (missesAgreement()) return
+    storage.set('fromurl', { url: '/pages/user/user' })
+    void wechatLogin({ page, invitation, report: 'registration' })
+  }
+
+  const toSignIn = () => router.redirect({ path: '/user_middle/public/loginMobile', query: { isTuiShou, u: u || 0 } })
+  const ready = computed(() => !!form.mobile && !!form.imgCode && !!form.smsCode)
+
+  return { form, picture, check_agreement, left, ready, send, getSmsCode, toRegist, quickLogin, toSignIn }
+}
