@@ -31,7 +31,7 @@ test('an address down to the natural village: added, made the default, changed, 
   await front(page).getByLabel('联系电话').fill('139 0578 0099')
   await tap(page, '提交')
   await refuses(page, '请选择所在地区')
-  await front(page).getByRole('button', { name: '所在地区' }).tap()
+  await front(page).getByText('所在地区', { exact: true }).tap()
   for (const place of ['浙江省', '丽水市', '松阳县', '古市镇'])
     await front(page).getByText(place, { exact: true }).last().tap()
   const chosen: string[] = []
