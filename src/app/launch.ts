@@ -65,7 +65,7 @@ export function launch() {
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
   useStore().setUserType((isReload && storage.get('isMemberType')) || 'member')
-  pushFn()
+  pushFn(async () => (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true }))
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0

@@ -42,8 +42,21 @@ export interface MemberRecord {
 export interface SellerRecord {
   storeId: Id
   storeName: string
-  /** 3: a paired-assistance union shop. */
+  /** 3: a paired-assistance union shop; 100: with QR codes of its own. None before the shop is settled. */
   webStoreType?: Id
+  storeLogoUrl?: string
+  /** The seller account, and the member who owns it. */
+  vendorId?: Id
+  memberId?: Id
+  contactName?: string
+  contactPhone?: string
+  /** 0 a person, 1 a company. */
+  enterType?: Id
+  companyName?: string
+  businessLicenseImagePath?: string
+  personCardUpPath?: string
+  personCardDownPath?: string
+  storeAuditRemark?: { auditState?: number } | null
 }
 
 // A key that one area keeps for itself needs no line here: `storage.get<Draft>(KEY)`.

@@ -2,7 +2,7 @@ import { router, type Address } from '@/platform/page'
 import { clientId, onPushMessage, speak, type PushMessage } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { loading } from '@/platform/ui'
-import { useStore, type LoginRecord } from '@/store'
+import { useStore } from '@/store'
 import { request } from './request'
 import type { Id } from './types'
 
@@ -67,18 +67,12 @@ export function msgEvent(
   router.redirect(typeof target === 'function' ? target(record) : target)
 }
 
+let switchSide: () => Promise<void>
+
 async function onSellerSide(act: () => void) {
   if (storage.get('isMemberType') === 'storeMember') return act()
   const done = loading('正在切换中')
-  const answer = await request<LoginRecord | null>({
-    method: 'POST',
-    url: 'v3/seller/front/mobile/vendor/login/memberSwitchSeller',
-  }).finally(done)
-  storage.set('STORE_STATUS', answer?.state)
-  if (answer?.state !== 200) return
-  saveClient(answer.data?.vendorId, SELLER)
-  useStore().setUserType('storeMember')
-  router.relaunch(SELLER_HOME)
+  await switchSide().finally(done)
   act()
 }
 
@@ -106,5 +100,8 @@ async function receive({ data }: { data: PushMessage }) {
   }
 }
 
-/** A message that cannot be opened now is dropped. */
-export const pushFn = () => onPushMessage((message) => void receive(message).catch(() => {}))
+/** `toSellerSide` throws when the member has no shop. A message that cannot be opened now is dropped. */
+export function pushFn(toSellerSide: () => Promise<void>) {
+  switchSide = toSellerSide
+  onPushMessage((message) => void receive(message).catch(() => {}))
+}

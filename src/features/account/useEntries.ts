@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { MEMBER_INFO, type Service } from './entries'
-import { changeTab } from './sellerSwitch'
 import { token } from './useMemberCentre'
+import { changeTab } from '@/features/seller/shared/side'
 import { copyText } from '@/platform/clipboard'
 import { router, usePage, type Address } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'

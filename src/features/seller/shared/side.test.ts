@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
-import { changeTab } from './sellerSwitch'
+import { changeTab } from './side'
 
 vi.useFakeTimers()
 const relaunch = vi.spyOn(router, 'relaunch').mockReturnValue(null)
@@ -37,7 +37,7 @@ test.each([
     'member',
     '/pages/index/index',
   ],
-  ['whose shop does not arrive', { memberSwitchSeller: switched }, 'member', '/pages/index/index'],
+  ['whose shop does not arrive', { memberSwitchSeller: switched }, 'member', undefined],
   ['new to selling', noShop(0), 'storeMember', '/seller_register/operate/index/registerSucess'],
   ['under review', noShop(2), 'storeMember', '/seller_register/operate/index/registerResult'],
   ['in an unknown state', noShop(), 'member', undefined],
@@ -47,7 +47,7 @@ test.each([
   answers = given
   const done = changeTab().catch(() => 'refused')
   await vi.runAllTimersAsync()
-  expect(await done).toBe(page ? undefined : 'refused')
+  expect(await done).toBe(side === 'storeMember' ? undefined : 'refused')
   expect(relaunch.mock.calls).toEqual(page ? [[page]] : [])
   expect([useStore().isMemberType, storage.get('userInfo')?.memberId]).toEqual([side, 7])
   expect(Number(storage.get('STORE_STATUS')) === 200).toBe(page === '/seller_pages/index/index')

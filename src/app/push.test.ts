@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { switchToSeller } from '@/features/seller/shared/side'
 import { formatAddress, parseAddress, router, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { pushFn } from './push-event'
+import { pushFn } from '@/utils/push-event'
 
 const posted: [path: string, body: string][] = []
 let switchState = 200
@@ -15,7 +16,7 @@ vi.spyOn(router, 'redirect').mockImplementation(open('redirect'))
 vi.spyOn(router, 'relaunch').mockImplementation(open('relaunch'))
 vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
   posted.push([new URL(url).pathname, String(init.body)])
-  return new Response(JSON.stringify({ state: switchState, code: 200, data: { vendorId: 9 } }))
+  return new Response(JSON.stringify({ state: switchState, code: switchState, data: { vendorId: 9 } }))
 })
 const spoken = vi.fn()
 vi.stubGlobal(
@@ -26,7 +27,7 @@ vi.stubGlobal(
 )
 vi.stubGlobal('speechSynthesis', { speak: ({ text }: { text: string }) => spoken(text) })
 vi.spyOn(console, 'log').mockImplementation(() => {})
-pushFn()
+pushFn(() => switchToSeller({ shopOnly: true }))
 
 async function push(type: string, data: object, side = 'storeMember') {
   storage.set('isMemberType', side)
@@ -61,6 +62,7 @@ test('a message for the shop switches to the seller side first', async () => {
   await push('sellerMsg', { type: 'seller_order_news', orderSn: 'O1', receiveId: 4 }, 'member')
   expect(opened).toEqual(['relaunch /seller_pages/index/index', 'redirect /seller_order/detail?orderSn=O1'])
   expect(storage.get('isMemberType')).toBe('storeMember')
+  expect([storage.get('userInfo')?.vendorId, storage.get('SELLER_INFO')?.vendorId]).toEqual([9, 9])
   expect(posted.map(([path]) => path)).toContain('/v3/msg/seller/mobile/client/saveClient')
   expect(posted).toContainEqual(['/v3/msg/seller/mobile/msg/read', 'receiveIds=4'])
 })
