@@ -1,5 +1,36 @@
 import vue from 'eslint-plugin-vue'
 import tseslint from 'typescript-eslint'
+import own from './scripts/lint-rules.js'
+
+/** The features that other features may import. A route may use any. */
+const openFeatures = [
+  'account',
+  'address',
+  'cart',
+  'checkout',
+  'coupon',
+  'decoration',
+  'goods',
+  'login',
+  'order',
+  'payment',
+  'seller/shared',
+]
+
+/** Global page helpers and low-level functions for which features and routes have a way of their own. */
+const olderTwins = {
+  $api: 'toast() or router.below',
+  $request: 'a typed call of src/api',
+  request: 'a typed call of src/api',
+  $frequentyleClick: 'useSubmit',
+  $selectImage: 'pickImages',
+  $checkPaginationHasMore: 'usePagedList',
+  $createPromiseWithAbort: 'useLoad',
+  $abortPromise: 'useLoad',
+  $getPartNumber: 'Price.vue',
+  $L: 'the plain text',
+  loading: 'page.wait()',
+}
 
 // From top to bottom; a folder may import those below it. `store` and `utils` share a step. The build forbids circles.
 const layers = [
@@ -55,10 +86,17 @@ export default tseslint.config(
       'vue/no-v-html': 'error',
       'vue/multi-word-component-names': 'off',
       'vue/prop-name-casing': 'off',
-      '@typescript-eslint/no-explicit-any': 'off',
       '@typescript-eslint/no-unused-expressions': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },
+  {
+    // A decoration's data has whatever fields its editor gave it.
+    files: ['src/components/{deco,pointsDeco}/**', 'src/features/decoration/**'],
+    rules: { '@typescript-eslint/no-explicit-any': 'off' },
+  },
+  { plugins: { own } },
+  { files: ['src/features/**'], rules: { 'own/feature-imports': ['error', openFeatures] } },
+  { files: ['src/{features,routes}/**'], rules: { 'own/older-twins': ['error', olderTwins] } },
   ...downwards,
 )

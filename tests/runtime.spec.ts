@@ -119,7 +119,7 @@ test('starts on a phone whose browser is some years old', async ({ page, faults 
       [HTMLElement.prototype, ['inert']],
       [window, ['structuredClone', 'reportError']],
     ] as const) {
-      for (const name of names) delete (owner as any)[name]
+      for (const name of names) Reflect.deleteProperty(owner, name)
     }
   })
   await page.goto('/')

@@ -1,3 +1,4 @@
+import type { Answer } from '@/utils/request'
 import { afterEach, expect, test } from 'vitest'
 import type { GoodsData, Product, Spec } from '@/api/goods/front/goods'
 import { TransportFailure } from '@/platform/http'
@@ -39,7 +40,7 @@ interface Request {
 function open(colour: Colour = 'red') {
   const waiting: Request[] = []
   const ask = (name: string, data: unknown) =>
-    new Promise<any>((resolve, reject) => {
+    new Promise<Answer<never>>((resolve, reject) => {
       const after = (run: () => void) => () => {
         waiting.splice(
           waiting.findIndex((one) => one === request),
@@ -49,8 +50,8 @@ function open(colour: Colour = 'red') {
       }
       const request: Request = {
         name,
-        answer: after(() => resolve({ state: 200, data })),
-        refuse: after(() => resolve({ state: 255, msg: '', data: null })),
+        answer: after(() => resolve({ state: 200, data: data as never })),
+        refuse: after(() => resolve({ state: 255, msg: '', data: null as never })),
         drop: after(() => reject(new TransportFailure(''))),
       }
       waiting.push(request)
