@@ -1,7 +1,8 @@
-import { readFile } from 'node:fs/promises'
+import { readFile, rm } from 'node:fs/promises'
 import type { Server } from 'node:http'
 import { resolve } from 'node:path'
-import { build, runnerImport, type Plugin, type Rolldown } from 'vite'
+import { pathToFileURL } from 'node:url'
+import { build, type Plugin, type Rolldown } from 'vite'
 import type * as Backend from './server.ts'
 import { serveSockets } from './socketServer.ts'
 
@@ -13,6 +14,22 @@ async function bundlePhone() {
     build: { write: false, lib: { entry: 'demo/phone/index.ts', name: 'phone', formats: ['iife'] } },
   })) as Rolldown.RolldownOutput[]
   return output[0].code.replaceAll('</script', '<\\/script')
+}
+
+/** As one file: module by module it takes many times as long. */
+async function loadBackend(): Promise<typeof Backend> {
+  const outDir = `node_modules/.cache/demo/${process.pid}`
+  await build({
+    configFile: false,
+    logLevel: 'warn',
+    publicDir: false,
+    build: {
+      ssr: 'demo/server.ts',
+      outDir,
+      rolldownOptions: { output: { codeSplitting: false, entryFileNames: 'server.mjs' } },
+    },
+  })
+  return import(pathToFileURL(`${outDir}/server.mjs`).href).finally(() => rm(outDir, { recursive: true }))
 }
 
 let phone: Promise<string> | undefined
@@ -40,7 +57,7 @@ export function demoBackend(): Plugin {
       })
     },
     async configurePreviewServer(server) {
-      const { module } = await runnerImport<typeof Backend>('./demo/server.ts')
+      const module = await loadBackend()
       serveSockets(server.httpServer as Server, async () => module)
       server.middlewares.use(module.handle)
       server.middlewares.use(async (request, response, next) => {
