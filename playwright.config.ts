@@ -20,6 +20,7 @@ export default defineConfig({
   use: {
     baseURL: given ?? `http://localhost:${port}`,
     ...PHONE,
+    actionTimeout: 20_000,
     trace: 'off',
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findLightChromium() },

@@ -36,6 +36,8 @@ export interface Knobs {
   fail: number
   /** Length of every list. */
   count?: number
+  /** Every answer succeeds with `data: null`, and nothing is done. */
+  hollow?: boolean
   /** Name of the state the world starts in. */
   state: string
   captcha: string

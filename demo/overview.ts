@@ -10,6 +10,7 @@ const serverKnobs: Area['knobs'] = {
   delay: { about: 'Milliseconds before each answer' },
   fail: { about: 'Every n-th answer fails: refused, lost, unreadable, in turn' },
   count: { about: 'Length of every list; 0 shows the empty states' },
+  hollow: { about: 'Every answer succeeds with data: null', choices: ['1'] },
   captcha: { about: 'The puzzle accepts any move', choices: ['any'] },
 }
 

@@ -55,6 +55,7 @@ function knobsOf(jar: Record<string, string>): Knobs {
     delay: Number(jar['demo-delay']) || 0,
     fail: Number(jar['demo-fail']) || 0,
     count: jar['demo-count'] ? Number(jar['demo-count']) : undefined,
+    hollow: jar['demo-hollow'] === '1',
     state: jar['demo-state'] ?? '',
     captcha: jar['demo-captcha'] ?? '',
   }
@@ -153,6 +154,7 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
       console.warn(`demo: nothing answers ${request.method} ${path}`)
       return tell({ state: 404, msg: '接口不存在' }, 404)
     }
+    if (knobs.hollow && !isHook) return tell({ state: 200, msg: '' })
     const result = await handler(call)
     // The worst case: the work is done and the answer is lost on the way.
     if (failure === 2) return cutOff(response)

@@ -43,7 +43,10 @@ async function step(name, things, work) {
   console.log(`${ok ? 'ok  ' : 'FAIL'} ${name}: ${note ?? `${things.length} files`}, ${seconds} s`)
   if (ok) return
   process.exitCode = 1
-  const lines = output.split('\n').filter((line) => line.trim())
+  const lines = output
+    .replace(/ ?[─⎯]{3,}/g, '')
+    .split('\n')
+    .filter((line) => line.trim() && !line.includes('Error Context:'))
   console.log(lines.slice(0, MOST_LINES).join('\n'))
   if (lines.length > MOST_LINES) {
     writeFileSync(`${CACHE}/${name}.log`, output)

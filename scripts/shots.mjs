@@ -67,8 +67,7 @@ async function shoot(url, signal) {
     const tab = await openTab(browser, url, width)
     for (const path of await builtPagesOf(scope, url)) {
       if (signal.aborted) return []
-      if (tab.canOpen(path))
-        shots.push({ path, flaws: await tab.visit(path, knobs, 4000), ...(await pictureOf(tab.page)) })
+      if (tab.canOpen(path)) shots.push({ path, flaws: await tab.visit(path, knobs), ...(await pictureOf(tab.page)) })
       else console.log(`${path} has no opening`)
     }
     return shots

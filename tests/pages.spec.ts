@@ -1,42 +1,22 @@
 import { readdirSync } from 'node:fs'
-import type { Page } from '@playwright/test'
-import { TOKEN } from '../demo/areas/login/signIn'
-import { expect, front, test } from './fixtures'
+import { test as base, expect } from '@playwright/test'
+import type { Knobs } from './support/phone'
+import { openTab, type Tab } from './support/tab'
 
-const HOME = '/pages/index/index'
-const BUY = 'goodsId=1001&productId=100101&numbers=1&ifcart=2'
+const test = base.extend<object, { tab: Tab }>({
+  tab: [
+    async ({ browser }, use, { project }) => {
+      const tab = await openTab(browser, project.use.baseURL!, 360)
+      await use(tab)
+      await tab.page.context().close()
+    },
+    { scope: 'worker' },
+  ],
+})
 
-/** The serial of the member's first order in that state. */
-const ofOrder = (orderState: number, field: 'orderSn' | 'paySn') => async (page: Page) => {
-  const answer = await page.request.get('/v3/business/front/orderInfo/list', {
-    params: { orderState },
-    headers: { Authorization: `Bearer ${TOKEN}` },
-  })
-  return `${field}=${(await answer.json()).data.list[0][field]}`
-}
-
-/** What a page needs to be told; all others open without a query. */
-const queries: Record<string, string | ((page: Page) => Promise<string>)> = {
-  '/expackage/order/confirmOrder': BUY,
-  '/expackage/order/detail': ofOrder(20, 'orderSn'),
-  '/expackage/order/lookLogistics': ofOrder(30, 'orderSn'),
-  '/expackage/order/pay': ofOrder(10, 'paySn'),
-  '/expackage/order/publishEvaluation': ofOrder(40, 'orderSn'),
-  '/expackage/order/tradeSuccess': ofOrder(40, 'orderSn'),
-  '/pages/index/topic': 'id=22',
-  '/pages/privacyPolicy/privacyPolicy': 'type=register_agreement',
-  '/standard/product/detail': 'goodsId=1001',
-  '/standard/product/evaluation': 'productId=100101',
-  '/standard/product/gift': `${BUY}&giftBuy=1`,
-  '/zizhi/index/xieyi': 'id=register_agreement',
-}
-
-/** Pages that only pass a signed-in member on. */
-const leadsTo: Record<string, string> = {
-  '/pages/index/guidePage': HOME,
-  '/pages/iosPrivacy/iosPrivacy': HOME,
-  '/pages/transfer/index': HOME,
-}
+// The time holds for four openings on a busy machine.
+test.describe.configure({ timeout: 240_000 })
+test.use({ screenshot: 'off' })
 
 const built = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.vue'))
@@ -44,25 +24,27 @@ const built = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
   .filter((path) => process.env.TEST_PAGES?.split(',').includes(path) ?? true)
   .sort()
 
-for (const [answers, fail] of [
-  ['normal answers', 0],
-  ['failing answers', 1],
-] as const) {
-  test.describe(answers, () => {
-    for (const path of built) {
-      test(path, async ({ page, world, faults }) => {
-        await world({ state: 'signed-in' })
-        const given = queries[path]
-        const query = typeof given === 'function' ? await given(page) : given
-        await world({ fail })
-        await page.goto(`/demo/enter?to=${encodeURIComponent(query ? `${path}?${query}` : path)}`)
-        await expect(front(page)).toBeVisible()
-        await page.waitForLoadState('networkidle')
-        await page.waitForTimeout(200)
-        if (!fail) await expect(front(page)).toHaveAttribute('data-path', leadsTo[path] ?? path)
-        await expect(page.locator('.page-failed, .page-loading')).toHaveCount(0)
-        expect(faults).toEqual([])
-      })
+const answers: Record<string, Knobs | undefined> = {
+  'normal answers': undefined,
+  'empty lists': { count: 0 },
+  'data: null': { hollow: 1 },
+  'failing answers': { fail: 1 },
+}
+
+// An attribute marks what is meant so: `data-waits` a wait that is the page's whole job, `data-bare` a page that may
+// be no more than its title bar.
+for (const path of built) {
+  test(path, async ({ tab }, info) => {
+    expect(tab.canOpen(path), 'a built page needs an opening in demo/areas/<area>/index.ts').toBe(true)
+    const found: string[] = []
+    for (const [name, knobs] of Object.entries(answers)) {
+      const flaws = await tab.visit(path, knobs)
+      if (!flaws.length) continue
+      const picture = info.outputPath(`${name.replace(/\W+/g, '-')}.png`)
+      await tab.page.screenshot({ path: picture })
+      found.push(`with ${name}: ${flaws.join('; ')}\n  ${picture}`)
+      if (!knobs) break
     }
+    if (found.length) throw Object.assign(new Error(found.join('\n')), { stack: '' })
   })
 }

@@ -87,10 +87,13 @@ async function serve({ pages, subjects }, work) {
   try {
     const result = await run()
     if (!attempt.signal.aborted) return result
+    console.log('(a further page was opened: once more, with every page)')
     await buildWith(builtPages)
     return await run()
   } finally {
-    const reached = notes.files.filter(([file]) => asked.has(file)).map(([, path]) => path)
+    const reached = notes.files
+      .filter(([file, path]) => asked.has(file) && !pages.includes(path))
+      .map(([, path]) => path)
     for (const subject of subjects) notes.reached[subject] = unique(notes.reached[subject] ?? [], reached)
     save()
     await server.close()

@@ -28,7 +28,10 @@ export function setKnobs(context: BrowserContext, url: string, knobs: Knobs) {
 
 /** Adds uncaught errors, and calls that the demonstration backend does not know, to `faults`. */
 export function watchFaults(context: BrowserContext, faults: string[]) {
-  context.on('weberror', (event) => faults.push(event.error().stack || event.error().message))
+  context.on('weberror', (event) => {
+    const { stack, message } = event.error()
+    faults.push((stack || message).split('\n', 4).join('\n'))
+  })
   context.on('response', (response) => {
     const { pathname } = new URL(response.url())
     if (response.status() === 404 && /^\/+(v\d|demo)\//.test(pathname))

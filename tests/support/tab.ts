@@ -9,8 +9,11 @@ interface Opening {
   leadsTo?: string
 }
 
-/** How long a page may take to become sound. Only a faulty one uses it up. */
-const PATIENCE_MS = 15_000
+// A flaw counts once it has outlasted both without a request: a busy machine gives few looks in that time.
+const QUIET_MS = 4000
+const QUIET_LOOKS = 20
+/** For a page that never stops asking. */
+const MOST_MS = 40_000
 
 /** Runs in the page: what is wrong with the screen once the work at hand is drawn. */
 async function flawsOnScreen(expected?: string) {
@@ -28,18 +31,21 @@ async function flawsOnScreen(expected?: string) {
     return isOnScreen && element.checkVisibility({ visibilityProperty: true })
   }
   const says = (element: Element) =>
-    element.matches('img, svg, canvas, video, iframe, input, textarea, [aria-busy]') ||
+    element.matches('img, svg, canvas, video, iframe, input, textarea') ||
+    (element.matches('.van-icon, [aria-busy]') && element.clientHeight > 48) ||
     [...element.childNodes].some((node) => node instanceof Text && node.data.trim())
   // A title bar alone is no content, also when the page draws it.
   const TITLE_BAR = 52
   const waits = '.van-loading, .van-skeleton, .page-spinner.turning, [aria-busy=true]'
+
+  const hasContent = [...scroller.querySelectorAll('*')].some((one) => says(one) && isSeen(one, TITLE_BAR))
 
   const flaws: string[] = []
   if (expected && page.dataset.path !== expected) flaws.push(`shows ${page.dataset.path} in place of ${expected}`)
   if (page.querySelector('.page-failed')) flaws.push('its code did not load')
   const waiting = [...document.querySelectorAll(waits)].find((one) => isSeen(one) && !one.closest('[data-waits]'))
   if (waiting) flaws.push(`endless waiting: .${waiting.classList[0]} in .${waiting.parentElement!.classList[0]}`)
-  else if (![...scroller.querySelectorAll('*')].some((one) => says(one) && isSeen(one, TITLE_BAR))) flaws.push('blank')
+  else if (!hasContent && !page.querySelector('[data-bare]')) flaws.push('blank')
   if (scroller.scrollWidth > scroller.clientWidth + 1)
     flaws.push(`${scroller.scrollWidth} px wide on a screen of ${scroller.clientWidth}`)
   return flaws
@@ -63,17 +69,19 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   page.on('requestfinished', (request) => open.delete(request))
   page.on('requestfailed', (request) => open.delete(request))
 
-  /** Looks until the page is sound with no request open, or has had its time. */
-  async function settled(expected: string | undefined, patience: number) {
-    const end = Date.now() + patience
-    // A busy machine gives few looks in that time, so they are counted too.
-    for (let looks = 0; ; looks++) {
-      const isLate = Date.now() > end && looks > patience / 250
+  /** Looks until the page is sound with no request open, or has stayed wrong for long enough. */
+  async function settled(expected?: string) {
+    const end = Date.now() + MOST_MS
+    let quiet = { since: Date.now(), looks: 0 }
+    for (;;) {
+      const isOver = Date.now() > end
       const before = open.size ? -1 : started
       const flaws =
-        open.size && !isLate ? [] : await page.evaluate(flawsOnScreen, expected).catch((error) => [`${error}`])
-      if (isLate) return [...flaws, ...(flaws.length ? [...open].map((one) => `no answer to ${one.url()}`) : [])]
-      if (before === started && (!flaws.length || faults.length)) return flaws
+        open.size && !isOver ? [] : await page.evaluate(flawsOnScreen, expected).catch((error) => [`${error}`])
+      if (isOver) return flaws.length ? [...flaws, ...[...open].map((one) => `no answer to ${one.url()}`)] : []
+      if (before !== started) quiet = { since: Date.now(), looks: 0 }
+      else if (!flaws.length || faults.length) return flaws
+      else if (++quiet.looks > QUIET_LOOKS && Date.now() - quiet.since > QUIET_MS) return flaws
       await pause(flaws.length ? 100 : 20)
     }
   }
@@ -90,12 +98,12 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   const openings: Opening[] = await (await context.request.get('/demo/pages')).json()
 
   /** Opens a page in a new world and answers what is wrong with it. With knobs it may lead anywhere. */
-  async function visit(path: string, knobs?: Knobs, patience = PATIENCE_MS) {
+  async function visit(path: string, knobs?: Knobs) {
     const { address, leadsTo = path } = openings.find((opening) => opening.path === path)!
     await wipe()
     await setKnobs(context, baseURL, { ...newWorld(), ...knobs })
     await page.goto(address, { waitUntil: 'commit' })
-    const flaws = await settled(knobs ? undefined : leadsTo, patience)
+    const flaws = await settled(knobs ? undefined : leadsTo)
     return [...new Set([...faults, ...flaws])]
   }
 
