@@ -4,7 +4,7 @@ import { pages } from '../src/config/pages.ts'
 
 const ROUTES = '/src/routes'
 /** The entry page and the tab pages. */
-const firstPages = Object.keys(pages).filter((path) => pages[path].isQuit)
+const firstPages = Object.entries(pages).flatMap(([path, settings]) => ('isQuit' in settings ? [path] : []))
 
 interface Chunk {
   type: 'chunk' | 'asset'

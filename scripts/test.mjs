@@ -5,16 +5,15 @@ installPackages()
 const { sources } = await import('./check/files.mjs')
 const { inTurn } = await import('./check/lock.mjs')
 const { tool } = await import('./check/tool.mjs')
-const { checkTypes } = await import('./check/types.mjs')
+const { appFiles, checkTypes } = await import('./check/types.mjs')
 
 const [named, ...args] = process.argv.slice(2)
 const shown = { shown: true }
 
 /** The app apart from the rest: together they would need more memory than a small machine has. */
 async function types() {
-  const app = sources.filter((file) => file.startsWith('src/'))
-  const rest = [...sources.filter((file) => !file.startsWith('src/')), 'vite.config.ts', 'playwright.config.ts']
-  const results = [await checkTypes('app', app, shown), await checkTypes('rest', rest, shown)]
+  const rest = [...sources.filter((file) => !appFiles.includes(file)), 'vite.config.ts', 'playwright.config.ts']
+  const results = [await checkTypes('app', appFiles, shown), await checkTypes('rest', rest, shown)]
   return { ok: results.every(({ ok }) => ok) }
 }
 

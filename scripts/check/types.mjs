@@ -1,13 +1,17 @@
 import { writeFileSync } from 'node:fs'
 import { resolve } from 'node:path'
-import { declarations, sources, unique } from './files.mjs'
+import { declarations, sources, unique, withImporters } from './files.mjs'
 import { inTurn } from './lock.mjs'
 import { CACHE, tool } from './tool.mjs'
 
+const beside = new Set(withImporters(sources.filter((file) => !file.startsWith('src/'))))
+
+/** The app without the demonstration, the journeys, and the unit tests that use them. */
+export const appFiles = sources.filter((file) => !beside.has(file))
+
 /** Checks these files and all they import. What an earlier run of the same `name` found out is not worked out again. */
 export function checkTypes(name, files, options) {
-  const needsDemo = files.some((file) => !file.startsWith('src/'))
-  const roots = unique(files, declarations(sources.filter((file) => needsDemo || file.startsWith('src/'))))
+  const roots = unique(files, declarations(files.some((file) => beside.has(file)) ? sources : appFiles))
   const config = `${CACHE}/tsconfig.${name}.json`
   const settings = {
     extends: resolve('tsconfig.json'),
