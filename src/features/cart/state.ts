@@ -1,11 +1,12 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { cartCartList, cartChangeNum, cartCheckedCarts } from '@/api/business/front/cart'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
-import appEvent from '@/utils/app-event'
 import { getCartNum as markTab } from '@/utils/cartBadge'
-import { dataOf, reportFailure, reportRefusal, type Report } from '@/utils/request'
+import { openLogin } from '@/utils/login'
+import { askLogin } from '@/utils/loginGate'
+import { accessToken, dataOf, reportFailure, reportRefusal, type Report } from '@/utils/request'
 import { guestCart } from './guestCart'
 import { memberCart, type MemberCart } from './memberCart'
 import { emptyCart, managedCart } from './rules'
@@ -14,7 +15,7 @@ import { newTurns } from './turns'
 
 /** Shared by all open carts: two pages can show the same lines. */
 const turns = newTurns()
-const signedIn = () => storage.get<string>('USER_ACCESS_TOKEN') ?? ''
+const signedIn = () => accessToken() ?? ''
 
 export interface CartOptions {
   /** The cart tab belongs to members; on a page of its own the cart also shows what a guest has chosen. */
@@ -72,11 +73,7 @@ export function useCartState({ isTab = false }: CartOptions) {
   }
   noticeMember()
 
-  function navToLogin() {
-    storage.set('fromurl', { url: page.path, query: page.query })
-    if (isTab && storage.get('PAGE_SOURCE')?.platform === 'dravix') return appEvent.getSecretKey()
-    router.navigate('/user_middle/public/loginMobile')
-  }
+  const navToLogin = () => void (isTab ? askLogin({ prompt: false }) : openLogin())
 
   const loads = ref(0)
   /** Nothing can be shown: the first load was refused, or not answered. */
