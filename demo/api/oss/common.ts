@@ -1,4 +1,5 @@
 import sharp from 'sharp'
+import { documentPath } from '../../areas/documents/paths'
 import { refuse, type Routes } from '../../core'
 import { keepUpload } from '../../pictures'
 
@@ -12,9 +13,10 @@ const sizeOf = (bytes: Buffer) =>
     )
 
 export const untyped = {
-  'POST v3/oss/common/upload': async ({ files }) => {
+  'POST v3/oss/common/upload': async ({ files, data }) => {
     const file = files[0] ?? refuse(255, '请选择要上传的文件')
     const url = keepUpload(file)
-    return { url, path: url, ...(await sizeOf(file.bytes)) }
+    const path = data.source === 'sellerApply' ? documentPath(url) : url
+    return { url, path, ...(await sizeOf(file.bytes)) }
   },
 } satisfies Routes

@@ -1,0 +1,70 @@
+import type { CateNode } from '@/store/modules/register'
+import type { Id } from '@/utils/types'
+
+/** A third-level category that a shop has, or applied for. */
+export interface BoundCategory {
+  goodsCategoryId1: Id
+  goodsCategoryId2: Id
+  goodsCategoryId3: Id
+}
+
+type Category = Pick<CateNode, 'categoryId' | 'categoryName' | 'grade'> & { children?: Category[] | null }
+
+const GRADES = ['一', '二', '三', '四', '五', '六', '七']
+export const gradeName = (grade: number) => (GRADES[grade - 1] ? `${GRADES[grade - 1]}级类目` : String(grade))
+
+/** The backend's categories as a tree to tick in; the `bound` ones start ticked and open. */
+export function cateTree(categories: Category[], bound: BoundCategory[] = []): CateNode[] {
+  const boundIds = ([1, 2, 3] as const).map((level) => new Set(bound.map((row) => `${row[`goodsCategoryId${level}`]}`)))
+  const nodes = (rows: Category[], above?: string): CateNode[] =>
+    rows.map(({ categoryId, categoryName, grade, children }) => {
+      const jid = `${above ? `${above}-` : ''}#${categoryId}#`
+      const ticked = boundIds[above ? (grade === 2 ? 1 : 2) : 0].has(String(categoryId))
+      const node: CateNode = {
+        categoryId,
+        categoryName,
+        grade,
+        jid,
+        is_check: ticked,
+        is_open: ticked,
+        isHidden: false,
+      }
+      if (grade < 3) node.children = nodes(children ?? [], jid)
+      return node
+    })
+  return nodes(categories)
+}
+
+/** The rows in sight, from top to bottom. */
+export function shownRows(nodes: CateNode[], withHidden: boolean, rows: CateNode[] = []) {
+  for (const node of nodes) {
+    if (node.isHidden && !withHidden) continue
+    rows.push(node)
+    if (node.is_open && node.children) shownRows(node.children, withHidden, rows)
+  }
+  return rows
+}
+
+/** What stands before, between and after the places of a keyword, whatever their case. */
+export const around = (name: string, keyword: string) =>
+  keyword ? name.split(new RegExp(keyword.replace(/[.*+?^${}()|[\]\\]/g, '\\$&'), 'i')) : [name]
+
+/** The ticked ends of the tree, each as its ids from the top down. */
+export const tickedPaths = (nodes: CateNode[], above: Id[] = []): Id[][] =>
+  nodes.flatMap((node) => {
+    if (!node.is_check) return []
+    const path = [...above, node.categoryId]
+    const deeper = tickedPaths(node.children ?? [], path)
+    return deeper.length ? deeper : [path]
+  })
+
+/** As the backend takes them: "1-12-123,1-12-124". */
+export const pathsText = (paths: Id[][]) => paths.map((path) => path.join('-')).join(',')
+
+const hasTick = (node: CateNode): boolean => !!node.is_check || !!node.children?.some(hasTick)
+
+/** Every third-level category, ticked or not, under a first-level one in which anything is ticked. */
+export function touchedLeaves(tree: CateNode[]) {
+  const leaves = tree.filter(hasTick).flatMap((top) => (top.children ?? []).flatMap((middle) => middle.children ?? []))
+  return [...new Set(leaves.map(({ categoryId }) => categoryId))]
+}

@@ -1,0 +1,69 @@
+import { reactive } from 'vue'
+import { usePage, type Page } from '@/platform/page'
+
+export interface DocumentPicture {
+  /** To show. */
+  url: string
+  /** To send. */
+  path: string
+}
+
+/** What a document says; whatever could not be read is missing. Days are YYYY-MM-DD. */
+export interface Recognised {
+  face?: { idNumber?: string; name?: string }
+  back?: { start: string; end: string; longTerm: boolean }
+  licence?: { creditCode: string; start?: string; end?: string }
+}
+
+interface Read {
+  face?: { data?: { idNumber?: unknown; name?: unknown } }
+  back?: { data?: { validPeriod?: unknown } }
+  creditCode?: unknown
+  validFromDate?: unknown
+  validToDate?: unknown
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : undefined)
+const dayOf = (value: unknown) =>
+  /^(\d{4})\.?(\d\d)\.?(\d\d)$/
+    .exec(textOf(value) ?? '')
+    ?.slice(1)
+    .join('-')
+
+function parsed(text: string): Read | undefined {
+  try {
+    const { data } = JSON.parse(text)
+    return data && typeof data === 'object' ? data : undefined
+  } catch {
+    return undefined
+  }
+}
+
+function period(text = ''): Recognised['back'] {
+  const [from, to, ...more] = text.split('-')
+  const [start, end, longTerm] = [dayOf(from), dayOf(to) ?? '', to === '长期']
+  return start && (end || longTerm) && !more.length ? { start, end, longTerm } : undefined
+}
+
+export function readRecognition(imgType: 1 | 2, text: string): Recognised {
+  const read = parsed(text)
+  if (!read) return {}
+  if (imgType === 2) {
+    const start = dayOf(read.validFromDate)
+    return { licence: { creditCode: textOf(read.creditCode) ?? '', start, end: start && dayOf(read.validToDate) } }
+  }
+  const face = read.face?.data
+  return {
+    face: face && { idNumber: textOf(face.idNumber), name: textOf(face.name) },
+    back: period(textOf(read.back?.data?.validPeriod)),
+  }
+}
+
+const uploading = new WeakMap<Page, Set<symbol>>()
+
+/** The document slots of this page whose picture is on its way: `.size` tells a submit to wait. */
+export function useUploadingDocuments() {
+  const page = usePage()
+  if (!uploading.has(page)) uploading.set(page, reactive(new Set<symbol>()))
+  return uploading.get(page)!
+}
