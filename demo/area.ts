@@ -17,7 +17,7 @@ export interface Opening {
   as?: string
   side?: 'seller'
   /** As it stands in the address, behind the "?". */
-  query?: string | ((world: World) => string)
+  query?: string | ((world: World, call: Call) => string)
   /** Starting states that the page needs, joined by ",". */
   state?: string
   /** What the page before it would have left in the phone's storage. */

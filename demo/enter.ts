@@ -50,7 +50,7 @@ export async function enter(call: Call) {
     : { as: data.mobile, side: data.side }
   applyStates(world, opening.state)
   const isSeller = opening.side === 'seller'
-  const query = typeof opening.query === 'function' ? opening.query(world) : opening.query
+  const query = typeof opening.query === 'function' ? opening.query(world, call) : opening.query
   const home = isSeller ? '/seller_pages/index/index' : '/'
   const to = ownAddress(data.page ? `${data.page}?${query ?? ''}` : String(data.to ?? home))
   const member = opening.as ? memberByMobile(world, opening.as) : world.members[0]

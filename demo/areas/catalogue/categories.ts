@@ -1,5 +1,6 @@
 import { sameId, type Call } from '../../core'
 import { categoryIdsBelow, onSale } from '../goods/goods'
+import { webPageLink } from '../webPages/page'
 import type { Category } from './records'
 
 export const below = ({ world }: Call, id: unknown) =>
@@ -12,7 +13,19 @@ export const inCategory = ({ world }: Call, id: unknown) => {
   return onSale(world).filter((goods) => within.includes(goods.categoryId))
 }
 
-/** Banners of a first-level category: its most sold goods, and a picture without link. */
+/** Links to a web page, by first-level category: plain, in the bare web view, and for members only. */
+function webBanner(call: Call, categoryId: number) {
+  const kinds = [
+    { title: '种植课堂', link_value: webPageLink(call) },
+    { title: '农技问答', link_value: webPageLink(call, '?webview=1') },
+    { title: '会员课堂', link_value: webPageLink(call), login_check: 1, lunbo_check_id: 1, url_type: 'url' },
+  ]
+  const kind = kinds[firstLevel(call).findIndex((row) => row.categoryId === categoryId)]
+  if (!kind) return []
+  return [{ imgUrl: `/img/banner/seedling-sky.svg?text=${encodeURIComponent(kind.title)}`, link_type: 'url', ...kind }]
+}
+
+/** Banners of a first-level category: its most sold goods, a picture without link, and perhaps a web page. */
 export const banners = (call: Call, { categoryId, categoryName, image }: Category) => {
   const best = inCategory(call, categoryId).sort((a, b) => b.sales - a.sales)[0]
   const picture = image.split('/').pop()!.replace('.svg', '')
@@ -28,5 +41,6 @@ export const banners = (call: Call, { categoryId, categoryName, image }: Categor
       imgUrl: `/img/banner/${picture}-mint.svg?${text}&small=${encodeURIComponent('坏果包赔，七天可退')}`,
       link_type: '',
     },
+    ...webBanner(call, categoryId),
   ])
 }

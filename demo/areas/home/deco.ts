@@ -59,7 +59,6 @@ const zones = [
     link('cunxu', '', { showLevel: 6, decoVillageMarketAreaList: [{ decoId: 31, indexMark: '1_0' }] }),
   ),
   icon(19, '助农专场', 'sunflower', link('putong_active', '', { seckillId: 1 })),
-  icon(20, '种植课堂', 'mobile-phone', link('url', 'https://example.com/')),
 ]
 
 const DISPLAY_ONLY = 3
@@ -91,7 +90,7 @@ const tabs = (world: World) => [
   { title: '短视频', sub_title: '看看怎么做', data_type: 'svideo', info: videoCards() },
 ]
 
-const home = (world: World): DecoPage => ({
+const home = (world: World, webPage: string): DecoPage => ({
   decoId: 7,
   name: '首页',
   showTip: [
@@ -127,7 +126,13 @@ const home = (world: World): DecoPage => ({
         },
       ],
     }),
-    block('nav', { style_set: 'nav', icon_set: 'up', show_set: 'turn', kingkong_zone: 'kingkong', data: zones }),
+    block('nav', {
+      style_set: 'nav',
+      icon_set: 'up',
+      show_set: 'turn',
+      kingkong_zone: 'kingkong',
+      data: [...zones, icon(20, '种植课堂', 'mobile-phone', { ...link('url', webPage), title: '种植课堂' })],
+    }),
     headlinesBlock(),
     seckillBlock(world),
     spellBlock(),

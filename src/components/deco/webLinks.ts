@@ -20,17 +20,18 @@ const campusPages = [
   { path: '/School/News/lists', screen: 6 },
 ]
 
-function readLink(value: unknown) {
+/** `filler` is what an address without a query gets. */
+function readLink(value: unknown, filler = '?1=1') {
   const address = String(value ?? '').replaceAll('&amp;', '&')
   const mark = address.lastIndexOf('?')
-  return mark < 0 ? { address: `${address}?1=1`, query: {} } : { address, query: parseQuery(address.slice(mark + 1)) }
+  return mark < 0 ? { address: address + filler, query: {} } : { address, query: parseQuery(address.slice(mark + 1)) }
 }
 
 const withKeys = (address: string, keys: Query) =>
-  address +
-  Object.entries(keys)
-    .map(([key, value]) => `&${key}=${value}`)
-    .join('')
+  Object.entries(keys).reduce(
+    (text, [key, value]) => `${text}${text.includes('?') ? '&' : '?'}${key}=${value}`,
+    address,
+  )
 
 /** The campus sibling app shows its own sites' pages itself. */
 function openInCampusApp(address: string, text = '', homeHosts = sites.campusHome) {
@@ -68,9 +69,10 @@ export async function openWebLink(
   { value, link }: Tap,
   place: Pick<LinkPlace, 'needLogin'>,
   chain = (): Query => ({}),
+  filler?: string,
 ) {
   if (!value) return
-  const { address, query } = readLink(value)
+  const { address, query } = readLink(value, filler)
   if (Number(globalData.jBrenlow)) {
     if (openCampusTotal(query) || openInCampusApp(address, link.title)) return
   } else if (query.totalType) {

@@ -66,3 +66,12 @@ test.each([
   tap()
   expect(currentAddress()).toBe(address)
 })
+
+test.each([
+  ['https://a.cn/x', '/pages/index/skip_to', 'https://a.cn/x?isQuenbry=0'],
+  ['https://a.cn/x?a=1&amp;webview=1', '/pages/index/webview', 'https://a.cn/x?a=1&webview=1&isQuenbry=0'],
+])('the web link %s', (link_value, path, url) => {
+  clkSwiper({ imgUrl: '/a.png', link_type: 'url', link_value, title: '课堂' }, router.current)
+  expect(router.current.path).toBe(path)
+  expect(decodeURIComponent(router.current.query.url)).toBe(`${url}&qelMobileType=app&qelTitle=课堂`)
+})

@@ -1,4 +1,5 @@
 import { linkCallers, openLink, type LinkRules } from '@/components/deco/links'
+import { openWebLink } from '@/components/deco/webLinks'
 import type { Page } from '@/platform/page'
 import type { Banner } from './rules'
 import { askLogin } from '@/utils/loginGate'
@@ -9,6 +10,7 @@ const { goods, live, svideo }: LinkRules = banner.rules
 /** Where a category's banners lead: they know no shop, and carry shops and areas as records in `link_value`. */
 const rules: LinkRules = {
   ...renderer.rules,
+  url: { run: (tap, place, chain) => openWebLink(tap, place, chain, '') },
   category: { to: '/standard/product/list', query: ({ info }) => ({ categoryId: info.categoryId }) },
   goods,
   live,

@@ -3,12 +3,15 @@ import { storeOf } from '../../../areas/goods/find'
 import { decoAnswer, decoPages } from '../../../areas/home/deco'
 import { pointsMall } from '../../../areas/points/deco'
 import { topics } from '../../../areas/topic/topics'
+import { webPageLink } from '../../../areas/webPages/page'
 import { refuse, type Answers } from '../../../core'
 
 export default {
-  'GET v3/system/front/deco/index': ({ world, data }) => ({
+  'GET v3/system/front/deco/index': ({ world, data, headers }) => ({
     ...decoAnswer(
-      data.type === 'integral' ? pointsMall(world) : (topics[world.settings.home_topic] ?? decoPages.home)(world),
+      data.type === 'integral'
+        ? pointsMall(world)
+        : (topics[world.settings.home_topic]?.(world) ?? decoPages.home(world, webPageLink({ headers }))),
     ),
     siteName: world.settings.basic_site_name,
   }),

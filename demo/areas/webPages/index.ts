@@ -1,0 +1,19 @@
+import { defineArea } from '../../area'
+import type { Call } from '../../core'
+import { webPage, webPageLink } from './page'
+
+const url = (call: Call, query?: string) => `url=${encodeURIComponent(webPageLink(call, query))}`
+
+export default defineArea({
+  hooks: {
+    'web-page': {
+      about: 'A page of another site, which can post every message that a web view knows',
+      run: ({ data }) => webPage(data.lesson === '2'),
+    },
+  },
+  openings: {
+    '/pages/index/webview': { query: (_, call) => url(call) },
+    '/pages/index/skip_to': { query: (_, call) => url(call, '?qelTitle=种植课堂') },
+    '/pages/index/webviewLcg': { query: (_, call) => `${url(call)}&params=${encodeURIComponent('{}')}` },
+  },
+})

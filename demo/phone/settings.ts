@@ -1,0 +1,3 @@
+import { offer } from './parts/shell'
+
+offer('settings', { myBaseUrl: `${location.origin}/demo/web-page` })
