@@ -19,5 +19,5 @@ export function useSmsCode<Args extends unknown[]>(
     },
     { report },
   )
-  return { left, send }
+  return { left, send, end: () => start(0) }
 }
