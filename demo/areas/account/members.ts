@@ -38,6 +38,7 @@ export function memberCentre({ world }: Call, member: Member) {
     memberAvatar,
     memberMobile,
     memberEmail,
+    hasMemberEmail: memberEmail ? 1 : 0,
     isVirtually,
     vendorId: member.vendorId || '',
     hasLoginPassword: member.password ? 1 : 0,
@@ -62,6 +63,7 @@ export function memberCentre({ world }: Call, member: Member) {
 /** The personal page's record. */
 export function memberInfo(call: Call, member: Member) {
   const { gender, memberBirthday, profile, home } = member
+  const [usual] = addressesOf(call, member)
   return {
     ...memberCentre(call, member),
     ...profile,
@@ -71,5 +73,6 @@ export function memberInfo(call: Call, member: Member) {
     isLoginPwd: member.password ? 1 : 0,
     isPayPwd: member.payPwd ? 1 : 0,
     ...(home ? { address: { ...withNames(home), detailAddress: home.detailAddress } } : {}),
+    ...(usual ? { defaultAddress: { ...withNames(usual), detailAddress: usual.detailAddress } } : {}),
   }
 }

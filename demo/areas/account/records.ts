@@ -22,6 +22,8 @@ export interface Member {
   integral: number
   /** Balance payments up to this need no password; 0 for none. */
   freePayAmount: number
+  /** The bound address that the member has just proven, in order to change it. */
+  proven?: 'memberMobile' | 'memberEmail'
   /** One per signed-in phone. */
   tokens: string[]
   locked: boolean

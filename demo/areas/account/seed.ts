@@ -72,7 +72,7 @@ export function makeMembers(): Member[] {
     }),
     seededMember(1002, '13800138001', '老王种菜', 'old-man-mint'),
     seededMember(1003, '13800138002', '小红在路上', 'girl-rose'),
-    seededMember(1004, '13800138003', '阿福', 'man-sky'),
+    seededMember(1004, '13800138003', '阿福', 'man-sky', { memberEmail: 'afu@example.com' }),
     seededMember(1005, '13800138004', '梅婆婆', 'old-woman-sand'),
     seededMember(1006, '13800138005', '刚来的新客', 'boy-cream', { payPwd: '', balance: 0, integral: 0 }),
     // For trying refusals: a locked member, and a mobile whose WeChat is another one.

@@ -1,5 +1,6 @@
 import type * as calls from '@/api/member/front/login'
 import { bindMobile, bindWechat, checkSmsCode, signIn } from '../../../areas/login/signIn'
+import { removeAccount } from '../../../areas/security/security'
 import type { Answers, Routes } from '../../../core'
 
 export default {
@@ -12,6 +13,7 @@ export default {
     checkSmsCode(call.data.smsCode)
     return signIn(call, call.data.bindKey ? bindWechat(call) : bindMobile(call))
   },
+  'POST v3/member/front/login/remove': removeAccount,
 } satisfies Answers<typeof calls>
 
 export const untyped = {

@@ -1,6 +1,7 @@
 import type * as calls from '@/api/member/front/member'
 import { memberCentre, memberInfo, regionCodes } from '../../../areas/account/members'
-import { refuse, say, type Answers, type Routes } from '../../../core'
+import { FREE_PAY_LIMITS, prove } from '../../../areas/security/security'
+import { refuse, sameId, say, type Answers } from '../../../core'
 
 const OWN_FIELDS = ['memberNickName', 'memberAvatar', 'memberBirthday', 'memberEmail'] as const
 
@@ -15,9 +16,19 @@ export default {
     const { memberId, freePayAmount } = member()
     return freePayAmount ? { id: memberId, amount: freePayAmount } : null
   },
-} satisfies Answers<typeof calls>
-
-export const untyped = {
+  'POST v3/member/front/member/openFreePay': ({ data, member }) => {
+    const own = member()
+    if (!own.payPwd) refuse(255, '请先设置支付密码')
+    const limit = FREE_PAY_LIMITS.find(({ id }) => sameId(id, data.freePayId)) ?? refuse(255, '免密额度不存在')
+    own.freePayAmount = limit.amount
+    return say('开通成功')
+  },
+  'POST v3/member/front/member/closeFreePay': ({ member }) => {
+    member().freePayAmount = 0
+    return say('已关闭')
+  },
+  'GET v3/member/front/member/verifyOldMobile': (call) =>
+    prove(call, 'memberMobile', call.data.memberMobile, call.data.smsCode),
   'POST v3/member/front/member/updateInfo': ({ data, member }) => {
     const own = member()
     for (const [name, value] of Object.entries(data)) {
@@ -30,4 +41,4 @@ export const untyped = {
   },
   'GET v3/member/front/member/isBindMobile': ({ member }) =>
     member().memberMobile ? null : refuse(267, '尚未绑定手机号'),
-} satisfies Routes
+} satisfies Answers<typeof calls>

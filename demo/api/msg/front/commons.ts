@@ -1,7 +1,8 @@
 import type * as calls from '@/api/msg/front/commons'
 import { checkPictureCode, usePuzzle } from '../../../areas/login/captcha'
 import { memberByMobile } from '../../../areas/login/signIn'
-import { refuse, say, type Answers, type Call, type Routes } from '../../../core'
+import { checkProven } from '../../../areas/security/security'
+import { refuse, say, type Answers, type Call } from '../../../core'
 
 function send({ world, data }: Call) {
   const mobile = data.mobile ?? data.verifyAddr
@@ -21,8 +22,9 @@ export default {
     return send(call)
   },
   'GET v3/msg/front/commons/smsCode': send,
+  'GET v3/msg/front/commons/sendVerifyCode': (call) => {
+    const { changeType, verifyType } = call.data
+    if (changeType === 'new') checkProven(call.member(), verifyType === '1' ? 'memberEmail' : 'memberMobile', 267)
+    return send(call)
+  },
 } satisfies Answers<typeof calls>
-
-export const untyped = {
-  'GET v3/msg/front/commons/sendVerifyCode': send,
-} satisfies Routes

@@ -31,3 +31,6 @@ export const loginWechatLogin = post('v3/member/front/login/wechat/login')<
 
 /** Refused because the mobile has an account, it answers that account's name in place of the record. */
 export const loginWechatBindMobile = post('v3/member/front/login/wechat/bindMobile')<MobileBinding, LoginRecord>
+
+/** Removes the member's account for good. */
+export const loginRemove = post('v3/member/front/login/remove')<void>

@@ -1,4 +1,4 @@
-import { get, postJson } from '@/api/call'
+import { get, post, postJson } from '@/api/call'
 import type { RegionCodes, RegionNames } from '@/api/member/front/memberAddress'
 import type { MemberRecord } from '@/store'
 import type { Amount, Id } from '@/utils/types'
@@ -14,8 +14,21 @@ export const memberGetInfo = get('v3/member/front/member/getInfo')<void, MemberR
 /** The personal page's record. */
 export const memberMemberInfo = get('v3/member/front/member/memberInfo')<
   void,
-  MemberRecord & { address?: HomeAddress | null }
+  MemberRecord & { address?: HomeAddress | null; defaultAddress?: HomeAddress | string | null }
 >
+
+/** One field of the member and its new value. */
+export const memberUpdateInfo = post('v3/member/front/member/updateInfo')<Record<string, string | number>>
+
+/** 267: the account has no mobile. */
+export const memberIsBindMobile = get('v3/member/front/member/isBindMobile')<void>
+
+/** `key` is the access token. */
+export const memberVerifyOldMobile = get('v3/member/front/member/verifyOldMobile')<{
+  key?: string
+  smsCode: string
+  memberMobile: string
+}>
 
 export const memberUpdateAddress = postJson('v3/member/front/member/updateAddress')<
   RegionCodes & { detailAddress: string; countryName: string }
@@ -26,3 +39,7 @@ export const memberGetFreePayInfo = get('v3/member/front/member/getFreePayInfo')
   void,
   { id?: Id; amount?: Amount } | null
 >
+
+export const memberOpenFreePay = post('v3/member/front/member/openFreePay')<{ freePayId: Id }>
+
+export const memberCloseFreePay = post('v3/member/front/member/closeFreePay')<void>

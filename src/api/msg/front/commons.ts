@@ -14,3 +14,11 @@ export const commonsGetCaptchaSend = get('v3/msg/front/commons/getCaptchaSend')<
 
 /** Without a puzzle. */
 export const commonsSmsCode = get('v3/msg/front/commons/smsCode')<{ mobile: string; type: string }>
+
+/** `verifyType`: 1 e-mail, 2 SMS. For a "new" address, 267 says that the old one must be proven first. */
+export const commonsSendVerifyCode = get('v3/msg/front/commons/sendVerifyCode')<{
+  verifyType: 1 | 2
+  changeType?: 'old' | 'new' | ''
+  verifyAddr: string
+  type?: string
+}>

@@ -1,0 +1,74 @@
+import { computed, reactive, shallowRef, watchEffect } from 'vue'
+import { changeMember, useWholeMember } from '@/features/account/memberRecord'
+import { useSmsCode } from '@/features/login/useSmsCode'
+import { usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import { useStore } from '@/store'
+import { isBlank, passes } from '@/utils/checks'
+import { $back } from '@/utils/navigation'
+import { accepted, Refusal, reportFailure, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { NO_CODE, type Binding } from './bindings'
+import { leaveChanged } from './leave'
+
+/** Answering a confirm: the address has another owner. Answering a code request: the proof has run out. */
+const SPECIAL = 267
+
+export function useBinding(binding: Binding) {
+  const page = usePage()
+  const store = useStore()
+  useWholeMember()
+
+  const form = reactive({ smsCodeOri: '', address: '', smsCode: '' })
+  /** The first step, while it is under way. */
+  const proof = shallowRef(binding.proof)
+  const bound = computed(() => (binding.proof && store.userCenterData[binding.proof.field]) || '')
+  watchEffect(() => page.setTitle(proof.value?.title ?? binding.title))
+
+  const code = useSmsCode(binding.askCode, {
+    report(failure) {
+      reportFailure(failure)
+      if (failure instanceof Refusal && failure.code === SPECIAL) proof.value = binding.proof
+    },
+  })
+
+  function getSmsCode() {
+    if (proof.value) return passes(!bound.value && proof.value.missing) && code.send(bound.value, 'old')
+    return passes(binding.checkAddress(form.address)) && code.send(form.address, 'new')
+  }
+
+  /** Whether it was done; false when the member declined. A consent to take an address over holds for one sending. */
+  async function sendAsking(send: (isUnbound?: 1) => Promise<Answer>) {
+    let answer = await send()
+    while (answer?.state === SPECIAL) {
+      if (page.closed || !(await modal({ title: '温馨提示', content: answer.msg }))) return false
+      answer = await send(1)
+    }
+    toast((await accepted(answer)).msg)
+    code.end()
+    return true
+  }
+
+  function decline() {
+    page.later(200, $back)
+    return 'leaving'
+  }
+
+  async function prove({ missing, send }: NonNullable<Binding['proof']>) {
+    const { smsCodeOri } = form
+    if (!passes(!bound.value && missing, isBlank(smsCodeOri) && NO_CODE)) return
+    if (!(await sendAsking(() => send(bound.value, smsCodeOri)))) return decline()
+    proof.value = undefined
+  }
+
+  async function bind() {
+    const { address, smsCode } = form
+    if (!passes(binding.check(address, smsCode))) return
+    if (!(await sendAsking((isUnbound) => binding.save(address, smsCode, isUnbound)))) return decline()
+    changeMember(binding.saved(address))
+    return leaveChanged(page, binding.leaveMs)
+  }
+
+  const confirm = useSubmit(() => (proof.value ? prove(proof.value) : bind()))
+  return { form, proof, bound, left: code.left, getSmsCode, confirm }
+}

@@ -1,0 +1,45 @@
+import { computed, ref } from 'vue'
+import { memberCloseFreePay, memberGetFreePayInfo, memberOpenFreePay } from '@/api/member/front/member'
+import { freePayList } from '@/api/system/front/freePay'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { useLoad } from '@/utils/load'
+import { accepted, dataOf, isOutcomeUnknown, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+
+/** The member's password-free limit: `record` has an `id` while the service is open. */
+export function useFreePay() {
+  const page = usePage()
+  const record = useLoad(async () => (await dataOf(memberGetFreePayInfo(), null)) ?? {})
+  const limits = useLoad(() => dataOf(freePayList(), []))
+  const list = computed(() => limits.data ?? [])
+  const listIndex = ref(0)
+  const isReady = ref(false)
+
+  /** The page must not say "closed" while money can leave without a password. */
+  function report(failure: unknown) {
+    reportFailure(failure)
+    if (isOutcomeUnknown(failure)) void record.reload({ keep: false })
+  }
+
+  const onSubmit = useSubmit(
+    async () => {
+      if (!passes(!isReady.value && '请阅读并同意《小额免密服务协议》')) return
+      const chosen = list.value[listIndex.value]
+      toast((await page.wait(accepted(memberOpenFreePay({ freePayId: chosen.id })))).msg)
+      record.data = chosen
+    },
+    { report },
+  )
+
+  const onClose = useSubmit(
+    async () => {
+      toast((await page.wait(accepted(memberCloseFreePay()))).msg)
+      record.data = {}
+    },
+    { report },
+  )
+
+  return { record, list, listIndex, isReady, onSubmit, onClose }
+}

@@ -1,0 +1,44 @@
+import { computed, reactive } from 'vue'
+import { commonsSendVerifyCode } from '@/api/msg/front/commons'
+import { useWholeMember } from '@/features/account/memberRecord'
+import { useSmsCode } from '@/features/login/useSmsCode'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useStore } from '@/store'
+import { passes, passwordMessage } from '@/utils/checks'
+import { $back } from '@/utils/navigation'
+import { accepted } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { bySmsCode } from './passwords'
+import { NO_MOBILE } from './rules'
+
+/** Sets a password for which the member shows a code sent to the bound mobile. */
+export function useSetPassword() {
+  const page = usePage()
+  const store = useStore()
+  const purpose = bySmsCode.get(page.query.source)
+  page.setTitle(purpose?.title ?? '')
+  if (purpose) useWholeMember({ fresh: true })
+
+  const mobile = computed(() => store.userCenterData.memberMobile ?? '')
+  const form = reactive({ smsCode: '', password: '', confirmPwd: '', confirmState: '' })
+  const { left, send } = useSmsCode(() => commonsSendVerifyCode({ verifyType: 2, verifyAddr: mobile.value }))
+
+  const confirmPwds = () => (form.confirmState = form.confirmPwd === form.password ? '' : '密码确认不一致')
+
+  const confirm = useSubmit(async () => {
+    const { smsCode, password, confirmPwd } = form
+    if (!purpose || !passes(!mobile.value && NO_MOBILE, !smsCode && '请填短信验证码', passwordMessage(password))) return
+    if (confirmPwd) confirmPwds()
+    else form.confirmState = '请输入确认密码'
+    if (form.confirmState) return
+    const answer = await accepted(purpose.send({ memberMobile: mobile.value, verifyCode: smsCode }, password))
+    toast(answer.msg, { duration: 2000 })
+    purpose.done?.()
+    page.later(2000, $back)
+    return 'leaving'
+  })
+
+  const getSmsCode = () => passes(!mobile.value && NO_MOBILE) && send()
+  return { purpose, mobile, form, left, getSmsCode, confirmPwds, confirm }
+}
