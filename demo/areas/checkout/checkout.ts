@@ -5,7 +5,7 @@ import type { Address } from '../address/records'
 import { cartOf, ordinaryOffer, stockFor, toLine } from '../cart/cart'
 import type { CartLine } from '../cart/records'
 import { productOf } from '../goods/find'
-import { activityOf, isRunning, stayPrice } from '../goods/goods'
+import { activityOf, goodsIdsOf, isRunning, stayPrice } from '../goods/goods'
 import type { Goods, Product } from '../goods/records'
 import type { Order } from '../order/records'
 import { activityOfOrder, isStaged, stagePrices } from '../promotion/stages'
@@ -36,7 +36,7 @@ function directOffer(world: World, goods: Goods, product: Product, number: numbe
   if (days.length) return { price: stayPrice(goods, product, days[0], days.at(-1)), promotionType: 0, promotionId: 0 }
   const activity = activityNamed(world, data) ?? activityOf(world, goods.goodsId)
   const ordinary = ordinaryOffer(world, goods, product, number)
-  if (!activity || activity.goodsId !== goods.goodsId || !isRunning(activity)) return ordinary
+  if (!activity || !goodsIdsOf(activity).includes(goods.goodsId) || !isRunning(activity)) return ordinary
   const { promotionType, promotionId } = activity
   if (isStaged(activity)) {
     const { deposit, price } = stagePrices(activity, product)

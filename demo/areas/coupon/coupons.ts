@@ -44,6 +44,8 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
     useTypeValue: `${store ? '本店' : '全平台'}${scope}`,
     effectiveStart: coupon.effectiveStart.slice(0, 10),
     effectiveEnd: coupon.effectiveEnd.slice(0, 10),
+    publishStartTime: coupon.effectiveStart.slice(0, 10).replaceAll('-', '.'),
+    publishEndTime: coupon.effectiveEnd.slice(0, 10).replaceAll('-', '.'),
     goodsIds: coupon.goodsIds.join(','),
     cateIds: coupon.cateIds.join(','),
     isReceive: coupon.receivedNum >= coupon.publishNum ? 3 : more && !unused ? 1 : 2,

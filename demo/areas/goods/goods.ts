@@ -16,6 +16,10 @@ export const isRunning = ({ startTime, endTime }: Pick<Activity, 'startTime' | '
 }
 export const isOver = ({ endTime }: Pick<Activity, 'endTime'>) => endTime <= timeText()
 
+export const goodsIdsOf = (activity: Activity) => [
+  ...new Set([activity.goodsId, ...(activity.promotionType === 602 ? activity.moreGoodsIds : [])]),
+]
+
 /** The activity that a goods takes part in now or soon. */
 export const activityOf = (world: World, goodsId: number) =>
   world.activities.find(
@@ -65,7 +69,14 @@ export function goodsCard(world: World, goods: Goods) {
     promotionType: activity?.promotionType ?? 0,
     activityList:
       activity && isRunning(activity)
-        ? [{ promotionType: activity.promotionType, promotionName: activity.promotionName }]
+        ? [
+            {
+              promotionType: activity.promotionType,
+              promotionName: activity.promotionName,
+              name: activity.promotionName,
+              color: ['#e8590c', '#da1212'],
+            },
+          ]
         : [],
     goodsCouponVO: { finalPrice: final },
     goodsRank: rank ? `${rank.rankName}第${rank.goodsRank}名` : '',

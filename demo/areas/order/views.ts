@@ -1,5 +1,6 @@
 import { cents, yuan as text } from '../../core'
 import type { World } from '../../world'
+import { placesOfOrder } from '../cashback/queue'
 import { pickupPoint } from '../checkout/confirm'
 import { productOf, storeOf } from '../goods/find'
 import { secondsUntil } from '../goods/goods'
@@ -279,7 +280,7 @@ export function orderDetail(world: World, order: Order, origin: string) {
     routeList: order.routeList,
     orderLogs: order.orderLogs,
     orderReserveList: order.orderReserveList,
-    cashbackOrderList: [],
+    cashbackOrderList: placesOfOrder(world, order),
     ...stageRecord(world, order),
     ...periodRecord(order),
   }

@@ -1,6 +1,6 @@
 import { refuse, sameId, type Ask } from '../../core'
 import { productOf } from '../goods/find'
-import { isOver, isRunning, secondsUntil } from '../goods/goods'
+import { goodsIdsOf, isOver, isRunning, secondsUntil } from '../goods/goods'
 import type { Activity } from './records'
 
 /** The activity of this type and the product that a call asks for; `common` is what the goods page reads of every kind. */
@@ -10,7 +10,7 @@ export function askedActivity<Type extends Activity['promotionType']>({ world, d
       one.promotionType === promotionType && sameId(one.promotionId, data.promotionId),
   )
   const found = productOf(world, data.productId)
-  if (!activity || found?.goods.goodsId !== activity.goodsId) refuse(255, '活动不存在或已结束')
+  if (!activity || !found || !goodsIdsOf(activity).includes(found.goods.goodsId)) refuse(255, '活动不存在或已结束')
   const { product } = found
   const { promotionId, goodsId, startTime, endTime, saleNum, buyLimit, prices }: Activity = activity
   const starts = !isRunning(activity) && !isOver(activity)

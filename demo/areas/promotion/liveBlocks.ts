@@ -8,13 +8,15 @@ import type { Activity } from './records'
 const SECKILL = 104
 const PIN = 102
 
-const running = (world: World, kind: number) =>
-  world.activities.filter((one) => one.promotionType === kind && isRunning(one))
+const running = (world: World, kind: number, storeId?: number) =>
+  world.activities
+    .filter((one) => one.promotionType === kind && isRunning(one))
+    .filter((one) => !storeId || goodsOf(world, one.goodsId)?.storeId === storeId)
 const cardOf = (world: World, { goodsId }: Activity) => goodsCard(world, goodsOf(world, goodsId)!)
 
 /** The goods that are in a seckill now, until the first of them ends. */
-export function seckillNow(world: World) {
-  const all = running(world, SECKILL)
+export function seckillNow(world: World, storeId?: number) {
+  const all = running(world, SECKILL, storeId)
   return {
     seckillId: all[0]?.promotionId,
     state: '1',
@@ -33,8 +35,8 @@ export function seckillNow(world: World) {
   }
 }
 
-export const pinsNow = (world: World) =>
-  running(world, PIN).map((one) => {
+export const pinsNow = (world: World, storeId?: number) =>
+  running(world, PIN, storeId).map((one) => {
     const { productId, mainImage } = cardOf(world, one)
     return { goodsImage: mainImage, spellPrice: one.prices[productId] }
   })

@@ -47,6 +47,8 @@ export interface UsualPrice extends ActivityBase {
 }
 export interface CashBackQueue extends ActivityBase {
   promotionType: 602
+  /** The goods that take part besides `goodsId`. */
+  moreGoodsIds: number[]
   finalAmount: number
   spreaderAmount: number
 }

@@ -105,6 +105,9 @@ export function makeActivities(all: Goods[]): Activity[] {
       ...base('古法压榨菜籽油', 1, -240, 720),
       promotionType: 602,
       promotionName: '排队免单',
+      moreGoodsIds: all
+        .filter((one) => one.state === 3 && one.isVirtualGoods === 1 && one.products[0].productPrice >= 58)
+        .map((one) => one.goodsId),
       finalAmount: 13.8,
       spreaderAmount: 3.5,
     },

@@ -1,9 +1,35 @@
 import { defineArea } from '../../area'
+import { OWNER } from '../account/seed'
+import { moveBinding } from './bindings'
+import { makeStoreCategories } from './categories'
 import { makeOwners, makeStores, ownerMobile } from './seed'
+import { makeAdLotteries, makeBindings, makeHeadlines, makeUnitMembers, makeVillageCoupons } from './seedVisits'
 
 export default defineArea({
-  records: { stores: makeStores },
-  adds: { members: makeOwners },
+  records: {
+    stores: makeStores,
+    storeCategories: makeStoreCategories,
+    storeHeadlines: makeHeadlines,
+    storeBindings: makeBindings,
+    unitMembers: makeUnitMembers,
+    adLotteries: makeAdLotteries,
+    specialFollows: () => [{ memberId: OWNER, storeId: 105 }],
+  },
+  adds: { members: makeOwners, coupons: makeVillageCoupons },
+  hooks: {
+    binding: {
+      about: 'The shop approves an author’s application; with a remark it refuses',
+      fields: { storeId: '103', memberId: String(OWNER), remark: '' },
+      run: ({ world, data }) =>
+        moveBinding(
+          world,
+          Number(data.memberId) || OWNER,
+          data.storeId,
+          data.remark ? 'refused' : 'bound',
+          data.remark,
+        ),
+    },
+  },
   accounts: [
     { mobile: ownerMobile(102), about: 'Owns an ordinary shop; every other owner is 13900000 and the shop’s id' },
     { mobile: ownerMobile(111), about: 'Owns a shop of type 2' },

@@ -31,10 +31,82 @@ export interface Store extends RegionCodes {
   /** Full-reduction rules of the whole shop, in rising order. */
   fullDiscounts: { full: number; minus: number }[]
   createTime: string
+  closed?: boolean
+  /** Has no decoration. */
+  plain?: boolean
+  /** Run by a person: it has a declaration in place of a licence. */
+  personal?: boolean
+  aptitudes?: { aptitudeName: string; picturePathUrl: string }[]
+}
+
+export interface StoreCategory {
+  innerLabelId: number
+  storeId: number
+  innerLabelName: string
+  innerLabelSort: number
+  isShow: 0 | 1
+  /** 0 on the first level. */
+  parentInnerLabelId: number
+  goodsIds: number[]
+}
+
+export interface StoreHeadline {
+  id: number
+  storeId: number
+  title: string
+  content: string
+  imgPath: string
+  /** 1 a text, 2 a link. */
+  clickType: 1 | 2
+  urlType: string
+  /** JSON of the link. */
+  urlInfo: string
+  sort: number
+  /** 1: shown. */
+  state: number
+  /** 1 pending, 2 refused, 3 passed. */
+  auditState: 1 | 2 | 3
+  createTime: string
+}
+
+/** A member as the author of works with a shop's goods; changed by `moveBinding` alone. */
+export interface StoreBinding {
+  bindId: number
+  memberId: number
+  storeId: number
+  /** One of `BINDING`. */
+  bindState: number
+  /** Why it was refused. */
+  remark: string
+  createTime: string
+}
+
+/** Somebody whom a shop has registered for its unit; the member of that mobile, if there is one. */
+export interface UnitMember {
+  id: number
+  storeId: number
+  trueName: string
+  mobile: string
+  duties: string
+  createTime: string
+}
+
+/** A shop's red-packet activity for its visitors. */
+export interface AdLottery {
+  id: number
+  storeId: number
+  startTime: string
+  endTime: string
 }
 
 declare module '../../world' {
   interface World {
     stores: Store[]
+    storeCategories: StoreCategory[]
+    storeHeadlines: StoreHeadline[]
+    storeBindings: StoreBinding[]
+    unitMembers: UnitMember[]
+    adLotteries: AdLottery[]
+    specialFollows: { memberId: number; storeId: number }[]
   }
 }

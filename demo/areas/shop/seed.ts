@@ -227,7 +227,38 @@ const rows: Row[] = [
     freight: [6, 59],
     type: 3,
   },
+  {
+    name: '老街豆腐坊',
+    logo: 'bowl-with-spoon-cream',
+    business: '盐卤豆腐、豆干',
+    area: '浙江省丽水市松阳县',
+    address: '古市镇横街7号',
+    at: [119.41, 28.56],
+    notice: '师傅退休，小店歇业，谢谢各位街坊。',
+    follow: 310,
+    sold: 1480,
+    scores: [4.8, 4.8, 4.7],
+    freight: [6, 39],
+  },
 ]
+
+const aptitude = (aptitudeName: string) => ({
+  aptitudeName,
+  picturePathUrl: `/img/poster/memo-sand.svg?text=${encodeURIComponent(aptitudeName)}`,
+})
+
+const traits: Record<number, Partial<Store>> = {
+  101: { aptitudes: [aptitude('食品经营许可证')] },
+  102: { aptitudes: [aptitude('绿色食品证书'), { aptitudeName: '地理标志授权书', picturePathUrl: '' }] },
+  106: { plain: true, personal: true },
+  108: { plain: true },
+  109: { personal: true },
+  110: { plain: true, personal: true },
+  112: { plain: true, aptitudes: [aptitude('小作坊登记证')] },
+  113: { personal: true },
+  114: { plain: true },
+  115: { closed: true },
+}
 
 export const makeStores = (): Store[] =>
   rows.map((row, at) => ({
@@ -257,6 +288,7 @@ export const makeStores = (): Store[] =>
     freeFreightFrom: row.freight[1],
     fullDiscounts: (row.fullDiscounts ?? []).map(([full, minus]) => ({ full, minus })),
     createTime: timeText(Date.now() - (900 - at * 31) * DAY),
+    ...traits[101 + at],
   }))
 
 /** A shop's owner signs in with 13900000 and the shop's id. */

@@ -1,5 +1,6 @@
-import type { Ask } from '../../core'
+import { refuse, type Ask } from '../../core'
 import type { World } from '../../world'
+import { storeOf } from '../goods/find'
 import { categoryIdsBelow, goodsCard, onSale } from '../goods/goods'
 import type { Store } from './records'
 
@@ -33,8 +34,11 @@ export function findStores({ world, data }: Ask) {
     const goods = bestSold(world, store)
     const names = [store.storeName, store.mainBusiness, ...goods.map((one) => one.goodsName)]
     return (
+      !store.closed &&
       (!keyword || names.some((name) => name.includes(keyword))) &&
       (!within || goods.some((one) => within.includes(one.categoryId)))
     )
   })
 }
+
+export const askedStore = ({ world, data }: Ask) => storeOf(world, data.storeId) ?? refuse(255, '网店不存在')

@@ -20,7 +20,11 @@ import {
 } from '../../../areas/goods/goods'
 import type { Goods } from '../../../areas/goods/records'
 import { fullDiscountText } from '../../../areas/promotion/promotions'
+import { goodsIdsUnder } from '../../../areas/shop/categories'
 import { ids, paged, refuse, sameId, type Answers, type Call, type Routes } from '../../../core'
+
+/** The kinds of goods that are sent (1), and that are fetched at the shop (2). */
+const DELIVERED: Record<string, number[]> = { 1: [1], 2: [1, 2, 4, 5] }
 
 function search(call: Call): Goods[] {
   const { world, data } = call
@@ -29,6 +33,7 @@ function search(call: Call): Goods[] {
   const wantedBrands = brands(call)
     .filter((brand) => ids(data.brandIds).includes(String(brand.brandId)))
     .map((brand) => brand.brandName)
+  const shelf = data.storeInnerLabelId ? goodsIdsUnder(world, data.storeInnerLabelId) : undefined
   const within = (goods: Goods) => {
     const price = priceNow(world, defaultProduct(goods))
     const own = goods.specs.flatMap(({ specName, specValueList }) =>
@@ -39,6 +44,8 @@ function search(call: Call): Goods[] {
       (!categories.length || categories.includes(goods.categoryId)) &&
       (!data.goodsIds || ids(data.goodsIds).some((id) => sameId(id, goods.goodsId))) &&
       (!data.storeId || sameId(data.storeId, goods.storeId)) &&
+      (!shelf || shelf.includes(goods.goodsId)) &&
+      (!data.deliveryType || DELIVERED[data.deliveryType]?.includes(goods.isVirtualGoods)) &&
       (!data.brandIds || wantedBrands.includes(goods.brandName)) &&
       (!data.isVirtualGoods || sameId(data.isVirtualGoods, goods.isVirtualGoods)) &&
       (!data.lowPrice || price >= Number(data.lowPrice)) &&
@@ -54,6 +61,17 @@ export default {
     const rows = search(call).map((goods) => goodsCard(call.world, goods))
     const order = sorts[call.data.sort]
     return paged(call, order ? rows.sort(order) : rows)
+  },
+  'GET v3/goods/front/goods/newGoods': (call) => {
+    const all = search(call).sort((a, b) => b.createTime.localeCompare(a.createTime))
+    const dayOf = (goods: Goods) => goods.createTime.slice(0, 10)
+    const groups = [...new Set(all.map(dayOf))].map((onLineTime) => ({
+      onLineTime,
+      goodsVOList: all
+        .filter((goods) => dayOf(goods) === onLineTime)
+        .map((goods) => ({ ...goodsCard(call.world, goods), virtualSales: 0 })),
+    }))
+    return paged(call, groups)
   },
   'GET v3/goods/front/goods/recommendList': (call) => {
     const { world, data } = call

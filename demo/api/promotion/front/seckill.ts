@@ -28,6 +28,9 @@ export default {
     return sameId(now.seckillId, data.seckillId) ? now : null
   },
   'GET v3/promotion/front/seckill/randomGoodsList': ({ world }) => ({ list: seckillNow(world).randomSeckillGoodsList }),
+  'GET v3/promotion/front/seckill/listStoreGoods': ({ world, data }) => ({
+    list: seckillNow(world, Number(data.storeId)).randomSeckillGoodsList,
+  }),
   'POST v3/promotion/front/seckill/isRemind': ({ world, data, member }) => {
     const { memberId } = member()
     const activity = world.activities.find(

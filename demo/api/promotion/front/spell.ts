@@ -21,6 +21,9 @@ export default {
     }
   },
   'GET v3/promotion/front/spell/list': ({ world }) => ({ goodsList: pinsNow(world) }),
+  'GET v3/promotion/front/spell/listStoreGoods': ({ world, data }) => ({
+    goodsList: pinsNow(world, Number(data.storeId)),
+  }),
   'GET v3/promotion/front/spell/teamList': (call) => {
     const activity = call.world.activities.find((one) => sameId(one.promotionId, call.data.spellId))
     return { list: activity?.promotionType === 102 ? openTeams(call.world, activity, call.guest()) : [] }

@@ -2,6 +2,7 @@ import type * as calls from '@/api/system/front/deco'
 import { storeOf } from '../../../areas/goods/find'
 import { decoAnswer, decoPages } from '../../../areas/home/deco'
 import { pointsMall } from '../../../areas/points/deco'
+import { shopHome } from '../../../areas/shop/deco'
 import { topics } from '../../../areas/topic/topics'
 import { webPageLink } from '../../../areas/webPages/page'
 import { refuse, type Answers } from '../../../core'
@@ -18,8 +19,8 @@ export default {
   'GET v3/system/front/deco/special': ({ world, data }) =>
     topics[data.decoId] ? decoAnswer(topics[data.decoId](world)) : null,
   'GET v3/system/front/deco/storeIndex': ({ world, data }) => {
-    const store = storeOf(world, data.storeId) ?? refuse(257, '网店已关闭')
-    return decoAnswer(decoPages.shop(world, store.storeId))
+    const store = storeOf(world, data.storeId)
+    return store && !store.closed ? shopHome(world, store) : refuse(257, '网店已关闭')
   },
   'GET v3/system/front/deco/lubotuAuth': ({ guest }) => !!guest(),
 } satisfies Answers<typeof calls>

@@ -186,6 +186,25 @@ export interface ListedGoods extends GoodsInfo {
   activityList?: { promotionType: Id; promotionName: string }[] | null
 }
 
+/** A goods as a shop's own lists show it. */
+export interface ShelfGoods extends GoodsInfo {
+  goodsBrief?: string
+  virtualSales?: Amount | null
+  /** `color`: both ends of the label's gradient. */
+  activityList?: { promotionName?: string; name?: string; color?: string[] | null }[] | null
+}
+
+/** What a shop has put on sale on one day. */
+export interface NewGoodsGroup {
+  onLineTime: string
+  goodsVOList: ShelfGoods[] | null
+}
+
+export const goodsNewGoods = get('v3/goods/front/goods/newGoods')<
+  Paging & { storeId: Id; keyword?: string },
+  Listing<NewGoodsGroup>
+>
+
 export const goodsRecommendList = get('v3/goods/front/goods/recommendList')<
   Partial<Paging> & { queryType: string; productId?: Id },
   Listing<GoodsInfo>

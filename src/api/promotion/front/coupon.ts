@@ -53,6 +53,9 @@ export interface ShopCoupon extends CouponInfo {
   storeId: Id
   /** The highest amount of a random one (type 3). */
   randomMax?: Amount
+  /** When it can be taken. */
+  publishStartTime?: string
+  publishEndTime?: string
   /** 1 can be taken, 2 already taken, 3 none left. */
   isReceive: number
   /** The member's copy: 1 not yet used, 2 used, 3 expired; empty without one. */
@@ -79,7 +82,7 @@ export const couponList = get('v3/promotion/front/coupon/list')<Paging & { useSt
 
 export const couponStoreCouponList = get('v3/promotion/front/coupon/storeCouponList')<
   Partial<Paging> & { storeId: Id; cartType?: number; productId?: Id },
-  { list: ShopCoupon[] }
+  Listing<ShopCoupon>
 >
 
 export const couponReceiveCoupon = get('v3/promotion/front/coupon/receiveCoupon')<

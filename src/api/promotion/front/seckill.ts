@@ -50,3 +50,8 @@ export const seckillRandomGoodsList = get('v3/promotion/front/seckill/randomGood
   { seckillId: Id },
   { list?: object[] } | null
 >
+
+export const seckillListStoreGoods = get('v3/promotion/front/seckill/listStoreGoods')<
+  { seckillId: Id; storeId: Id; pageSize: number },
+  { list?: object[] } | null
+>

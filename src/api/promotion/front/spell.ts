@@ -48,3 +48,8 @@ export const spellTeamList = get('v3/promotion/front/spell/teamList')<
 >
 
 export const spellList = get('v3/promotion/front/spell/list')<void, { goodsList?: object[] } | null>
+
+export const spellListStoreGoods = get('v3/promotion/front/spell/listStoreGoods')<
+  { storeId: Id; pageSize: number },
+  { goodsList?: object[] } | null
+>

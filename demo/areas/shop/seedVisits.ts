@@ -1,0 +1,91 @@
+import { timeText } from '../../core'
+import type { World } from '../../world'
+import { OWNER } from '../account/seed'
+import type { Coupon } from '../coupon/records'
+import { goodsLink } from '../home/decoParts'
+import { BINDING } from './bindings'
+import type { AdLottery, StoreBinding, StoreHeadline, UnitMember } from './records'
+
+/* What a visitor meets in the shops besides their goods. */
+
+const inDays = (days: number) => timeText(Date.now() + days * 86_400_000)
+
+export function makeHeadlines(world: World): StoreHeadline[] {
+  const rows: [storeId: number, title: string, content: string, link?: { url_type: string }][] = [
+    [101, '年货节开场', '米面粮油满99减10'],
+    [101, '古市镇自提点搬家', '新址在兴隆街18号'],
+    [101, '雨雪天配送提醒', ''],
+    [102, '霜降后的红富士开摘了', '今年糖度更高', goodsLink(world, '洛川红富士')],
+    [103, '周三歇园一天', '当天的订单周四一早采摘发出'],
+    [112, '堂食扫桌码下单', '现烤点心十分钟上桌'],
+  ]
+  return rows.map(([storeId, title, content, link], at) => ({
+    id: 6501 + at,
+    storeId,
+    title,
+    content,
+    imgPath: '',
+    clickType: link ? 2 : 1,
+    urlType: link?.url_type ?? '',
+    urlInfo: link ? JSON.stringify(link) : '',
+    sort: at + 1,
+    state: 1,
+    auditState: 3,
+    createTime: inDays(-at - 1),
+  }))
+}
+
+export function makeBindings(): StoreBinding[] {
+  const rows: [memberId: number, storeId: number, state: number, remark?: string][] = [
+    [OWNER, 102, BINDING.bound],
+    [OWNER, 103, BINDING.applied],
+    [OWNER, 104, BINDING.refused, '请先发布三条以上与干货有关的作品'],
+    [OWNER, 105, BINDING.unbound],
+    [OWNER, 106, BINDING.withdrawn],
+    [1002, 113, BINDING.bound],
+    [1003, 113, BINDING.applied],
+    [1004, 102, BINDING.applied],
+  ]
+  return rows.map(([memberId, storeId, bindState, remark = ''], at) => ({
+    bindId: 6601 + at,
+    memberId,
+    storeId,
+    bindState,
+    remark,
+    createTime: inDays(-3 * at - 1),
+  }))
+}
+
+export const makeUnitMembers = (): UnitMember[] =>
+  [
+    { storeId: 114, trueName: '陈秋月', mobile: '13800138000', duties: '驻村联络员' },
+    { storeId: 103, trueName: '陈秋月', mobile: '13800138000', duties: '理事' },
+    { storeId: 114, trueName: '王守田', mobile: '13800138001', duties: '收购员' },
+    { storeId: 114, trueName: '叶春兰', mobile: '13757800216', duties: '会计' },
+  ].map((row, at) => ({ ...row, id: 6701 + at, createTime: inDays(-40 - 9 * at) }))
+
+export const makeAdLotteries = (): AdLottery[] =>
+  [102, 112].map((storeId, at) => ({ id: 6801 + at, storeId, startTime: inDays(-2), endTime: inDays(12) }))
+
+const VILLAGES = ['西坑', '平田', '陈家铺', '杨家堂', '松庄', '酉田', '横樟', '界首', '石仓', '官岭', '吴弄', '山下阳']
+
+/** The union shop has a coupon for each village that it helps. */
+export const makeVillageCoupons = (): Coupon[] =>
+  VILLAGES.map((village, at) => ({
+    couponId: 6901 + at,
+    storeId: 114,
+    couponName: `${village}村助农券`,
+    couponType: 1,
+    publishValue: 8 + 2 * at,
+    randomMax: 0,
+    limitQuota: 120 + 20 * at,
+    publishNum: 500,
+    receivedNum: at === 2 ? 500 : 60 + 17 * at,
+    limitReceive: 1,
+    effectiveStart: inDays(-5),
+    effectiveEnd: inDays(25),
+    useType: 1,
+    goodsIds: [],
+    cateIds: [],
+    description: `每用一张，联合馆向${village}村集体捐一元。`,
+  }))

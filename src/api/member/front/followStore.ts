@@ -1,0 +1,32 @@
+import { get, post } from '@/api/call'
+import type { Paging } from '@/utils/pagedList'
+import type { Pagination } from '@/utils/request'
+import type { Amount, Id } from '@/utils/types'
+
+export interface FollowedStore {
+  followId: Id
+  storeId: Id
+  storeName: string
+  storeLogo?: string
+  followNumber?: Id
+  /** 1: run by the platform. */
+  isOwnStore?: Id
+  /** 1: a special follow. */
+  isTop: Id
+  goodsList?:
+    { goodsId: Id; defaultProductId: Id; mainImage?: string; goodsPrice: Amount; isVirtualGoods?: Id }[] | null
+}
+
+export interface FollowedStores {
+  storeList: FollowedStore[] | null
+  /** Special follows of all pages; they come first. */
+  topNumber: number
+  pagination: Pagination
+}
+
+export const followStoreList = get('v3/member/front/followStore/list')<Paging, FollowedStores>
+
+/** `storeIds` are joined by ",". */
+export const followStoreEdit = post('v3/member/front/followStore/edit')<{ storeIds: Id; isCollect: boolean }>
+
+export const followStoreEditSpecial = post('v3/member/front/followStore/editSpecial')<{ followId: Id; isTop: 0 | 1 }>

@@ -1,0 +1,36 @@
+import { get, post } from '@/api/call'
+import type { Id } from '@/utils/types'
+
+/** A shop whose goods the member may show in works, or has asked to. */
+export interface BoundStore {
+  storeId: Id
+  storeName: string
+  storeLogo?: string
+  /** 1 applied, 2 refused, 3 bound, 4 unbound, 5 withdrawn. */
+  bindState: Id
+  bindStateValue: string
+  memberMobile?: string
+}
+
+interface Applicant {
+  storeId: Id
+  mobile: string
+}
+
+/** `listType` 0: bindings in every state. */
+export const videoStoreGetMyBindStore = get('v3/video/front/video/store/getMyBindStore')<
+  { memberId?: Id; listType: number; pageSize: number },
+  { list: BoundStore[] | null }
+>
+
+export const videoStoreGetSmsCode = post('v3/video/front/video/store/getSmsCode')<Applicant>
+
+export const videoStoreGetSmsCodeForUnBindStore = post('v3/video/front/video/store/getSmsCodeForUnBindStore')<{
+  mobile: string
+}>
+
+export const videoStoreBindStore = post('v3/video/front/video/store/bindStore')<Applicant & { smsCode: string }>
+
+export const videoStoreUnbindStore = post('v3/video/front/video/store/unbindStore')<Applicant & { smsCode: string }>
+
+export const videoStoreCancelBindStore = post('v3/video/front/video/store/cancelBindStore')<Applicant>
