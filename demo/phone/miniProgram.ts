@@ -1,11 +1,12 @@
-import { ask, elsewhere } from './parts/screen'
+import { ask, elsewhere, show } from './parts/screen'
 import { callHook, offer } from './parts/shell'
 
 let launchText = ''
 
 /** The platform's mini program pays by itself, for the member whose login the address brings, and reports back. */
-async function launchMiniProgram({ path }: { path: string }) {
+async function launchMiniProgram({ id, path = '' }: { id: string; path?: string }) {
   const query = new URLSearchParams(path.split('?')[1])
+  if (!query.has('paySn') && !query.has('giftId')) return void elsewhere(() => show('微信小程序', { id, path }))
   void elsewhere(async () => {
     const isPayOk = (await ask('微信小程序', '演示支付，不会扣款', '支付')) === '支付'
     if (isPayOk) await pay(query)

@@ -62,6 +62,17 @@ export const hostRecord = (): HostRecord | undefined => {
   return record?.fromQelApp ? record : undefined
 }
 
+/** The host app that shows this one, as the links from there name it; the phone remembers it. */
+export function rememberHost(query: Record<string, string | undefined>): { app?: string; platform?: string } {
+  const named = Object.fromEntries(
+    ['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])),
+  )
+  const host = { ...storage.get('PAGE_SOURCE'), ...named }
+  // An empty record would say that no sibling app shows this one.
+  if (Object.keys(host).length) storage.set('PAGE_SOURCE', host)
+  return host
+}
+
 /** What pages ask of the maker's host app. */
 export default {
   closeWebView: () => void (isInside() && hostApp.closeWebView(source().mobileType)),

@@ -6,7 +6,7 @@ import { globalData } from '@/utils/globalData'
 import type { Id } from '@/utils/types'
 import { handOnTopicChain } from './topicChain'
 import type { DecoItem, DecoLink, LinkPlace, Tap } from './types'
-import { openPagerWebLink, openWebLink } from './webLinks'
+import { openHeadlineWebLink, openPagerWebLink, openWebLink } from './webLinks'
 import { isSignedIn, returnAfterLogin } from '@/utils/login'
 
 type Query = Record<string, unknown>
@@ -195,7 +195,26 @@ const bannerRules: LinkRules = {
   svideo: { to: '/extra/svideo/svideoPlay', query: videoQuery },
 }
 
+/** A shop's headlines lead to the platform's zones: their place has a `store_id` but no `vid`. */
+const headlineRules: LinkRules = {
+  ...without(rendererRules, 'xuri_active', 'ad_active', 'zozorazor', 'zhaogong'),
+  url: { run: openHeadlineWebLink },
+  goods: {
+    to: '/standard/product/detail',
+    query: ({ productId, value }, { ownChain }) => ({ productId, goodsId: value, ...ownChain }),
+  },
+  topic: pagerRules.topic,
+  spreader_center: pagerRules.spreader_center,
+  svideo: { to: '/extra/svideo/svideoPlay', query: (tap) => videoQuery({ ...tap, item: tap.value ?? {}, info: {} }) },
+  webShop: {
+    to: '/standard/store/shopHomePage',
+    query: ({ value, info }) => ({ vid: value || (typeof info === 'object' ? info.storeId : info) }),
+    needs: 'vid',
+  },
+}
+
 export const linkCallers = {
+  headline: { rules: headlineRules },
   renderer: { rules: rendererRules, chain: true },
   pager: { rules: pagerRules, chain: true, extendable: true },
   banner: { rules: bannerRules, returns: true },

@@ -63,6 +63,10 @@ export function topicChain(user: Exclude<ChainUser, 'link' | 'cartAdd'>, place: 
   }
 }
 
+/** The chain that a page was opened with, for pages that pass it on unchanged; nothing outside one. */
+export const chainOfQuery = ({ isJinGang, zhuangTiIds = '', navigationId = '' }: Record<string, string>) =>
+  Number(isJinGang) ? { isJinGang: 1, zhuangTiIds, navigationId } : undefined
+
 interface Tapped {
   /** Id of the tapped navigation entry; the chain's own otherwise. */
   navigationId?: Id

@@ -71,6 +71,8 @@ export interface LinkPlace extends TopicPlace {
   vid?: Id
   store_id?: Id
   qrCodeId?: Id
+  /** The topic chain as the page's own query holds it. */
+  ownChain?: object
   needLogin: () => void
   /** Opens the market's shops, or tells that there is no market today. */
   openMarket?: () => void

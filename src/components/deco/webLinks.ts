@@ -1,7 +1,7 @@
 import { decoLubotuAuth } from '@/api/system/front/deco'
 import { openInBrowser } from '@/platform/browser'
 import { launchMiniProgram } from '@/platform/miniProgram'
-import { givenAddress, parseQuery, router } from '@/platform/page'
+import { givenAddress, parseQuery, router, withKeys } from '@/platform/page'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
@@ -26,12 +26,6 @@ function readLink(value: unknown, filler = '?1=1') {
   const mark = address.lastIndexOf('?')
   return mark < 0 ? { address: address + filler, query: {} } : { address, query: parseQuery(address.slice(mark + 1)) }
 }
-
-const withKeys = (address: string, keys: Query) =>
-  Object.entries(keys).reduce(
-    (text, [key, value]) => `${text}${text.includes('?') ? '&' : '?'}${key}=${value}`,
-    address,
-  )
 
 /** The campus sibling app shows its own sites' pages itself. */
 function openInCampusApp(address: string, text = '', homeHosts = sites.campusHome) {
@@ -78,7 +72,20 @@ export async function openWebLink(
   } else if (query.totalType) {
     return void router.navigate('/user_middle/doverivi')
   }
-  if (openOwnPage(address)) return
+  if (!openOwnPage(address)) await openOutside({ address, query }, link, place, chain)
+}
+
+/** A shop's headline knows neither the sibling app's pages nor the own site's, and names no title. */
+export async function openHeadlineWebLink({ value, link }: Tap, place: Pick<LinkPlace, 'needLogin'>) {
+  if (value) await openOutside(readLink(value, ''), { ...link, title: undefined }, place)
+}
+
+async function openOutside(
+  { address, query }: { address: string; query: Record<string, string> },
+  link: Tap['link'],
+  place: Pick<LinkPlace, 'needLogin'>,
+  chain = (): Query => ({}),
+) {
   if (query.qel_action === 'page') return void openRoute(address)
 
   const marked = withKeys(address, { isQuenbry: hostOf(address) === sites.fishTrade && sites.fishTrade ? 1 : 0 })

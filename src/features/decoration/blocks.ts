@@ -1,10 +1,15 @@
 import type { ShallowRef } from 'vue'
-import { seckillGetIndexSeckillInfo, seckillRandomGoodsList, type IndexSeckill } from '@/api/promotion/front/seckill'
-import { spellList } from '@/api/promotion/front/spell'
+import {
+  seckillGetIndexSeckillInfo,
+  seckillListStoreGoods,
+  seckillRandomGoodsList,
+  type IndexSeckill,
+} from '@/api/promotion/front/seckill'
+import { spellList, spellListStoreGoods } from '@/api/promotion/front/spell'
 import { headlinesGetLevelHeadlinesIndex } from '@/api/system/front/headlines'
 import type { DecoItem } from '@/components/deco/types'
 import { parseTime } from '@/utils/countdown'
-import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
+import { accepted, dataOf, reportRefusal, sayNothing, type Answer } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 /*
@@ -15,7 +20,7 @@ import type { Id } from '@/utils/types'
 export type DecoList = ShallowRef<DecoItem[] | null | undefined>
 
 const GOODS_STYLE = 9
-const GOODS = { home: 3, topic: 4 }
+const GOODS = { home: 3, topic: 4, shop: 4 }
 const ALL = 10_000
 const LEVELS = ['', 'provinceCode', 'cityCode', 'areaCode', 'townCode', 'communityCode', 'villageCode']
 const REGIONAL = 2
@@ -58,8 +63,9 @@ async function fill<T>(
   isMeant: (item: DecoItem) => boolean,
   asked: Promise<Answer<T | null>>,
   read: (data: T) => Partial<DecoItem>,
+  report = sayNothing,
 ) {
-  const data = await dataOf(asked).catch(sayNothing)
+  const data = await dataOf(asked, null).catch(report)
   change(list, isMeant, data ? read(data) : {})
 }
 
@@ -91,6 +97,23 @@ export const getSpellGroup = (list: DecoList) =>
     ({ goodsList }) => ({ list: goodsList?.slice(0, GOODS.topic) }),
   )
 
+/** The same two kinds of block in a shop, with its own goods. */
+function shopSourceOf(list: DecoList, item: DecoItem, storeId: Id) {
+  const asked = { storeId, pageSize: GOODS.shop }
+  const first = (goods?: object[]) => ({ list: goods?.slice(0, GOODS.shop) })
+  const seckillOf = (one: DecoItem) => (shows(one, 'seckill') ? String(one.info?.seckillId ?? '') : undefined)
+  const seckillId = seckillOf(item)
+  if (seckillId !== undefined) {
+    const isMeant = (one: DecoItem) => seckillOf(one) === seckillId
+    const ask = () =>
+      fill(list, isMeant, seckillListStoreGoods({ seckillId, ...asked }), (data) => first(data.list), reportRefusal)
+    return { key: `seckill ${seckillId}`, ask }
+  }
+  const isPin = (one: DecoItem) => shows(one, 'spell_group')
+  const ask = () => fill(list, isPin, spellListStoreGoods(asked), (data) => first(data.goodsList), reportRefusal)
+  return isPin(item) ? { key: 'spell', ask } : undefined
+}
+
 /** The headlines of a notice's areas. They go to the notices that ask for the same, wherever these stand by then. */
 export function getLeadList(list: DecoList, notice: DecoItem) {
   const codes = areaCodes(notice)
@@ -114,12 +137,13 @@ export function prepareNotice(
 }
 
 /** The live blocks of one decorated page. */
-export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS) {
+export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId: Id = '') {
   const underway = new Set<string>()
   const ahead = new Map<Id, Promise<Answer<IndexSeckill | null> | void>>()
 
   /** How a block gets its live data; blocks of the same key get it together. */
   function sourceOf(item: DecoItem): { key: string; ask: () => Promise<void> } | undefined {
+    if (place === 'shop') return shopSourceOf(list, item, storeId)
     const seckillId = item.info?.seckillId ?? ''
     if (shows(item, 'seckill') && (seckillId || place === 'topic')) {
       const early = ahead.get(seckillId)

@@ -7,7 +7,7 @@ import { prepareNotice } from './blocks'
 function listIn<Row>(record: Partial<DecoPage>, field: 'data' | 'showTip'): Row[] {
   try {
     const list = JSON.parse(record[field] || '[]')
-    return Array.isArray(list) ? list : []
+    return Array.isArray(list) ? list.filter((row) => row && typeof row === 'object') : []
   } catch (error) {
     console.log(`解析 pageDatas.${field} 失败:`, error)
     return []

@@ -6,20 +6,10 @@ import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
 import type { Page, Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { rememberHost } from '@/utils/app-event'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import { isShortLink, readEntry, shareOf } from './rules'
-
-/** The host app that shows this one, as the links from there name it; the phone remembers it. */
-function rememberHost(query: Query): { app?: string } {
-  const named = Object.fromEntries(
-    ['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])),
-  )
-  const host = { ...storage.get('PAGE_SOURCE'), ...named }
-  // An empty record would say that no sibling app shows this one.
-  if (Object.keys(host).length) storage.set('PAGE_SOURCE', host)
-  return host
-}
 
 /** Who came by a topic's short link counts for it, also with a later login or order. */
 export function countShortLink(query: Query) {

@@ -44,6 +44,10 @@ export function formatAddress({ path, query }: { path: string; query: Query }): 
   return text ? `${path}?${text}` : path
 }
 
+/** Any address with further keys, as they are, behind the "?" or "&" that it needs. */
+export const withKeys = (address: string, keys: object) =>
+  Object.entries(keys).reduce((all, [key, value]) => `${all}${all.includes('?') ? '&' : '?'}${key}=${value}`, address)
+
 /** Decodes a URI component; a text with a stray "%" comes back as it is. */
 export function safeDecode(text = ''): string {
   try {

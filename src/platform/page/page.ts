@@ -15,6 +15,8 @@ export interface ShareCard {
   imageUrl?: string
   /** Runs when the share was sent. */
   success?: () => void
+  /** Runs when it was not. */
+  fail?: () => void
 }
 
 interface PageHooks {
