@@ -38,6 +38,7 @@ const RANGE = 1_000_000
 function lazyWorld(settings: World['settings'], newId: () => number, fill: (name: keyof Records) => void) {
   const world = {
     settings,
+    isPast: false,
     newId,
     newSn: () => `2026${String(newId()).padStart(14, '0')}`,
     announce<Name extends keyof Events>(name: Name, subject: Events[Name], at = Date.now()) {
@@ -79,6 +80,7 @@ function makeOrigin() {
     () => ++lastId,
     (name) => inRange(2 + collections.indexOf(name), () => seed(origin, name)),
   )
+  origin.isPast = true
   inRange(1, () => areas.forEach((area) => area.history?.(origin)))
   return origin
 }

@@ -6,6 +6,8 @@
 export interface World {
   /** Platform settings by name. */
   settings: Record<string, string>
+  /** While the histories are told: an event is one of before the market opened. */
+  isPast: boolean
   /** A fresh id, unique in this world. */
   newId: () => number
   /** A fresh order, pay or coupon number. */
@@ -19,4 +21,4 @@ export interface World {
 export interface Events {}
 
 /** The collections of all areas. */
-export type Records = Omit<World, 'settings' | 'newId' | 'newSn' | 'announce'>
+export type Records = Omit<World, 'settings' | 'isPast' | 'newId' | 'newSn' | 'announce'>
