@@ -14,7 +14,7 @@ test('each file of calls has a twin that is tied to it', () => {
     .filter((file) => /from '(@\/api|[./]+)\/call'/.test(calls[file]))
     .map((file) => file.slice('../src/api/'.length, -'.ts'.length))
   const isTied = (name: string, twin = answers[`./api/${name}.ts`] ?? '') =>
-    twin.includes(`import type * as calls from '@/api/${name}'`) && twin.includes('satisfies Answers<typeof calls>')
+    twin.includes(`import type * as calls from '@/api/${name}'`) && /satisfies Answers<.*typeof calls/.test(twin)
   expect(names).toContain('promotion/front/coupon')
   expect(names.filter((name) => !isTied(name))).toEqual([])
 })

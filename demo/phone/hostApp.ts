@@ -10,10 +10,10 @@ const NAMES: Record<string, string[]> = {
   shareGoods: ['shareText', 'imageUrl', 'shareTitle', 'webUrl', 'base64Image', 'type', 'postersStr'],
 }
 
-async function handOverLogin() {
+async function handOverLogin(more = {}) {
   if ((await ask('宿主 App', '演示登录，使用演示会员的身份', '允许')) !== '允许') return
   const { data } = await (await callHook('host-login', {})).json()
-  ;(window as { appToSetToken?: (text: string) => void }).appToSetToken?.(JSON.stringify(data))
+  ;(window as { appToSetToken?: (text: string) => void }).appToSetToken?.(JSON.stringify({ ...data, ...more }))
 }
 
 function answer(method: string, handed: object) {
@@ -40,6 +40,10 @@ if (system === 'android') {
   }
   Object.assign(window, { WebViewJavascriptBridge: { registerHandler() {}, callHandler } })
 }
+
+// The shop's desk waits for the seller's login.
+if (system && location.pathname === '/seller_im/list' && !localStorage.getItem('STORE_ACCESS_TOKEN'))
+  addEventListener('load', () => void handOverLogin({ isShop: 1 }))
 
 // What the host leaves in the storage of its web view. It goes again with the knob.
 const mobileType = system === 'android' ? 2 : 1

@@ -9,7 +9,7 @@ const built = {
   storeApiUrl: env.VITE_STORE_API_URL || env.VITE_API_URL || own,
   imgUrl: env.VITE_IMG_URL || `${own}img/`,
   curLang: env.VITE_LANGUAGE || 'zh',
-  chatUrl: env.VITE_CHAT_URL || own,
+  chatUrl: env.VITE_CHAT_URL || new URL('/chat', own).href,
   socketUrl: env.VITE_SOCKET_URL || own,
   svideo_url: env.VITE_SVIDEO_URL || own,
   lcgUrl: env.VITE_LCG_URL || '',

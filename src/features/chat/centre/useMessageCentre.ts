@@ -1,0 +1,110 @@
+import { shallowReactive } from 'vue'
+import { chatStoreList, chatUnReadMsgNum, type ChatContact } from '@/api/helpdesk/front/chat'
+import { msgListNum } from '@/api/msg/front/msg'
+import { appSettings } from '@/config/settings'
+import { askForHome } from '@/features/address/askForHome'
+import { router, tabBar, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
+import { useStore } from '@/store'
+import { useLoad } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
+import { dataOf, ofSameMember, Refusal, reportRefusal } from '@/utils/request'
+import { usePageSocket } from '@/utils/socket'
+import type { Id } from '@/utils/types'
+import { contactToDelete, conversationQuery, withContact, withUnread } from '../contacts'
+
+/** The member's conversations, kept live, and the notice categories. Only the tab asks for a login and keeps a badge. */
+export function useMessageCentre(isTab: boolean) {
+  const page = usePage()
+  const store = useStore()
+  const socket = usePageSocket(appSettings.chatUrl)
+  const state = shallowReactive({ contacts: [] as ChatContact[] })
+  /** Whose rows and connection these are. */
+  let member: Id | undefined
+  let hasOpenedChat = false
+
+  const connectBaseData = () => ({ applicationType: 5, userId: member, role: 'member' })
+
+  function announce() {
+    if (!state.contacts.length) return
+    const storeIds = state.contacts.map(({ storeId }) => storeId).join()
+    if (isTab) socket.emit('send_store_ids', { storeIds, ...connectBaseData() })
+    socket.emit('connect_success', connectBaseData())
+  }
+
+  const initSocket = () =>
+    socket.open({
+      connect: () => isTab && announce(),
+      contact_change: (row?: ChatContact) => row && (state.contacts = withContact(state.contacts, row)),
+      unread_num_change: (change?: { storeId: Id; unreadNum: number }) =>
+        change && (state.contacts = withUnread(state.contacts, change.storeId, change.unreadNum)),
+    })
+
+  const quietly = { immediate: false, report: reportRefusal }
+  const categories = useLoad(() => ofSameMember(dataOf(msgListNum(), [])), quietly)
+  const badge = useLoad(() => ofSameMember(dataOf(chatUnReadMsgNum(), 0)), {
+    ...quietly,
+    onLoad: (count) => tabBar.setBadge(tabBar.MESSAGE_TAB, Math.max(0, count)),
+  })
+
+  /** Once the contact list was answered, for good or ill. */
+  function loadRest() {
+    void categories.reload()
+    // Before the announcement, which the host's page does not repeat on a new connection.
+    if (hasOpenedChat) initSocket()
+    if (!isTab) return
+    void badge.reload()
+    void askForHome(page)
+  }
+
+  const list = useLoad(() => ofSameMember(dataOf(chatStoreList(), [])), {
+    immediate: false,
+    onLoad(rows) {
+      state.contacts = rows.filter(Boolean)
+      loadRest()
+      announce()
+    },
+    report(failure) {
+      reportRefusal(failure)
+      if (failure instanceof Refusal) loadRest()
+    },
+  })
+
+  function forgetMember() {
+    socket.close()
+    for (const load of [list, categories, badge]) load.cancel()
+    state.contacts = []
+    categories.data = list.data = undefined
+    if (isTab && member) tabBar.setBadge(tabBar.MESSAGE_TAB, 0)
+  }
+
+  page.on('show', () => {
+    const now = isSignedIn() ? store.userCenterData.memberId || storage.get('userInfo')?.memberId : undefined
+    if (now !== member) forgetMember()
+    member = now
+    if (isTab && !isSignedIn()) return
+    if (!socket.isOpen) initSocket()
+    void list.reload()
+  })
+
+  function toDetail(row: ChatContact) {
+    hasOpenedChat = true
+    router.navigate({ path: '/standard/chat/detail', query: conversationQuery(row) })
+  }
+
+  function msgReadDone({ storeId }: ChatContact) {
+    socket.emit('member_read_all', connectBaseData())
+    const first = state.contacts.find((row) => row.storeId === storeId)
+    state.contacts = state.contacts.map((row) => (row === first ? { ...row, receiveMsgNumber: 0 } : row))
+  }
+
+  async function msgDelete(row: ChatContact) {
+    if (!(await modal({ title: '提示', content: '是否删除该聊天？' }))) return
+    socket.emit('member_remove_contact', { ...contactToDelete(row), ...connectBaseData() }, () => {
+      state.contacts = state.contacts.filter(({ msgId }) => msgId !== row.msgId)
+    })
+  }
+
+  return { state, list, categories, toDetail, msgReadDone, msgDelete }
+}

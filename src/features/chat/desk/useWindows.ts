@@ -1,0 +1,68 @@
+import { shallowRef } from 'vue'
+import type { ChatContact, ChatRole } from '@/api/helpdesk/front/chat'
+import { chatReceiveMsgNumberList, chatWindowList } from '@/api/helpdesk/seller/chat'
+import { bus, formatAddress, parseAddress, router, usePage, type Address } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import appEvent, { hostRecord } from '@/utils/app-event'
+import { sellerChatQuery } from '@/utils/openChat'
+import { usePagedList, type Paging } from '@/utils/pagedList'
+import { dataOf, Refusal, reportRefusal } from '@/utils/request'
+import { windowPeer } from '../contacts'
+
+type Filter = ChatRole | ''
+
+const POLL_MS = 10_000
+
+/** A host app shows each page of the desk in a web view of its own. */
+function openDeskPage(address: Address) {
+  const host = hostRecord()
+  if (host) appEvent.goChatDetail(host, location.origin + formatAddress(parseAddress(address)))
+  else router.navigate(address)
+}
+
+export const toSet = () => openDeskPage('/seller_im/set')
+export const toChat = (row: ChatContact) =>
+  openDeskPage({ path: '/seller_im/chatDetail', query: sellerChatQuery(windowPeer(row)) })
+
+async function windowPage(asked: Paging & { chatUserType: Filter }) {
+  const answer = await chatWindowList(asked)
+  if (!answer?.data) throw new Refusal(answer)
+  return answer
+}
+
+/** The shop's conversations by kind, with their unread counts. */
+export function useWindows() {
+  const page = usePage()
+  const isInHost = !!hostRecord()
+  const chatUserType = shallowRef<Filter>('')
+  const tabs = shallowRef<{ label: string; value: Filter; msgCount: number }[]>([
+    { label: '全部', value: '', msgCount: 0 },
+    { label: '用户', value: 'member', msgCount: 0 },
+    { label: '平台客服', value: 'admin', msgCount: 0 },
+  ])
+  const list = usePagedList(windowPage, {
+    query: () => ({ chatUserType: chatUserType.value }),
+    immediate: false,
+    read: (rows) => ({ rows: rows.filter(Boolean), hasMore: rows.length > 0 }),
+  })
+
+  /** One failure ends the poll. */
+  async function getChatMsgNumber() {
+    try {
+      const counts = await dataOf(chatReceiveMsgNumberList())
+      tabs.value = tabs.value
+        .filter(({ label }) => label in counts)
+        .map((tab) => ({ ...tab, msgCount: counts[tab.label] }))
+      page.timeout(getChatMsgNumber, POLL_MS)
+    } catch (failure) {
+      reportRefusal(failure)
+    }
+  }
+
+  void getChatMsgNumber()
+  if (isInHost) bus.on('store_token_set_over', ({ isSetStoreToken }) => isSetStoreToken && list.reload())
+  page.on('show', () => (isInHost && !storage.get('STORE_ACCESS_TOKEN') ? list.reset() : list.reload()))
+  page.on('pullDown', () => list.reload())
+
+  return { isInHost, tabs, chatUserType, list }
+}

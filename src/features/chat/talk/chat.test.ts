@@ -1,0 +1,221 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { ChatMessage } from '@/api/helpdesk/front/chat'
+import { router, type Query } from '@/platform/page'
+import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
+import { useStore } from '@/store'
+import { useMessageCentre } from '../centre/useMessageCentre'
+import { textSaying } from '../content'
+import { rowsOf } from './conversation'
+import { useBuyerChat } from './useBuyerChat'
+import type { Chat } from './useConversation'
+import { useSellerChat } from './useSellerChat'
+
+interface Line {
+  hear: Record<string, (payload?: unknown) => void>
+  said: [event: string, payload: Record<string, unknown>][]
+  closed: boolean
+}
+const lines = vi.hoisted(() => [] as Line[])
+vi.mock('socket.io-client', () => ({
+  io() {
+    const line: Line = { hear: {}, said: [], closed: false }
+    lines.push(line)
+    return {
+      on: (event: string, run: () => void) => (line.hear[event] = run),
+      emit: (...said: Line['said'][0]) => line.said.push(said),
+      off() {},
+      close: () => (line.closed = true),
+    }
+  },
+}))
+const said = (event: string) => lines.at(-1)!.said.flatMap(([name, payload]) => (name === event ? [payload] : []))
+const hear = (event: string, payload?: unknown) => lines.at(-1)!.hear[event](payload)
+
+vi.useFakeTimers()
+const settle = () => vi.advanceTimersByTimeAsync(400)
+vi.spyOn(router, 'navigate').mockReturnValue(null)
+
+/** By the last part of the path; a missing one fails in transport. */
+let answers: Record<string, unknown>
+vi.stubGlobal('fetch', async (url: string) => {
+  const data = answers[url.split('?')[0].split('/').at(-1)!]
+  if (data === undefined) throw new Error('no network')
+  return new Response(JSON.stringify({ state: 200, data }))
+})
+
+function signIn(memberId: number) {
+  storage.set('USER_ACCESS_TOKEN', `token${memberId}`)
+  useStore().setUserCenterData({ memberId })
+}
+
+beforeEach(() => {
+  storage.clear()
+  setActivePinia(createPinia())
+  signIn(7)
+  lines.length = 0
+  answers = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [] }
+})
+
+const fromShop = (msgId: number, more: Partial<ChatMessage> = {}): ChatMessage => ({
+  ...{ msgId, msgType: '1', msgContent: '{"content":"好"}', addTime: '2026-03-10 10:00:00', msgState: 1 },
+  ...{ sendUserType: 'vendor', sendUserId: 51, userType: 2, ...more },
+})
+const fromMember = (msgId: number, more: Partial<ChatMessage> = {}) =>
+  fromShop(msgId, { sendUserType: 'member', sendUserId: 7, userType: 1, ...more })
+const card = (orderSn: string, confirmState = 0) => ({
+  msgType: 6,
+  msgContent: JSON.stringify({ orderSn }),
+  confirmState,
+})
+
+async function open<Opened extends { screen: { chat: Chat } }>(use: () => Opened, query: Query) {
+  const { page, result } = onPage(use, new Page('/standard/chat/detail', query))
+  await settle()
+  const screen: Opened['screen'] = result.screen
+  const rows = () => rowsOf(screen.chat.talk)
+  return {
+    page,
+    screen,
+    chat: result.screen.chat,
+    rows,
+    ids: () =>
+      rows()
+        .map(({ id }) => id)
+        .join(),
+  }
+}
+
+function join() {
+  hear('connect')
+  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
+}
+
+test('each message of the conversation is listed once, also those missed while the line was down', async () => {
+  answers.msgLog = [fromShop(1), fromShop(2, { msgState: 2 })]
+  const { ids, rows } = await open(useBuyerChat, { vid: '12' })
+  join()
+  expect(said('read_msg')).toMatchObject([{ msgIds: '2', userId: 7, storeId: '12' }])
+  const own = fromMember(3, { msgState: 2 })
+  for (const message of [fromShop(2), own, own, null, fromShop(9, { sendUserId: 52 })]) hear('get_send_msg', message)
+  expect(ids()).toBe('1,2,3')
+
+  answers.msgLog = [fromShop(2), fromMember(3), fromShop(4), fromMember(5)]
+  join()
+  hear('get_send_msg', fromMember(5))
+  await settle()
+  expect([ids(), rows()[2].isRead, said('connect_success').length]).toEqual(['1,2,3,4,5', true, 2])
+})
+
+test('older pages go in front, a lost one is asked again, and time lines follow', async () => {
+  useStore().saveChatBaseInfo({ storeId: 12, source: 'goods', showData: { productId: 3 } })
+  answers.msgLog = [fromShop(3, { addTime: '2026-03-10 10:06:01' })]
+  const { chat, ids, rows } = await open(useBuyerChat, { vid: '12' })
+  join()
+  hear('get_send_msg', fromShop(4, { addTime: '2026-03-11 10:00:00' }))
+  for (const page of [undefined, [fromShop(1), fromShop(2, { addTime: '2026-03-10 10:03:01' })], [], [fromShop(0)]]) {
+    answers.msgLog = page
+    void chat.loadHistory()
+    await settle()
+    expect(chat.state.failed).toBe(!page)
+  }
+  expect(ids()).toBe('1,2,3,main_goods,4')
+  expect(rows().map((row) => row.hasTimeLine)).toEqual([true, true, false, false, false])
+})
+
+test('after failed start-up reads a send is refused, and the reads run again', async () => {
+  delete answers.getInfo
+  const { chat } = await open(useBuyerChat, { vid: '0', sourceStoreId: '12' })
+  answers.getInfo = { memberId: 7 }
+  expect(await chat.send(textSaying('在吗'))).toBe(false)
+  await settle()
+  expect(await chat.send(textSaying('在吗'))).toBe(true)
+  expect(said('send_msg')).toEqual([
+    {
+      ...{ applicationType: 5, sendRole: 'member', receiveStoreId: '0', sourceUrl: 'APP:', sourceStoreId: '12' },
+      ...{ msgType: '1', msg: { content: '在吗', sourceStoreId: '12' } },
+    },
+  ])
+})
+
+test('a changed card needs a fresh choice and goes out until its echo; only a confirmation confirms', async () => {
+  answers.msgLog = [fromShop(1, card('A')), fromShop(2, card('B'))]
+  const { page, screen, rows } = await open(useBuyerChat, { vid: '12' })
+  join()
+  storage.set('chatUpdateAddress', { memberName: '别的订单的' })
+  screen.taps.changeAddress(rows()[0])
+  page.fire('show')
+  expect(said('send_msg')).toEqual([])
+
+  storage.set('chatUpdateAddress', { memberName: '大山' })
+  page.fire('show')
+  page.fire('show')
+  hear('get_send_msg', fromShop(3, card('A')))
+  page.fire('show')
+  const sent = {
+    sendRole: 'vendor',
+    sendUserId: 51,
+    receiveUserId: 7,
+    confirmState: 0,
+    msg: { orderSn: 'A', receiverName: '大山' },
+  }
+  expect(said('send_msg')).toMatchObject([sent, sent])
+  expect(rows().some((row) => row.isConfirmed)).toBe(false)
+  hear('get_send_msg', fromMember(4, card('A', 1)))
+  expect(rows().map((row) => row.isConfirmed)).toEqual([true, false, true, true])
+})
+
+test.each([
+  [
+    { vid: '12', sellerStoreId: '12', receiveRole: 'vendor' },
+    '12',
+    [[{ path: '/standard/store/shopHomePage', query: { vid: '12' } }]],
+  ],
+  [{ vid: '9', receiveRole: 'admin' }, 0, []],
+])('from the message centre %o does not follow the stored shop', async (query, storeId, opened) => {
+  useStore().saveChatBaseInfo({ storeId: 99, source: 'goods', showData: {} })
+  const { screen, ids } = await open(useBuyerChat, { ...query, fromlist: '1' } as Query)
+  hear('connect')
+  vi.mocked(router.navigate).mockClear()
+  screen.taps.peerAvatar()
+  expect(vi.mocked(router.navigate).mock.calls).toEqual(opened)
+  expect([said('connect_success')[0].storeId, ids()]).toEqual([storeId, ''])
+})
+
+test.each([
+  [{ memberId: '7' }, { chatRole: 'member', chatUserId: '7' }, 1],
+  [{ memberId: '7', pt_id: '9' }, { chatRole: 'admin', chatUserId: '9' }, 0],
+  [{}, { chatRole: 'admin', chatUserId: '', isNeedAssign: 1 }, 0],
+])('the shop joins %o, reading its record first', async (query, peer, changes) => {
+  answers.detail = { storeId: 12, vendorId: 51 }
+  await open(useSellerChat, query as Query)
+  hear('connect')
+  expect(said('connect_success')).toEqual([{ applicationType: 3, storeId: 12, userId: 51, role: 'vendor', ...peer }])
+  expect(said('vendor_change_room')).toHaveLength(changes)
+  hear('assign_room_info', { chatUserId: 9 })
+  expect(said('vendor_change_room')).toHaveLength(1)
+})
+
+test('the message tab keeps nothing of a member who has left, and connects for the next', async () => {
+  Object.assign(answers, { storeList: [{ storeId: 12 }], msgListNum: [{ msgNum: 1 }] })
+  const { page, result } = onPage(() => useMessageCentre(true))
+  page.fire('show')
+  await settle()
+  expect(said('connect_success')).toMatchObject([{ userId: 7 }])
+
+  useStore().logout()
+  page.fire('show')
+  expect([lines[0].closed, lines.length, result.state.contacts, result.categories.data]).toEqual([
+    true,
+    1,
+    [],
+    undefined,
+  ])
+
+  signIn(8)
+  page.fire('show')
+  await settle()
+  expect(said('connect_success')).toMatchObject([{ userId: 8 }])
+})

@@ -1,0 +1,143 @@
+import { shallowReactive } from 'vue'
+import type { ChatMessage, ChatRole } from '@/api/helpdesk/front/chat'
+import type { ChatBaseInfo } from '@/store'
+import { $isShowTime } from '@/utils/dates'
+import type { Id } from '@/utils/types'
+import { readMessage, type Content, type Kind } from '../content'
+
+export type OwnRole = 'member' | 'vendor'
+
+export interface Row {
+  id: string
+  kind?: Kind
+  content: Content
+  /** None for the card that stands on this screen only. */
+  message?: ChatMessage
+  isOwn: boolean
+  isRead: boolean
+  isConfirmed: boolean
+  hasTimeLine: boolean
+}
+
+/** Rows are drawn and laid out in blocks, so that a new one costs the same however many there are. */
+export interface Block {
+  key: number
+  rows: Row[]
+}
+const BLOCK_ROWS = 20
+
+export interface Conversation {
+  own: OwnRole
+  blocks: Block[]
+  byId: Map<string, Row>
+}
+
+export const newConversation = (own: OwnRole): Conversation => ({ own, blocks: shallowReactive([]), byId: new Map() })
+
+export const rowsOf = ({ blocks }: Conversation) => blocks.flatMap(({ rows }) => rows)
+export const isListed = ({ byId }: Conversation, { msgId }: ChatMessage) => byId.has(String(msgId))
+
+let lastKey = 0
+const newBlock = (): Block => ({ key: ++lastKey, rows: shallowReactive([]) })
+
+const rowOf = (own: OwnRole, message: ChatMessage): Row =>
+  shallowReactive({
+    id: String(message.msgId),
+    ...readMessage(message),
+    message,
+    isOwn: message.sendUserType === own,
+    isRead: Number(message.msgState) === 1,
+    isConfirmed: Number(message.confirmState) === 1,
+    hasTimeLine: false,
+  })
+
+/** Stands across the list, without time line, avatar or read mark. */
+export const isBare = ({ message, kind, isOwn }: Row) => !message || (kind === 'address' && !isOwn)
+
+function stamp(row: Row, before?: Row) {
+  row.hasTimeLine = !isBare(row) && (!before || $isShowTime(before.message?.addTime, row.message?.addTime))
+}
+
+function push({ blocks, byId }: Conversation, row: Row) {
+  const last = blocks.at(-1)?.rows
+  stamp(row, last?.at(-1))
+  if (!last || last.length >= BLOCK_ROWS) blocks.push(newBlock())
+  blocks.at(-1)!.rows.push(row)
+  byId.set(row.id, row)
+  return row
+}
+
+/** Answers the new row; none for a message that is listed already. */
+export const append = (talk: Conversation, message: ChatMessage) =>
+  isListed(talk, message) ? undefined : push(talk, rowOf(talk.own, message))
+
+/** The goods or order that the chat was opened about. `picture` is the field of a goods' picture. */
+export function appendSubject(talk: Conversation, { source, showData }: ChatBaseInfo, picture: string) {
+  if (!showData || (source !== 'goods' && source !== 'order')) return
+  const [product] = Array.isArray(showData.orderProductList) ? showData.orderProductList : []
+  const content: Content = { ...showData, ...(source === 'goods' ? { goodsImage: showData[picture] } : product) }
+  const flags = { isOwn: true, isRead: false, isConfirmed: false, hasTimeLine: false }
+  push(talk, { id: `main_${source}`, kind: source, content, ...flags })
+}
+
+/**
+ * Fits messages from the history in, oldest first: each behind the one before it, and those that follow no listed one
+ * in front of all. Listed ones only take over what has happened to them. Answers the new rows.
+ */
+export function fitIn(talk: Conversation, messages: ChatMessage[]) {
+  const { blocks, byId, own } = talk
+  const added: Row[] = []
+  let place: { block: Block; at: number } | undefined
+  for (const message of messages) {
+    const row = rowOf(own, message)
+    const known = byId.get(row.id)
+    if (known) {
+      known.isRead ||= row.isRead
+      known.isConfirmed ||= row.isConfirmed
+      const block = blocks.find(({ rows }) => rows.includes(known))!
+      place = { block, at: block.rows.indexOf(known) + 1 }
+      continue
+    }
+    if (place?.block.rows[place.at] && !place.block.rows[place.at].message) place.at++
+    if (!place || (place.at >= BLOCK_ROWS && place.at === place.block.rows.length)) {
+      const block = newBlock()
+      blocks.splice(place ? blocks.indexOf(place.block) + 1 : 0, 0, block)
+      place = { block, at: 0 }
+    }
+    place.block.rows.splice(place.at++, 0, row)
+    byId.set(row.id, row)
+    added.push(row)
+  }
+  rowsOf(talk).forEach((row, at, all) => stamp(row, all[at - 1]))
+  return added
+}
+
+/** Whether a live message belongs to this conversation. */
+export function accepts({ own, blocks }: Conversation, message: ChatMessage, ids: { userId?: Id; chatUserId?: Id }) {
+  const isFrom = (id?: Id) => String(message.sendUserId) === String(id)
+  const hasOwnRole = message.sendUserType === own
+  if (hasOwnRole && isFrom(ids.userId)) return true
+  if (own === 'member') return !blocks.length || isFrom(ids.chatUserId)
+  return (['member', 'admin'] as ChatRole[]).includes(message.sendUserType) && isFrom(ids.chatUserId)
+}
+
+/** A confirmed card confirms all cards of its order; a changed one none. */
+export function mergeCards(talk: Conversation, card: Row) {
+  if (!card.isConfirmed) return
+  for (const row of rowsOf(talk))
+    if (row.kind === 'address' && row.content.orderSn === card.content.orderSn) row.isConfirmed = true
+}
+
+/** Of received messages, joined by ",". */
+export const unreadIds = (own: OwnRole, messages: (ChatMessage | undefined)[]) =>
+  messages
+    .filter((one) => one && Number(one.userType) === (own === 'member' ? 2 : 1) && Number(one.msgState) === 2)
+    .map((one) => one!.msgId)
+    .join()
+
+export function markRead({ byId }: Conversation, msgIds: unknown) {
+  for (const id of String(msgIds ?? '').split(',')) {
+    const row = byId.get(id)
+    if (row) row.isRead = true
+  }
+}

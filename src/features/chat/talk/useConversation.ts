@@ -1,0 +1,224 @@
+import { shallowReactive } from 'vue'
+import type { ChatMessage, ChatRole } from '@/api/helpdesk/front/chat'
+import { upload } from '@/api/oss/common'
+import { appSettings } from '@/config/settings'
+import { usePage } from '@/platform/page'
+import { capturePhoto, pickImages } from '@/platform/media'
+import { toast } from '@/platform/ui'
+import type { ChatBaseInfo } from '@/store'
+import { requireLogin } from '@/utils/loginGate'
+import { shrinkPhoto } from '@/utils/pictures'
+import { dataOf, isOk, sayNothing, type Answer } from '@/utils/request'
+import { usePageSocket } from '@/utils/socket'
+import type { Id } from '@/utils/types'
+import { TYPES, type Saying } from '../content'
+import {
+  accepts,
+  append,
+  appendSubject,
+  fitIn,
+  isListed,
+  markRead,
+  newConversation,
+  rowsOf,
+  unreadIds,
+  type OwnRole,
+  type Row,
+} from './conversation'
+
+/** A page's identity on the socket. */
+export interface ConnectBaseData {
+  applicationType: number
+  storeId: Id
+  userId?: Id
+  role: OwnRole
+  chatRole: string
+  chatUserId: Id
+  isNeedAssign?: 1
+  sourceUrl?: string
+  sourceStoreId?: Id
+}
+
+export interface SocketInfo {
+  userId?: Id
+  chatUserId?: Id
+  chatRole?: ChatRole
+}
+
+/** What sets the buyer's end of a conversation apart from the shop's. */
+export interface Party {
+  role: OwnRole
+  /** The reads that the connection waits for. */
+  identify(): Promise<ConnectBaseData>
+  history(msgId?: Id): Promise<Answer<ChatMessage[]>>
+  /** The identity whose subject is offered after the first page, and the field of its goods' picture. */
+  subject?: [identity: ChatBaseInfo, picture: string]
+  /** Further fields of each message, and of each report of read ones. */
+  sendFields(base: ConnectBaseData): object
+  readFields?(): object
+  /** With each row that came after the page was opened. */
+  onRow?(row: Row): void
+}
+
+const OLDER_MS = 300
+/** A room that comes later than this after the first page may have missed something. */
+const GAP_MS = 2000
+const MEGABYTE = 1024 * 1024
+
+/** One conversation: its history, its connection and what is sent over it. */
+export function useConversation(party: Party) {
+  const page = usePage()
+  const socket = usePageSocket(appSettings.chatUrl)
+  const talk = newConversation(party.role)
+  const state = shallowReactive({
+    /** The first page was asked for, with whatever outcome. */
+    isShown: false,
+    loading: false,
+    failed: false,
+    /** Rises whenever the newest row is to come into sight. */
+    news: 0,
+  })
+  let connectBaseData: ConnectBaseData | undefined
+  let socketInfo: SocketInfo | undefined
+  /** The oldest loaded message; 0 at the end, none before the first page. */
+  let minMsgId: Id | undefined
+  let firstPageAt = Infinity
+
+  function reportRead(messages: (ChatMessage | undefined)[]) {
+    const msgIds = unreadIds(party.role, messages)
+    if (msgIds) socket.emit('read_msg', { msgIds, ...connectBaseData, ...party.readFields?.() })
+  }
+
+  /** A refusal is an empty page. */
+  async function historyPage(before?: Id) {
+    const answer = await party.history(before)
+    return isOk(answer) && Array.isArray(answer.data) ? answer.data.filter(Boolean) : []
+  }
+
+  async function loadHistory() {
+    if (state.loading || minMsgId === 0) return
+    Object.assign(state, { loading: true, failed: false })
+    const isFirst = minMsgId === undefined
+    try {
+      if (!isFirst) await new Promise<void>((go) => page.timeout(go, OLDER_MS))
+      const messages = await historyPage(minMsgId)
+      fitIn(talk, messages)
+      reportRead(messages)
+      minMsgId = messages[0]?.msgId ?? 0
+      if (!isFirst) return
+      firstPageAt = Date.now()
+      if (party.subject) appendSubject(talk, ...party.subject)
+      state.news++
+    } catch (failure) {
+      sayNothing(failure)
+      state.failed = true
+    } finally {
+      Object.assign(state, { loading: false, isShown: true })
+    }
+  }
+
+  /** What was said, read or confirmed while the line was down is only in the history. */
+  async function catchUp() {
+    if (minMsgId === undefined) return loadHistory()
+    let older = await historyPage()
+    const missed = [...older]
+    while (older.length && !isListed(talk, older[0])) missed.unshift(...(older = await historyPage(older[0].msgId)))
+    fitIn(talk, missed).forEach(arrived)
+  }
+
+  function arrived(row: Row) {
+    party.onRow?.(row)
+    state.isShown = true
+    state.news++
+  }
+
+  function open(base: ConnectBaseData) {
+    connectBaseData = base
+    socket.open({
+      connect() {
+        socket.emit('connect_success', { ...base })
+        if (base.role === 'vendor' && base.chatRole === 'member')
+          socket.emit('vendor_change_room', { memberId: base.chatUserId, oldMemberId: 0, ...base })
+        reportRead(rowsOf(talk).map(({ message }) => message))
+      },
+      assign_room_info(assigned?: SocketInfo) {
+        if (!assigned || base.role !== 'vendor' || base.chatRole !== 'admin') return
+        base.chatUserId = assigned.chatUserId ?? ''
+        socket.emit('vendor_change_room', { ...base })
+      },
+      get_room_info(room?: SocketInfo) {
+        if (!room) return
+        if (socketInfo || Date.now() - firstPageAt > GAP_MS) catchUp().catch(sayNothing)
+        socketInfo = room
+        Object.assign(base, { chatUserId: room.chatUserId, chatRole: room.chatRole })
+        socket.emit('member_read_all', { ...base })
+      },
+      get_send_msg(message?: ChatMessage) {
+        const row = message && accepts(talk, message, base) && append(talk, message)
+        if (row) arrived(row)
+      },
+      get_read_msg: (receipt?: { msgIds?: string }) => markRead(talk, receipt?.msgIds),
+    })
+  }
+
+  let connecting: Promise<void> | undefined
+  const connect = () =>
+    (connecting ??= party
+      .identify()
+      .then(open)
+      .catch(sayNothing)
+      .finally(() => (connecting = undefined)))
+
+  let isWaiting = false
+
+  /** A send waits for start-up reads that are under way; after failed ones it is refused, and they run again. */
+  async function isConnected() {
+    if (isWaiting) return false
+    isWaiting = true
+    await connecting
+    isWaiting = false
+    if (socket.isOpen || page.closed) return socket.isOpen
+    toast('消息未发送，请稍后重试')
+    void connect()
+    return false
+  }
+
+  /** Answers whether it went out. It is listed when its echo comes. `fields` replace the usual ones. */
+  async function send({ kind, content }: Saying, fields?: (room: SocketInfo) => object) {
+    if (!requireLogin() || !(socket.isOpen || (await isConnected()))) return false
+    const { applicationType, sourceUrl, sourceStoreId } = connectBaseData!
+    const room = socketInfo ?? {}
+    socket.emit('send_msg', {
+      sendUserId: room.userId,
+      sendRole: party.role,
+      receiveUserId: room.chatUserId,
+      receiveRole: room.chatRole,
+      ...party.sendFields(connectBaseData!),
+      msgType: TYPES[kind],
+      msg: { ...content, sourceStoreId },
+      ...fields?.(room),
+      ...{ applicationType, sourceUrl, sourceStoreId },
+    })
+    state.news++
+    return true
+  }
+
+  async function sendPicture(from: 'album' | 'camera') {
+    try {
+      const file = await shrinkPhoto(from === 'camera' ? await capturePhoto() : (await pickImages(1))[0])
+      if (file.size > appSettings.uploadMaxSize * MEGABYTE) return void toast('图片超过20M')
+      const uploading = dataOf(upload(file, { formData: { source: 'goods' } }))
+      const { url: pic, width, height } = await page.wait(uploading, { mask: false })
+      return await send({ kind: 'picture', content: { pic, width, height } })
+    } catch (failure) {
+      sayNothing(failure)
+    }
+  }
+
+  void connect()
+  void loadHistory()
+
+  return { talk, state, loadHistory, send, sendPicture }
+}
+
+export type Chat = ReturnType<typeof useConversation>

@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const row = (page: Page, text: string) => front(page).getByRole('log').locator('article').filter({ hasText: text })
+const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
+
+async function say(page: Page, text: string) {
+  const input = front(page).getByPlaceholder('请输入您要咨询的问题')
+  await input.fill(text)
+  await input.press('Enter')
+  await expect(input).toHaveValue('')
+}
+
+test('a question about a goods is answered; across a cut line every message stands once', async ({
+  page,
+  enter,
+  otherPhone,
+  hook,
+}) => {
+  await enter('/standard/product/list?keyword=西兰花')
+  await front(page).getByText('西兰花').last().click()
+  await front(page).getByRole('button', { name: '联系客服' }).click()
+  await expect(row(page, '欢迎光临')).toHaveCount(1)
+  await button(page, '发送链接').click()
+  await expect(row(page, '未读')).toContainText('西兰花')
+
+  const shop = await otherPhone('/seller_im/list', { mobile: '13900000103', side: 'seller' })
+  await front(shop)
+    .getByRole('button', { name: /陈秋月.*\[商品\] 1/ })
+    .click()
+  await expect(row(shop, '西兰花')).toHaveCount(1)
+  await expect(row(page, '已读')).toContainText('西兰花')
+
+  await say(shop, '今早刚割的<b>[微笑]')
+  await expect(row(page, '今早刚割的<b>').locator('img[alt=img]')).toBeVisible()
+  await expect(row(shop, '今早刚割的')).toContainText('已读')
+
+  await page.context().setOffline(true)
+  await hook('chat-cut')
+  await hook('chat-say', { as: 'shop', memberId: 1001, storeId: 103, text: '还剩十斤' })
+  await say(page, '要两斤')
+  await say(page, '明天送到')
+  await page.context().setOffline(false)
+  for (const phone of [page, shop]) {
+    await expect(row(phone, '明天送到')).toHaveCount(1, { timeout: 20_000 })
+    await expect(front(phone).locator('.bubble')).toHaveText([
+      /欢迎光临/,
+      /今早刚割的/,
+      '还剩十斤',
+      '要两斤',
+      '明天送到',
+    ])
+  }
+  await expect(row(page, '未读')).toHaveCount(0)
+})
+
+test('the address on a card is changed and confirmed, and the shop sees it', async ({ page, enter, otherPhone }) => {
+  await enter('/pages/chat/list')
+  const shop = await otherPhone('/seller_im/chatDetail?memberId=1001', { mobile: '13900000105', side: 'seller' })
+  await expect(row(shop, '请核对')).toContainText('待确认')
+
+  await front(page)
+    .getByRole('button', { name: /稻香源粮油坊.*\[地址消息\]/ })
+    .click()
+  await button(page, '修改地址').click()
+  await front(page).getByText('陈大山').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(row(shop, '陈大山')).toContainText('待确认')
+
+  await row(page, '陈大山').getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(row(shop, '已确认订单信息!')).toContainText(/陈大山.*已确认/)
+  await expect(button(page, '修改地址')).toHaveCount(0)
+
+  await button(page, '更多').click()
+  await front(page).getByRole('button', { name: '订单' }).click()
+  await front(page).locator('.popup').getByText('五常稻花香新米').click()
+  await row(page, '订单号').getByText('订单号').click()
+  await expect(front(page)).toHaveAttribute('data-path', '/expackage/order/detail')
+  await expect(front(page).getByText('陈大山')).toBeVisible()
+})
