@@ -1,6 +1,34 @@
 import type * as calls from '@/api/seller/seller/store'
-import type { Answers } from '../../../core'
+import { regionName } from '../../../areas/address/regions'
+import { applicationOf } from '../../../areas/seller/settlement/applications'
+import { STATEMENTS } from '../../../areas/seller/settlement/lists'
+import { profileOf, storeView } from '../../../areas/seller/settlement/profile'
+import { whole, type Answers } from '../../../core'
 
 export default {
-  'GET v3/seller/seller/mobile/store/detail': (call) => call.seller(),
+  'GET v3/seller/seller/mobile/store/detail': storeView,
+  'GET v3/seller/seller/store/detail': storeView,
+  'GET v3/seller/seller/mobile/store/indexStoreInfor': (call) => {
+    const { storeLogo, serviceScore } = call.seller()
+    return { storeLogoUrl: storeLogo, serviceScore: serviceScore.toFixed(1) }
+  },
+  'GET v3/seller/seller/store/getBusinessStatementList': () =>
+    STATEMENTS.map((value, at) => ({ key: String(at + 1), value })),
+  'POST v3/seller/seller/mobile/store/getHelpRegionLists': ({ world, member, seller }) => {
+    const sent = member().storeId ? profileOf(world, seller()) : applicationOf(world, member())?.sent
+    return { regionData: sent?.regionData ?? [] }
+  },
+  // Every community has two village shops that are made up, beside those of the market.
+  'GET v3/seller/seller/mobile/store/listHelpStore': (call) => {
+    const { communityCode } = call.data
+    const real = call.world.stores.filter((store) => store.committeeCode === communityCode)
+    const madeUp = ['供销社', '电商服务站'].map((kind, at) => ({
+      storeId: `${communityCode.slice(2)}${at}`,
+      storeName: regionName(communityCode) + kind,
+    }))
+    return whole(
+      call,
+      [...real, ...madeUp].map(({ storeId, storeName }) => ({ storeId, storeName, state: 1 })),
+    )
+  },
 } satisfies Answers<typeof calls>

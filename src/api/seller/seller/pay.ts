@@ -1,4 +1,5 @@
-import { get } from '@/api/call'
+import type { PayAnswer } from '@/api/business/front/orderPay'
+import { get, post } from '@/api/call'
 
 export interface PayMethod {
   /** Such as "wx" or "alipay". */
@@ -8,3 +9,9 @@ export interface PayMethod {
 }
 
 export const mobilePayPayMethod = get('v3/seller/seller/mobile/pay/payMethod')<{ source: string }, PayMethod[]>
+
+/** Begins the payment of the settlement fee. */
+export const mobilePayRegisterPay = post('v3/seller/seller/mobile/pay/registerPay')<
+  { payMethod: string; paySn: string; payType: 'APP' },
+  Pick<PayAnswer, 'payData'> | null
+>

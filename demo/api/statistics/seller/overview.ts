@@ -1,0 +1,8 @@
+import type * as calls from '@/api/statistics/seller/overview'
+import { presentData } from '../../../areas/seller/home/figures'
+import type { Answers } from '../../../core'
+
+export default {
+  'GET v3/statistics/seller/mobile/overview/analysis/presentData': ({ world, seller, data }) =>
+    presentData(world, seller(), data.startTime, data.endTime),
+} satisfies Answers<typeof calls>

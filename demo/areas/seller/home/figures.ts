@@ -1,0 +1,73 @@
+import type { PresentData } from '@/api/statistics/seller/overview'
+import { cents, timeText } from '../../../core'
+import type { World } from '../../../world'
+import type { Order } from '../../order/records'
+import type { Store } from '../../shop/records'
+
+const DAY = 86_400_000
+const OFF_FOR_VIOLATION = 6
+
+const sum = (numbers: number[]) => numbers.reduce((all, one) => all + one, 0)
+const amountOf = (orders: Order[]) => sum(orders.map((order) => cents(order.actualPayment))) / 100
+const buyersOf = (orders: Order[]) => new Set(orders.map((order) => order.memberId))
+
+/** Visits are not recorded: they follow from the shop's followers and the day. */
+function visitors({ followNumber }: Store, from: string, to: string) {
+  const [first, last] = [Date.parse(from) / DAY, Date.parse(to) / DAY]
+  const days = Array.from({ length: Math.min(366, last - first + 1) }, (_, at) => first + at)
+  return sum(days.map((day) => Math.round((followNumber * (5 + ((day * 7) % 5))) / 100)))
+}
+
+export function presentData(world: World, store: Store, startTime: string, endTime: string): PresentData {
+  const today = timeText().slice(0, 10)
+  const [from, to] = [startTime || today, endTime || today]
+  const within = (time: string) => time.slice(0, 10) >= from && time.slice(0, 10) <= to
+  const orders = world.orders.filter((order) => order.storeId === store.storeId)
+  const goods = world.goods.filter((one) => one.storeId === store.storeId)
+  const submitted = orders.filter((order) => within(order.createTime))
+  const paid = orders.filter((order) => order.orderState >= 20 && within(order.payTime))
+  const earlier = buyersOf(orders.filter((order) => order.createTime < from))
+  const visitorNum = visitors(store, from, to)
+  const inState = (state: number) => orders.filter((order) => order.orderState === state).length
+  return {
+    statsTime: today,
+    sellerTodaySummary: {
+      orderSubmitNum: submitted.length,
+      orderPayNum: paid.length,
+      orderSubmitAmount: amountOf(submitted),
+      orderPayAmount: amountOf(paid),
+      visitorNum,
+      viewNum: Math.round(visitorNum * 3.4),
+      goodsVisitorNum: Math.round(visitorNum * 0.7),
+      goodsViewNum: Math.round(visitorNum * 2.1),
+      newGoodsNum: goods.filter((one) => within(one.createTime)).length,
+      salingGoodsNum: sum(paid.flatMap((order) => order.lines.map((line) => line.productNum))),
+      newMemberNum: [...buyersOf(submitted)].filter((memberId) => !earlier.has(memberId)).length,
+      orderPayAtv: paid.length && amountOf(paid) / buyersOf(paid).size,
+      orderPayMemberNum: buyersOf(paid).size,
+    },
+    sellerSummary: {
+      goodsNum: goods.length,
+      saleGoodsNum: goods.filter((one) => one.state === 3).length,
+      memberNum: buyersOf(orders).size,
+    },
+    ...(store.webStoreType === 3 && { unionStoreMemberSummary: unionMembers(store) }),
+    sellerWaitDeal: {
+      deliverOrderNum: inState(20),
+      orderReturnNum: inState(60),
+      confirmBillNum: 0,
+      sysLowerGoodsNum: goods.filter((one) => one.state === OFF_FOR_VIOLATION).length,
+    },
+  }
+}
+
+function unionMembers({ followNumber }: Store) {
+  const [all, registered, ordered] = [0.2, 0.16, 0.11].map((share) => Math.round(followNumber * share))
+  return {
+    unionMemberCount: all,
+    unionRegisterMemberCount: registered,
+    unionUnRegisterMemberCount: all - registered,
+    unionOrderMemberCount: ordered,
+    unionUnOrderMemberCount: all - ordered,
+  }
+}

@@ -1,0 +1,54 @@
+import { defineArea } from '../../../area'
+import { refuse } from '../../../core'
+import { memberByMobile } from '../../login/signIn'
+import { applicationOf, audit, FEE, openShop } from './applications'
+import { APPLICANT, applicantAt, makeApplicant, makePlanned, manyCategories, REASONS, WEEKLY_WALLETS } from './seed'
+
+export default defineArea({
+  records: {
+    storeApplications: () => [],
+    storeProfiles: () => [],
+    cateApplications: () => [],
+    plannedCategories: makePlanned,
+  },
+  adds: { members: makeApplicant },
+  accounts: [{ mobile: APPLICANT, about: 'Wants to open a shop; the states "apply-…" say how far she is' }],
+  on: {
+    'payment-settled'(world, { purpose, paySn }) {
+      const application = purpose === FEE && world.storeApplications.find((one) => one.paySn === paySn)
+      if (application) openShop(world, application)
+    },
+  },
+  states: {
+    'apply-submitted': { about: 'The application for a shop waits for its audit', run: applicantAt(1) },
+    'apply-approved': { about: 'It is approved, and the fee is due', run: applicantAt(2) },
+    'apply-approved-free': { about: 'It is approved, and costs nothing', run: applicantAt(2, { storeGradeId: 3 }) },
+    'apply-refused': { about: 'It is refused', run: applicantAt(3) },
+    'apply-refused-weekly': {
+      about: 'Refused; paid weekly, to Alipay and WeChat',
+      run: applicantAt(3, WEEKLY_WALLETS),
+    },
+    'apply-refused-union': { about: 'Refused; a shop of type 3', run: applicantAt(3, { webStoreType: 3 }) },
+    'apply-refused-village': {
+      about: 'Refused; of a village (entity type 2), without a settlement pattern',
+      run: applicantAt(3, { enterType: '2', billPattern: 0 }),
+    },
+    'apply-settled': { about: 'Her shop is open', run: applicantAt(4) },
+    'many-categories': {
+      about: 'A shop may apply for 3,000 categories',
+      run: (world) => void world.plannedCategories.push(...manyCategories()),
+    },
+  },
+  hooks: {
+    audit: {
+      about: 'The platform decides on a member’s application for a shop: result "passed" or "refused"',
+      fields: { mobile: APPLICANT, result: 'passed' },
+      run({ world, data }) {
+        const member = memberByMobile(world, data.mobile ?? APPLICANT) ?? refuse(255, '没有这个会员')
+        const application = applicationOf(world, member) ?? refuse(255, '没有入驻申请')
+        audit(world, application, data.result === 'refused' ? REASONS : [])
+        return application
+      },
+    },
+  },
+})

@@ -1,0 +1,7 @@
+import { get } from '@/api/call'
+
+/** What a member agrees to before opening a shop. */
+export const mobileAgreementDetail = get('v3/system/seller/mobile/agreement/detail')<
+  void,
+  { title: string; content: string }
+>

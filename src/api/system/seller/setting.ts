@@ -1,0 +1,7 @@
+import { get } from '@/api/call'
+
+/** The named settings (joined by ","), in the order of their names. */
+export const mobileSettingGetSettingList = get('v3/system/seller/mobile/setting/getSettingList')<
+  { str: string },
+  { value: string | null }[]
+>
