@@ -1,3 +1,3 @@
 import { offer } from './parts/shell'
 
-offer('settings', { myBaseUrl: `${location.origin}/demo/web-page` })
+offer('settings', { myBaseUrl: `${location.origin}/demo/web-page`, lcgUrl: `${location.origin}/demo/bank` })

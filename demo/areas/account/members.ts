@@ -1,6 +1,7 @@
 import { cents, yuan, type Call, type Fields } from '../../core'
 import type { Address, RegionCodes } from '../address/records'
 import { regionName } from '../address/regions'
+import { isOpen } from '../afterSale/money'
 import type { Member } from './records'
 
 const LEVELS = ['province', 'city', 'district', 'town', 'committee', 'village'] as const
@@ -50,7 +51,8 @@ export function memberCentre({ world }: Call, member: Member) {
     toDeliverOrder: inState(20).length,
     toReceivedOrder: inState(30).length,
     toEvaluateOrder: inState(40).filter((order) => order.evaluateState !== 3).length,
-    afterSaleNum: inState(60).length,
+    afterSaleNum: world.afterSales.filter((one) => isOpen(one) && orders.some(({ orderSn }) => orderSn === one.orderSn))
+      .length,
     sellerSwitch: storeId ? 1 : 0,
     sellerUrl: storeId ? 'https://seller.example.com' : '',
     memberBalance: yuan(cents(member.balance)),

@@ -9,13 +9,14 @@ export default defineArea({
   states: {
     'no-orders': {
       about: 'Nobody has an order',
-      run: (world) => void (world.orders = []),
+      run: (world) => void Object.assign(world, { orders: [], afterSales: [] }),
     },
     'two-orders-to-pay': {
       about: 'Two unpaid orders and no others',
       run: (world) => {
         world.orders = []
         world.payments = []
+        world.afterSales = []
         order(world, ['连城红心红薯', '手工桃酥'], 1, 10)
         order(world, ['井盐'], 3, 10)
       },

@@ -1,10 +1,12 @@
 import { refuse, sameId, say, type Call } from '../../core'
+import { currentCases } from '../afterSale/steps'
 import { keepTime } from './orders'
 import type { Order } from './records'
 
 /** The member's orders as they are by now. */
 export function ownOrders({ world, member }: Call) {
   const { memberId } = member()
+  currentCases(world)
   keepTime(world)
   return world.orders.filter((order) => order.memberId === memberId && !order.deleted)
 }

@@ -36,8 +36,12 @@ export interface Order {
   paySn: string
   memberId: number
   storeId: number
-  /** 0 cancelled, 10 to pay, 20 paid, 30 shipped, 40 received, 50 closed. */
+  /** 0 cancelled, 10 to pay, 20 paid, 30 shipped, 40 received, 50 closed, 60 in after-sale. */
   orderState: number
+  /** While it is in after-sale: the state that it goes back to. */
+  stateBefore?: number
+  /** Queue reward that was paid out for it. */
+  cashbackPaid?: number
   /** 101 deposit, 102 balance stage; 0 for one payment. */
   orderSubState: number
   /** Activity code, 0 for none. */

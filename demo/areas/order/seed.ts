@@ -1,6 +1,7 @@
 import { timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
+import { seedCase } from '../afterSale/seed'
 import { submit } from '../checkout/submit'
 import { openPayment, settle } from '../payment/payment'
 import { exchangeGift, giveGift } from './gifts'
@@ -57,7 +58,7 @@ export function makeOrders(world: World) {
   const evaluated = order(world, ['高山云雾绿茶'], 400, 40, { evaluateState: 3 })
   evaluated.lines.forEach((line) => (line.commented = true))
   order(world, ['水蜜桃'], 300, 0)
-  order(world, ['竹编簸箕'], 340, 40).orderState = 60
+  seedCase(world, order(world, ['竹编簸箕'], 340, 40), 1, ['agree', 'send'], 30)
   order(world, ['老粗布棉袜'], 600, 40).orderState = 50
 
   bought(world, '连城红心红薯', 1)

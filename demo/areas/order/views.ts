@@ -1,6 +1,8 @@
 import { cents, yuan as text } from '../../core'
 import type { World } from '../../world'
 import { placesOfOrder } from '../cashback/queue'
+import { inCustody } from '../afterSale/steps'
+import { lineAfterSale } from '../afterSale/views'
 import { pickupPoint } from '../checkout/confirm'
 import { productOf, storeOf } from '../goods/find'
 import { secondsUntil } from '../goods/goods'
@@ -53,7 +55,7 @@ function stateText(world: World, order: Order) {
   }
 }
 
-const lineRow = (line: OrderLine, order: Order) => ({
+const lineRow = (world: World, line: OrderLine, order: Order) => ({
   orderProductId: line.orderProductId,
   goodsId: line.goodsId,
   productId: line.productId,
@@ -63,7 +65,7 @@ const lineRow = (line: OrderLine, order: Order) => ({
   productShowPrice: yuan(line.productShowPrice),
   productNum: line.productNum,
   isGift: line.isGift,
-  ...(order.orderState === 60 ? { afsStateValue: '售后处理中' } : {}),
+  ...lineAfterSale(world, order, line),
 })
 
 /** Fields that the list and the detail share. */
@@ -95,6 +97,7 @@ function common(world: World, order: Order, origin: string) {
     stateTipColor: COLOURS[orderState],
     storeId: store.storeId,
     storeName: store.storeName,
+    isLcgDeliver: Number(inCustody(world)),
     isQrCodeOrder: order.qrCodeId ? 1 : 0,
     showPeriodCode: isVirtualGoods === 5 && orderState === 20 && order.confirmed,
     ...(gift
@@ -146,7 +149,7 @@ export function orderRow(world: World, order: Order, origin: string) {
     remainEndTime: balance?.endsIn ?? 0,
     isRefundDeposit: 0,
     deliverTime: activity?.promotionType === 103 ? activity.deliverTime : order.deliverTime,
-    orderProductListVOList: order.lines.map((line) => lineRow(line, order)),
+    orderProductListVOList: order.lines.map((line) => lineRow(world, line, order)),
   }
 }
 
@@ -217,12 +220,8 @@ const nonZero = (amounts: Record<string, number>) =>
 
 function detailLine(world: World, line: OrderLine, order: Order) {
   const goods = world.goods.find((one) => one.goodsId === line.goodsId)
-  const isPaid = [20, 30, 40].includes(order.orderState)
   return {
-    ...lineRow(line, order),
-    afsButton: isPaid && order.isVirtualGoods === 1 ? 100 : null,
-    afsButtonValue: '申请售后',
-    afsSn: '',
+    ...lineRow(world, line, order),
     isSupportSevenDayReturn: goods?.serviceLabels.some((label) => label.labelName === '七天无理由') ? 1 : 0,
     ...pickupPoint(storeOf(world, order.storeId)!),
   }
@@ -264,6 +263,7 @@ export function orderDetail(world: World, order: Order, origin: string) {
       storeVoucherAmount: order.storeVoucherAmount,
       platformCoinAmount: order.platformCoinAmount,
       lotteryAmount: order.lotteryAmount,
+      orderCashbackAmount: order.cashbackPaid ?? 0,
       integralCashAmount: order.integralCashAmount,
     }),
     redPacketType: order.redPacketType || null,

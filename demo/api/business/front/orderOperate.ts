@@ -1,4 +1,5 @@
 import type * as calls from '@/api/business/front/orderOperate'
+import { RECEIPT, signForBank } from '../../../areas/bank/bank'
 import { balanceLines, complaintAbout, wantedBy, type Complaint } from '../../../areas/checkout/checkout'
 import { confirmRecord } from '../../../areas/checkout/confirm'
 import { addressOf, changeAddress, submit, submitBalance } from '../../../areas/checkout/submit'
@@ -7,7 +8,7 @@ import { priceNow } from '../../../areas/goods/goods'
 import { cancelOrder, extendReceipt, isBalanceOpen, receiveOrder, refundOrder } from '../../../areas/order/orders'
 import { change, ownOrder, ownOrders } from '../../../areas/order/own'
 import { reasons } from '../../../areas/order/reasons'
-import { cents, refuse, sameId, say, timeText, yuan, type Answers, type Call } from '../../../core'
+import { cents, refuse, sameId, say, yuan, type Answers, type Call } from '../../../core'
 
 function complain({ world, data }: Call, { lines = [], ...complaint }: Complaint): never {
   const productList = lines.flatMap(({ productId, buyNum }) => {
@@ -75,9 +76,8 @@ export default {
   'GET v3/business/front/orderOperate/getMobileCodeSign': (call) => {
     const { orderSn, orderState } = ownOrder(call)
     if (orderState !== 30) refuse(255, '订单状态已变化，请刷新后再试')
-    const packed = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64')
-    const { pageRetUrl, port } = call.data
-    return { info: packed({ port, time: timeText() }), body: packed({ orderSn, pageRetUrl }), sign: 'demo' }
+    const { pageRetUrl } = call.data
+    return signForBank({ trxCode: RECEIPT, title: '确认收货，并将货款付给商家', pageRetUrl, subject: { orderSn } })
   },
   'POST v3/business/front/orderOperate/delayRecieve': change('已延长3天收货时间', extendReceipt),
   'POST v3/business/front/orderOperate/updateAddress': change('修改成功', (order, { world, data, member }) =>

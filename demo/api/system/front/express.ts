@@ -1,11 +1,11 @@
-import { paged, type Routes } from '../../../core'
+import type * as calls from '@/api/system/front/express'
+import { carriers } from '../../../areas/logistics/carriers'
+import { paged, type Answers } from '../../../core'
 
-const couriers = ['邮政快递', '乡镇专线', '冷链速运', '村邮站自取']
-
-export const untyped = {
+export default {
   'GET v3/system/front/express/list': (call) =>
     paged(
       call,
-      couriers.map((expressName, at) => ({ expressId: at + 1, expressName })),
+      carriers.filter(({ expressName }) => expressName.includes(call.data.expressName?.trim() ?? '')),
     ),
-} satisfies Routes
+} satisfies Answers<typeof calls>
