@@ -32,8 +32,9 @@ export function usePictureUploads() {
       // The last percents are the backend's.
       const onProgress = (percent: number) => (tile.percent = Math.min(98, percent))
       const answer = await upload(small, { timeout: PICTURE_MS, ...target }, onProgress)
-      if (!answer.data?.url) throw new Refusal(answer, (!isOk(answer) && answer.msg) || '上传失败，请重试')
-      return answer.data
+      const url = answer.data?.url || answer.data?.path
+      if (!answer.data || !url) throw new Refusal(answer, (!isOk(answer) && answer.msg) || '上传失败，请重试')
+      return { ...answer.data, url }
     } finally {
       sending.splice(sending.indexOf(tile), 1)
     }

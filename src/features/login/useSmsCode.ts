@@ -8,13 +8,13 @@ const PAUSE_S = 59
 /** Has a code sent to the phone or mailbox; `left` counts the seconds until another one may be asked for. */
 export function useSmsCode<Args extends unknown[]>(
   request: (...args: Args) => Promise<Answer<unknown>>,
-  { quiet = false, report }: { quiet?: boolean; report?: Report } = {},
+  { quiet = false, seconds = PAUSE_S, report }: { quiet?: boolean; seconds?: number; report?: Report } = {},
 ) {
   const { left, start } = useCountdown()
   const send = useSubmit(
     async (...args: Args) => {
       const answer = await accepted(request(...args))
-      start(PAUSE_S)
+      start(seconds)
       if (!quiet) toast(answer.msg ?? '')
     },
     { report },
