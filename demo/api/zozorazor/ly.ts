@@ -1,0 +1,124 @@
+import type * as calls from '@/api/zozorazor/ly'
+import { checkSmsCode, signIn } from '../../areas/login/signIn'
+import {
+  accountOf,
+  consent,
+  ENTRUST,
+  hasEntrusted,
+  ownAccount,
+  rowsOf,
+  userRecord,
+  VERSIONS,
+} from '../../areas/matchmaking/accounts'
+import { unreadOf } from '../../areas/matchmaking/messages'
+import { activate, carriedFields, register } from '../../areas/matchmaking/opening'
+import { ageOf, maskedNumber, progressOf, saveProfile, todoOf, verify } from '../../areas/matchmaking/profile'
+import { workbenchOf } from '../../areas/matchmaking/workbench'
+import { paged, refuse, sameId, say, timeText, whole, type Answers } from '../../core'
+
+const COPIES_A_DAY = 3
+
+export default {
+  'GET v3/zozorazor/ly/api/home/workbench': (call) => workbenchOf(call.world, ownAccount(call)),
+
+  'GET v3/zozorazor/ly/api/message/list': (call) => {
+    const own = rowsOf(ownAccount(call), call.world.lyMessages)
+    return paged(
+      call,
+      own.filter(({ category }) => [category, 'all'].includes(call.data.category)),
+    )
+  },
+  'GET v3/zozorazor/ly/api/message/summary': (call) => unreadOf(call.world, ownAccount(call)),
+  'POST v3/zozorazor/ly/api/message/read': (call) => {
+    const account = ownAccount(call)
+    const own = rowsOf(account, call.world.lyMessages)
+    const message = own.find(({ notifyId }) => sameId(notifyId, call.data.notifyId)) ?? refuse(255, '消息不存在')
+    message.readStatus = 1
+    return unreadOf(call.world, account)
+  },
+  'POST v3/zozorazor/ly/api/message/read-all': (call) => {
+    const account = ownAccount(call)
+    for (const message of rowsOf(account, call.world.lyMessages)) message.readStatus = 1
+    return unreadOf(call.world, account)
+  },
+
+  'POST v3/zozorazor/ly/api/user/sms/code': ({ data }) =>
+    /^1\d{10}$/.test(data.mobile) ? say('发送成功') : refuse(255, '手机号格式不正确'),
+  'POST v3/zozorazor/ly/api/user/register': (call) => {
+    const { agreeService, agreePrivacy, agreeSingle, agreeLyService, ...form } = call.data
+    if (!(agreeService && agreePrivacy && agreeSingle && agreeLyService)) refuse(255, '请先同意全部协议')
+    const account = register(call.world, call.member(), form)
+    const token = signIn(call, call.member()).access_token
+    return { ...userRecord(account), token, inheritPending: Number(account.inheritPending) }
+  },
+  'POST v3/zozorazor/ly/api/user/verify/realname': (call) =>
+    verify(call.world, ownAccount(call), call.data.realName, call.data.idNumber),
+  'GET v3/zozorazor/ly/api/user/todo': (call) => todoOf(call.world, ownAccount(call)),
+
+  'GET v3/zozorazor/ly/api/user/consent': (call) => ownAccount(call).consents,
+  'GET v3/zozorazor/ly/api/user/consent/entrust': (call) => {
+    const { consentTypeDesc: name, agreementVersion: version } = consent(ENTRUST)
+    return { name, version, signed: hasEntrusted(ownAccount(call)) }
+  },
+  'POST v3/zozorazor/ly/api/user/consent/entrust/sign': (call) => {
+    const account = ownAccount(call)
+    if (hasEntrusted(account)) return
+    account.consents = [...account.consents.filter(({ consentType }) => consentType !== ENTRUST), consent(ENTRUST)]
+  },
+  'POST v3/zozorazor/ly/api/user/consent/withdraw': (call) => {
+    const kind = Number(call.data.consentType)
+    const given = ownAccount(call).consents.find((one) => one.consentType === kind) ?? refuse(255, '授权记录不存在')
+    Object.assign(given, { consentResult: 3, consentResultDesc: '已撤回', withdrawAt: given.withdrawAt ?? timeText() })
+  },
+
+  'GET v3/zozorazor/ly/api/inherit/preview': ({ world, member }) => {
+    const fields = carriedFields(member())
+    const conversion = { enabled: false, description: '当前等级暂无可折算的vu权益，开户后可单独选购会员套餐。' }
+    return {
+      alreadyRegistered: accountOf(world, member().memberId)?.inheritPending === false,
+      fields,
+      agreementVersions: VERSIONS,
+      ...(fields.length > 0 && { conversion, memberGradeName: '银卡会员' }),
+    }
+  },
+  'POST v3/zozorazor/ly/api/inherit/activate': ({ world, member, data }) => {
+    if (!data.idempotentKey) refuse(255, '缺少请求标识')
+    if (!data.agreements.single || !data.agreements.lyService) refuse(255, '请先同意全部协议')
+    return { ...userRecord(activate(world, member(), data.fields)), nextPath: '/ly/inherit/todo' }
+  },
+
+  'POST v3/zozorazor/ly/api/profile/save': (call) => saveProfile(call.world, ownAccount(call), call.data),
+  'GET v3/zozorazor/ly/api/profile/progress': (call) => progressOf(call.world, ownAccount(call)),
+  'GET v3/zozorazor/ly/api/profile/detail': (call) => {
+    const account = ownAccount(call)
+    const { userId, profile, conditions } = account
+    const { profileStatus, supplementRequired } = progressOf(call.world, account)
+    const derived = { age: ageOf(profile), idcardMask: maskedNumber(profile.idcardNo), avatarUrl: profile.avatar }
+    return { ...profile, ...derived, userId, profileStatus, supplementRequired, mateReqSaved: conditions.length > 0 }
+  },
+  'GET v3/zozorazor/ly/api/profile/mate-req': (call) => ({ items: ownAccount(call).conditions }),
+  'POST v3/zozorazor/ly/api/profile/mate-req/save': (call) => {
+    const account = ownAccount(call)
+    if ((call.data.ageMin ?? 21) < 21) refuse(255, '最低年龄不能小于 21 岁')
+    // The names of conditions outside the app's catalogue are not sent back.
+    const nameOf = (code: string) => account.conditions.find(({ fieldCode }) => fieldCode === code)?.fieldName
+    account.conditions = call.data.items.map((item) => ({ ...item, fieldName: nameOf(item.fieldCode) }))
+  },
+  'GET v3/zozorazor/ly/api/profile/privacy': (call) => ownAccount(call).privacy,
+  'POST v3/zozorazor/ly/api/profile/privacy/save': (call) => void Object.assign(ownAccount(call).privacy, call.data),
+  'POST v3/zozorazor/ly/api/profile/my/data': (call) => {
+    const { mobile, copies } = ownAccount(call)
+    if (call.data.mobile !== mobile) refuse(255, '手机号与账号绑定的手机号不一致')
+    checkSmsCode(call.data.smsCode)
+    const today = timeText().slice(0, 10)
+    if (copies.filter((time) => time.startsWith(today)).length >= COPIES_A_DAY)
+      refuse(255, '今日申请已达 3 次，请明天再试')
+    copies.push(timeText())
+  },
+
+  'GET v3/zozorazor/ly/api/match/weekly': (call) => ({
+    items: whole(call, rowsOf(ownAccount(call), call.world.lyMatchItems)),
+  }),
+  'GET v3/zozorazor/ly/api/member/rights': (call) => whole(call, rowsOf(ownAccount(call), call.world.lyRights)),
+  'GET v3/zozorazor/ly/api/order/mine': (call) => paged(call, rowsOf(ownAccount(call), call.world.lyOrders)),
+} satisfies Partial<Answers<typeof calls>>

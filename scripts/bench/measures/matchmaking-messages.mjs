@@ -1,0 +1,41 @@
+import { median, repeat, RUNS } from '../steps.mjs'
+
+const MESSAGES = 500
+
+/** Runs in the page: the longest frame from now until the card is drawn as read. */
+const longestFrame = (card) =>
+  new Promise((tell) => {
+    let [last, longest, after] = [performance.now(), 0, 0]
+    const frame = () => {
+      const now = performance.now()
+      ;[last, longest] = [now, Math.max(longest, now - last)]
+      if (!card.classList.contains('unread') && ++after > 3) tell(longest)
+      else requestAnimationFrame(frame)
+    }
+    requestAnimationFrame(frame)
+  })
+
+export default async function matchmakingMessages(phone) {
+  const it = await phone({ count: MESSAGES })
+  await it.open('/demo/enter?page=/ly/message/index')
+  const cards = it.front.locator('.message')
+  for (let held = 20; held < MESSAGES; held += 20) {
+    await cards.nth(held - 1).waitFor({ state: 'attached' })
+    await it.front.getByRole('button', { name: '加载更多' }).dispatchEvent('click')
+  }
+  await cards.nth(MESSAGES - 1).waitFor({ state: 'attached' })
+
+  const runs = await repeat(RUNS, async () => {
+    // One that leads nowhere, so that the list stays in front.
+    const card = await it.front.locator('.message.unread:not(:has(.van-icon-arrow))').first().elementHandle()
+    await card.evaluate((element) => element.scrollIntoView({ block: 'center' }))
+    await it.page.waitForTimeout(800)
+    const { x, y } = await card.boundingBox()
+    const [ms] = await Promise.all([card.evaluate(longestFrame), it.tap(x + 150, y + 30)])
+    return ms
+  })
+  await it.close()
+  return [
+    { what: `${MESSAGES} messages: longest frame while one is marked read`, median: median(runs), unit: 'ms', aim: 50 },
+  ]
+}

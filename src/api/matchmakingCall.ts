@@ -1,0 +1,68 @@
+import { currentAddress, router } from '@/platform/page'
+import { memberStorage, storage } from '@/platform/storage'
+import { request, type Answer } from '@/utils/request'
+import type { Asked } from './call'
+
+const FAMILY = 'v3/zozorazor'
+const CARRY_OVER = '/ly/inherit/confirm'
+const GUARD_MS = 1000
+
+export const RETURN_AFTER_ACTIVATE = memberStorage('ly_return_after_activate')
+
+export const isNotRegistered = (answer: Answer | undefined) =>
+  answer?.code === 200208 || answer?.state === 200208 || answer?.msg === '尚未注册vu账号'
+
+let redirected = false
+
+/** Leads a member without an account to its opening; once, however many answers say so together. */
+export function leadToOpening() {
+  const path = router.pages.at(-1)?.path
+  // A slow answer must not replace the page of the mall that the member has gone back to.
+  if (redirected || !path?.startsWith('/ly/') || path === CARRY_OVER) return
+  redirected = true
+  storage.set(RETURN_AFTER_ACTIVATE, currentAddress())
+  router.redirect(CARRY_OVER)
+  setTimeout(() => (redirected = false), GUARD_MS)
+}
+
+/** Only `state` tells a success in this family, also as a text; the app's helpers would take a `code` of 200 too. */
+function judgedByState<Data>(answer: Answer<Data>): Answer<Data> {
+  if (Number(answer?.state) === 200) return { ...answer, state: 200 }
+  return answer?.code === 200 ? { ...answer, code: undefined } : answer
+}
+
+interface Options {
+  /** The caller deals with "no account" itself. */
+  quiet?: boolean
+  /** With the time, so that no cache on the way answers. */
+  fresh?: boolean
+  /** These fields travel in the address, and the body stays empty. */
+  inAddress?: string[]
+}
+
+const transport =
+  (method: string, body: 'form' | 'json') =>
+  (path: string, { quiet, fresh, inAddress }: Options = {}) =>
+  async <Sent, Data = unknown>(sent: Sent) => {
+    const fields: Record<string, unknown> = { ...sent, ...(fresh && { _t: Date.now() }) }
+    const query = inAddress?.map((name) => `${name}=${encodeURIComponent(String(fields[name] ?? ''))}`).join('&')
+    const answer = await request<Data>({
+      method,
+      url: `${FAMILY}${path}${query ? `?${query}` : ''}`,
+      data: query ? {} : fields,
+      header: body === 'json' ? { 'Content-Type': 'application/json' } : undefined,
+    })
+    if (!quiet && isNotRegistered(answer)) leadToOpening()
+    return judgedByState(answer)
+  }
+
+type Declare<Method extends string, Body extends 'form' | 'json'> = <Path extends string>(
+  path: Path,
+  options?: Options,
+) => <Sent, Data = unknown>(sent: Sent) => Asked<`${Method} ${typeof FAMILY}${Path}`, Data, Body>
+
+// As those of `call.ts`, for the paths behind the family's prefix.
+export const get: Declare<'GET', 'form'> = transport('GET', 'form')
+export const post: Declare<'POST', 'form'> = transport('POST', 'form')
+export const postJson: Declare<'POST', 'json'> = transport('POST', 'json')
+export const putJson: Declare<'PUT', 'json'> = transport('PUT', 'json')

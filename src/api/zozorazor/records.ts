@@ -1,0 +1,277 @@
+import type { Amount, Id } from '@/utils/types'
+
+export interface Guide {
+  seq?: number
+  title?: string
+  desc?: string
+  minutes?: number
+  actionPath?: string
+}
+
+export interface Identity {
+  /** 1 in audit, 2 approved, 3 or 4 rejected, 5 returned for supplements. */
+  profileStatus?: number
+  profileStatusDesc?: string
+  rejectReason?: string
+  realnameEnabled?: boolean
+  /** 1 verified. */
+  verifyStatus?: number
+  verifyStatusDesc?: string
+  realNameMask?: string
+  nickname?: string
+  genderDesc?: string
+  age?: number
+  regionName?: string
+  memberFlag?: boolean
+  memberName?: string
+}
+
+export interface Membership {
+  packageName: string
+  rightsStatusDesc: string
+  endTime: string
+  remainDays?: number
+  progressPercent?: number
+  items?: { name: string; remainText: string; enabled?: boolean }[]
+  tip?: string
+}
+
+export interface OrderInFlight {
+  orderId: Id
+  tone?: string
+  statusDesc: string
+  title: string
+  desc: string
+  actionText: string
+  actionPath?: string
+}
+
+/** Its paths are short ones, which the workbench's aliases turn into routes. */
+export interface Workbench {
+  identity?: Identity
+  progress?: { completeness?: number; summary?: string; supplementRequired?: number; supplementReason?: string }
+  guides?: Guide[]
+  todos?: { bizType: number; title: string; subTitle?: string; count?: number; actionPath?: string }[]
+  todoTotal?: number
+  orders?: OrderInFlight[]
+  orderInFlightCount?: number
+  member?: Membership | null
+  entries?: { code: string; name: string; icon?: string; path?: string; badge?: number }[]
+}
+
+export type Category = 'match' | 'order' | 'system'
+
+export interface Message {
+  notifyId: Id
+  category: string
+  title?: string
+  content: string
+  createTime: string
+  /** 0 unread, 1 read. */
+  readStatus: number
+  /** A full route. */
+  actionPath?: string
+}
+
+export type Unread = Record<Category | 'all', number>
+
+/** A field that is still to be filled; "realnameVerify" stands for the real-name step. */
+export interface MissingField {
+  fieldCode: string
+  fieldName: string
+  requiredFlag?: number
+  tips?: string
+  sectionDesc?: string
+}
+
+export interface Registration {
+  mobile: string
+  smsCode: string
+  nickname: string
+  gender: number
+  birthYear: number
+  regionCode: string
+  inviteCode: string
+}
+
+/** What the opening of an account answers. */
+export interface LyUser {
+  token?: string
+  inheritPending?: number
+  nextPath?: string
+  /** 0 not verified, 1 in review, 2 verified, 3 failed: not the codes of the other records. */
+  verifyStatus?: number
+  mobile?: string
+}
+
+export interface Adoption {
+  fieldCode: string
+  /** 1 adopt, 2 do not. */
+  adoptFlag: number
+}
+
+export interface CarriedField extends Adoption {
+  fieldName: string
+  sourceValue?: string
+  selectable?: boolean
+  sensitiveFlag?: number
+}
+
+export type AgreementVersions = Partial<Record<'lyService' | 'single', string>>
+
+export interface InheritPreview {
+  alreadyRegistered?: boolean
+  fields?: CarriedField[]
+  agreementVersions?: AgreementVersions
+  conversion?: { enabled?: boolean; description?: string }
+  memberGradeName?: string
+}
+
+export interface LyProgress {
+  completeness?: number
+  requiredTotal?: number
+  requiredMissing?: number
+  todoList?: MissingField[]
+  realnameEnabled?: boolean
+  /** 1 verified. */
+  verifyStatus?: number
+  /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected. */
+  profileStatus?: number
+  profileStatusDesc?: string
+  supplementRequired?: number
+  supplementReason?: string
+  rejectReason?: string
+}
+
+export interface BasicFields {
+  avatar: string
+  gender: number
+  /** The full name, in spite of its name. */
+  realNameMask: string
+  idcardNo: string
+  idcardFrontUrl: string
+  idcardBackUrl: string
+  height: number
+  weight: number
+  bodyType: number
+  education: number
+  job: string
+  singlePromise: number
+  age: number | null
+}
+
+export interface OptionalFields {
+  hobby: string
+  selfIntro: string
+  incomeRange: number
+  houseStatus: number
+  carStatus: number
+  maritalStatus: number
+  hasChild: number
+}
+
+export type ProfileFields = Partial<BasicFields & OptionalFields>
+
+export interface LyProfile extends ProfileFields {
+  userId?: Id
+  profileStatus?: number
+  supplementRequired?: number
+  avatarUrl?: string
+  idcardMask?: string
+  mateReqSaved?: boolean
+}
+
+export interface StoredCondition {
+  fieldCode: string
+  fieldName?: string
+  fieldValue?: string | number | null
+  /** 1 must, 2 bonus. */
+  weightType?: number
+  weightValue?: number
+}
+
+export interface MateRequirements {
+  ageMin: number | null
+  ageMax: number | null
+  regionCodes: string
+  items: StoredCondition[]
+}
+
+export type LyPrivacy = Record<'albumVisible' | 'incomeVisible' | 'addressVisible', number>
+
+export interface Consent {
+  consentType: number
+  consentTypeDesc: string
+  /** 1 given, 3 withdrawn. */
+  consentResult: number
+  consentResultDesc: string
+  agreementCode?: string
+  agreementVersion: string
+  consentAt?: string
+  withdrawAt?: string
+  /** Also comes as JSON text. */
+  scope?: string | { fields?: string[]; purpose?: string }
+}
+
+export interface Entrust {
+  name: string
+  version: string
+  signed: boolean
+}
+
+export interface MatchItem {
+  itemId: Id
+  rankNo?: number
+  nickname?: string
+  avatarUrl?: string
+  age?: number
+  regionName?: string
+  educationDesc?: string
+  job?: string
+  totalScore: number
+  highlight?: string
+  /** 1 awaits the member's decision. */
+  matchStatus: number
+  matchStatusDesc?: string
+  canDecide?: number
+  remainHours?: number
+}
+
+export interface Weekly {
+  batchNo?: string
+  totalCount?: number
+  decidedCount?: number
+  agreeCount?: number
+  expireTime?: string
+  items?: MatchItem[]
+}
+
+export interface LyOrderRow {
+  orderId: number
+  orderNo: string
+  itemId: Id
+  /** 2 to pay; 3 to 6 in service; 7 disputed; 8 completed. */
+  orderStatus: number
+  orderStatusDesc: string
+  createTime: string
+  mmName?: string
+  serviceFee: Amount
+  payableAmt: Amount
+}
+
+export interface RightsRecord {
+  rightsId: number
+  packageId: number
+  packageName: string
+  /** 2 in effect. */
+  rightsStatus: number
+  rightsStatusDesc: string
+  expireSoon?: number
+  remainDays?: number
+  timesTotal?: number
+  timesRemain?: number
+  quotaTotal?: number
+  quotaRemain?: number
+  beginTime: string
+  endTime: string
+}

@@ -1,0 +1,80 @@
+import { reactive, ref } from 'vue'
+import { consentEntrust, consentEntrustSign, consentList, consentWithdraw, orderMine } from '@/api/zozorazor/ly'
+import type { Consent } from '@/api/zozorazor/records'
+import { bus, usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { accepted, dataOf, LoginExpired, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { failsWith, OFFLINE, tell } from '../shared/client'
+import { stored } from '../shared/stored'
+import { carriesOrders } from './consents'
+
+const IN_SERVICE = [3, 4, 5, 6]
+
+/** Says why not. Orders that could not be counted may be there. */
+async function isFreeOfOrders() {
+  try {
+    const orders = (await dataOf(orderMine({ pageSize: 50, current: 1 }), null))?.list ?? []
+    const count = orders.filter(({ orderStatus }) => IN_SERVICE.includes(Number(orderStatus))).length
+    if (count) await tell('存在在途订单', `你有 ${count} 笔订单正在服务中，需先完成或申请退款后才能撤回该协议。`)
+    return !count
+  } catch (failure) {
+    if (!(failure instanceof LoginExpired)) toast('校验在途订单失败，请稍后重试')
+    return false
+  }
+}
+
+export function useConsents() {
+  const consents = useLoad(() => dataOf(consentList(), []), {
+    onShow: true,
+    report: failsWith('授权记录加载失败', null),
+  })
+  const entrust = reactive({ name: '婚介服务补充协议', version: '2026-10', signed: false })
+  const entrustLoad = useLoad(() => dataOf(consentEntrust()), {
+    onShow: true,
+    onLoad: (state) => Object.assign(entrust, state),
+    report: sayNothing,
+  })
+  const reading = ref(false)
+
+  let changed = false
+  function notifyWorkbench() {
+    changed = true
+    stored.workbenchDirty.set('1')
+    bus.emit('ly:workbench-refresh')
+  }
+  usePage().on('unload', () => changed && notifyWorkbench())
+
+  async function withdraw(consent: Consent) {
+    const { consentType, agreementCode, consentTypeDesc } = consent
+    if (!(await modal({ title: `撤回「${consentTypeDesc}」`, content: '撤回后将影响对应功能的使用，是否继续？' })))
+      return
+    if (carriesOrders(consent) && !(await isFreeOfOrders())) return
+    await accepted(consentWithdraw({ consentType, agreementCode }))
+    notifyWorkbench()
+    toast('已撤回', { icon: 'success' })
+  }
+
+  const turn = useSubmit(async (consent: Consent, on: boolean) => {
+    if (on) await tell('重新授权', '重新授权需在对应业务场景中重新确认，此处暂不支持一键恢复。')
+    else await withdraw(consent).catch(failsWith('撤回失败', '网络异常'))
+    void entrustLoad.reload()
+    void consents.reload()
+  })
+
+  const sign = useSubmit(
+    async () => {
+      await accepted(consentEntrustSign())
+      entrustLoad.cancel()
+      entrust.signed = true
+      reading.value = false
+      notifyWorkbench()
+      toast('签署成功', { icon: 'success' })
+      void consents.reload()
+    },
+    { report: failsWith('签署失败', OFFLINE) },
+  )
+
+  return { consents, entrust, reading, turn, sign }
+}

@@ -1,0 +1,68 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { profileProgress, realnameVerify } from '@/api/zozorazor/ly'
+import type { Tone } from '@/components/controls/types'
+import { checkFace } from '@/platform/face'
+import { router, usePage } from '@/platform/page'
+import { Cancelled } from '@/platform/shell'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { failsWith } from '../shared/client'
+import { stored } from '../shared/stored'
+import { isLongIdNumber } from '../shared/texts'
+
+const VERIFIED = 2
+const STATES: { title: string; text: string; tone: Tone }[] = [
+  { title: '未认证', text: '完成实名后可进入优选池并获得红娘服务资格', tone: 'grey' },
+  { title: '审核中', text: '资料已提交，人工复核通常在 2 小时内完成', tone: 'orange' },
+  { title: '已认证', text: '实名信息已通过核验，可正常参与撮合服务', tone: 'green' },
+  { title: '认证失败', text: '核验未通过，请检查姓名与身份证号是否一致', tone: 'red' },
+]
+
+/** The account's record on this phone with its real-name state. A new login has no record: then the progress tells. */
+export function useRealName({ onShow = false } = {}) {
+  const user = shallowRef(stored.user.get())
+  const progress = useLoad(() => dataOf(profileProgress()), { onShow, report: sayNothing })
+  if (onShow) usePage().on('show', () => (user.value = stored.user.get()))
+  const code = () => user.value?.verifyStatus ?? (progress.data?.verifyStatus === 1 ? VERIFIED : 0)
+  return {
+    user,
+    enabled: computed(() => progress.data?.realnameEnabled !== false),
+    state: computed(() => STATES[code()] ?? STATES[0]),
+  }
+}
+
+export function useVerification() {
+  const page = usePage()
+  const { user, enabled, state } = useRealName()
+  const form = reactive({ realName: '', idNumber: '' })
+  const faceToken = ref('')
+  const canSubmit = computed(() => enabled.value && !!form.realName && isLongIdNumber(form.idNumber))
+  const leave = () => router.redirect('/ly/inherit/todo')
+
+  const scanFace = useSubmit(
+    async () => {
+      const token = await page.wait(checkFace(), { text: '启动人脸核验' })
+      if (!token) throw new Error('no token')
+      faceToken.value = token
+      toast('人脸核验通过', { icon: 'success' })
+    },
+    { report: (failure) => failure instanceof Cancelled || toast('人脸核验未通过，请重试') },
+  )
+
+  const submit = useSubmit(
+    async () => {
+      if (!canSubmit.value) return toast('请填写正确的姓名与身份证号')
+      await ofSameMember(accepted(realnameVerify({ ...form, faceToken: faceToken.value, bizType: 1 })))
+      user.value = { ...stored.user.get(), verifyStatus: VERIFIED }
+      stored.user.set(user.value)
+      toast('实名认证成功', { icon: 'success' })
+      page.later(900, leave)
+      return 'leaving'
+    },
+    { report: failsWith('实名核验失败', '网络异常') },
+  )
+
+  return { enabled, state, form, faceToken, canSubmit, scanFace, submit, leave }
+}

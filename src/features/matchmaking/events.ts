@@ -1,0 +1,7 @@
+export {}
+
+declare module '@/platform/page/events' {
+  interface BusEvents {
+    'ly:workbench-refresh': void
+  }
+}

@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { http, TransportFailure } from '@/platform/http'
+import { router, type Address } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
+import { question, shownToast } from '@/platform/ui'
+import { useConsents } from './account/useConsents'
+import { useDataCounts } from './account/useDataCopy'
+import { useMessages } from './messages/useMessages'
+import { handOverRegistration } from './opening/handOver'
+import { useOpening } from './opening/useOpening'
+import { basicBody, basicFormOf, setPendingBasic } from './profile/basic'
+import { useOptionalStep } from './profile/useOptionalStep'
+import { stored } from './shared/stored'
+
+vi.mock(import('@/platform/http'), async (original) => ({ ...(await original()), http: vi.fn() }))
+
+const ok = (data: unknown = null) => ({ state: 200, data })
+const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
+const open = <T>(address: Address, setup: () => T) => onPage(setup, router.relaunch(address)!).result
+const sentTo = (path: string) =>
+  vi.mocked(http).mock.calls.flatMap(([{ url, data }]) => (url.includes(path) ? [data] : []))
+
+/** Answers by the end of the path; any other call finds no network. */
+function backend(answers: Record<string, object>) {
+  vi.mocked(http).mockImplementation(async ({ url }) => {
+    const data = Object.entries(answers).find(([path]) => url.split('?')[0].endsWith(path))?.[1]
+    if (!data) throw new TransportFailure('offline')
+    return { status: 200, data }
+  })
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.mocked(http).mockReset()
+  storage.clear()
+})
+afterEach(() => vi.useRealTimers())
+
+async function agree(address: Address) {
+  const { ticks, submit } = open(address, useOpening)
+  Object.assign(ticks, { lyService: true, single: true })
+  await submit()
+  await submit()
+  await pass(1000)
+}
+
+test.each([
+  [{ target: '/ly/mm/qualification', tab: '/pages/user/user' }, ['/pages/user/user', '/ly/mm/qualification']],
+  [{ tab: '/pages/user/user', nextPath: '/ly/verify/index' }, ['/ly/verify/index']],
+  [{ nextPath: '/nowhere' }, ['/ly/inherit/todo']],
+])('an activation with %o is sent once and leads to %o', async (given: Record<string, string>, pages) => {
+  backend({ activate: ok({ nextPath: given.nextPath }) })
+  stored.inheritDraft.set({ idempotentKey: 'K', fields: [] })
+  stored.afterActivate.set(given.target)
+  stored.afterActivateBack.set(given.tab)
+  await agree('/ly/agreement/index?mode=inherit')
+  expect(sentTo('activate')).toMatchObject([{ idempotentKey: 'K' }])
+  expect(router.pages.map(({ path }) => path)).toEqual(pages)
+})
+
+test('a registration writes neither the code nor a copy of the token to the phone', async () => {
+  backend({ register: ok({ token: 'T', mobile: '13700000000', inheritPending: 1 }) })
+  const form = { mobile: '13700000000', nickname: '阿杰', gender: 1, birthYear: 1990, regionCode: '', inviteCode: '' }
+  handOverRegistration({ ...form, smsCode: '246810' })
+  expect(storage.get('ly_reg_form')).toEqual(form)
+  await agree('/ly/agreement/index')
+  expect(sentTo('register')).toMatchObject([{ smsCode: '246810' }])
+  expect([storage.get('USER_ACCESS_TOKEN'), storage.get('ly_user')]).toEqual([
+    'T',
+    { mobile: form.mobile, inheritPending: 1 },
+  ])
+  expect(router.current.path).toBe('/ly/inherit/confirm')
+})
+
+test.each([
+  ['personal', 0, { job: '教师', hobby: '', submitAudit: 0 }, '/ly/profile/family'],
+  ['family', 0, { maritalStatus: 1, submitAudit: 1 }, '/ly/home/index'],
+  ['family', 3, { submitAudit: 0 }, '/ly/profile/family'],
+] as const)('the %s step in state %i', async (step, profileStatus, body, next) => {
+  backend({ detail: ok({ userId: 7, profileStatus }), save: ok() })
+  setPendingBasic(7, basicBody(basicFormOf({ job: '教师' })))
+  const { save } = open(`/ly/profile/${step}?edit=1`, () => useOptionalStep(step))
+  await pass()
+  await save()
+  await save()
+  await pass(800)
+  expect(sentTo('save')).toMatchObject([body])
+  expect(router.current.path).toBe(next)
+})
+
+test('a further page drops what is held; a failed read mark still opens the message', async () => {
+  const message = (notifyId: number | string) => ({ notifyId, readStatus: 0, actionPath: '/ly/safety/index' })
+  const { lists, open: openMessage, isRead } = open('/ly/message/index', useMessages)
+  backend({ list: ok({ list: [message(1), message(2)], pagination: { total: 3 } }) })
+  await lists.all.reload()
+  backend({ list: ok({ list: [message('2'), message(3)], pagination: { total: 3 } }) })
+  await lists.all.more()
+  expect(lists.all).toMatchObject({ rows: [1, 2, 3].map(message), state: 'no_more_data' })
+  await openMessage(lists.all.rows[0])
+  expect([shownToast.value?.text, isRead(lists.all.rows[0])]).toEqual(['标记已读失败', false])
+  expect(router.current.path).toBe('/ly/safety/index')
+})
+
+test.each([
+  [{ state: 500 }, 0],
+  [ok({ list: [{ orderStatus: 6 }] }), 0],
+  [ok({ list: [{ orderStatus: 8 }] }), 1],
+])('with the orders %j a withdrawal is sent %i times', async (mine, times) => {
+  backend({ mine, withdraw: ok() })
+  const { turn } = open('/ly/consent/index', useConsents)
+  void turn(
+    { consentType: 4, consentTypeDesc: '', consentResult: 1, consentResultDesc: '', agreementVersion: '' },
+    false,
+  )
+  while (turn.busy.value) {
+    question.value?.answer(true)
+    await pass()
+  }
+  expect(sentTo('withdraw')).toHaveLength(times)
+})
+
+test('a count that was not read is not made up', async () => {
+  backend({ rights: ok([]) })
+  const counts = open('/ly/my-data/index', useDataCounts)
+  await pass()
+  expect(counts.value.map((row) => row[2])).toEqual(['—', '—', '—', '0 条', '—', '近 90 天'])
+})

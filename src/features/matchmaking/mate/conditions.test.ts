@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { customAgeMessage, listMessage, normalised, payloadOf, startingList, summaryOf } from './conditions'
+
+const condition = (fieldCode: string, fieldValue: string | number, weightType = 1, weightValue = 0) =>
+  normalised({ fieldCode, fieldValue, weightType, weightValue })!
+
+test.each([
+  [condition('height', 2, 1, 6), '身高 ≥ 165 cm', 2, 6],
+  [condition('age', '23~33', 2, 5), '年龄 23 - 33 岁', 2, 10],
+  [condition('incomeRange', '0', 2, 5), '收入 请选择', 2, 3],
+  [condition('child', 0), '子女 无子女', 1, 0],
+  [condition('education', '6', 9, 6), '学历 本科及以上', 1, 0],
+  [condition('smoking', '不吸烟', 1, 10), '其他条件 不吸烟', 1, 0],
+])('a stored condition is shown and saved: %#', (loaded, summary, weightType, weightValue) => {
+  expect(summaryOf(loaded)).toBe(summary)
+  expect(payloadOf([loaded]).items).toMatchObject([{ weightType, weightValue }])
+})
+
+test.each([
+  [20, 30, '最低年龄不能小于 21 岁'],
+  [30, 0, '最低年龄不能大于最高年龄'],
+  [25.5, 30, '请输入有效的年龄区间'],
+  [22, 99, undefined],
+])('a custom age from %d to %d', (least, most, message) => expect(customAgeMessage(least, most)).toBe(message))
+
+test('what keeps a list from being saved, and what a sound one sends', () => {
+  const lists = [[], startingList(), [condition('age', '三十')], [condition('age', '18-30')]]
+  expect(lists.map(listMessage)).toEqual([
+    '请至少添加一项择偶条件',
+    '请选择条件',
+    '年龄区间不合法',
+    '最低年龄不能小于 21 岁',
+  ])
+  expect(payloadOf([condition('age', '45-'), condition('area', '1,2')])).toMatchObject({
+    ageMin: 45,
+    ageMax: null,
+    regionCodes: '1,2',
+  })
+  expect(payloadOf([condition('smoking', '否')])).toMatchObject({
+    ageMin: null,
+    regionCodes: '',
+    items: [{ fieldCode: 'smoking' }],
+  })
+})

@@ -1,0 +1,102 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { messageList, messageRead, messageReadAll, messageSummary } from '@/api/zozorazor/ly'
+import type { Message, Unread } from '@/api/zozorazor/records'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { usePagedList, type PagedList, type Paging } from '@/utils/pagedList'
+import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { failsWith, malformed, openGiven } from '../shared/client'
+
+export type MessageTab = keyof Unread | 'todo'
+
+const idOf = ({ notifyId }: Message) => String(notifyId)
+
+const countsOf = (given?: Partial<Unread>): Unread => ({
+  all: Number(given?.all) || 0,
+  match: Number(given?.match) || 0,
+  order: Number(given?.order) || 0,
+  system: Number(given?.system) || 0,
+})
+
+function useCategory(category: keyof Unread, inView: () => boolean) {
+  async function load(paging: Paging) {
+    const answer = await accepted(messageList({ category, ...paging }))
+    return Array.isArray(answer.data?.list) ? answer : malformed('消息数据格式异常')
+  }
+  const list: PagedList<Message> = usePagedList(load, {
+    pageSize: 20,
+    immediate: false,
+    onBottom: inView,
+    report: failsWith('消息加载失败'),
+    // A new message pushes older ones on to the next page.
+    read({ list: answered, pagination }, { current }) {
+      const held = new Set(current > 1 ? list.rows.map(idOf) : [])
+      const rows = answered.filter((row) => !held.has(idOf(row)))
+      return { rows, hasMore: answered.length > 0 && held.size + rows.length < Number(pagination?.total) }
+    },
+  })
+  return list
+}
+
+/** The four lists with their unread counts. Read marks are kept beside the rows, so one holds in all lists. */
+export function useMessages() {
+  const page = usePage()
+  const tab = ref<MessageTab>('all')
+  const listOf = (category: keyof Unread) => useCategory(category, () => tab.value === category)
+  const lists = { all: listOf('all'), match: listOf('match'), order: listOf('order'), system: listOf('system') }
+  const unread = shallowRef(countsOf())
+  const marked = reactive(new Set<string>())
+  const marking = new Set<string>()
+
+  const summary = useLoad(() => dataOf(messageSummary(), {}), {
+    onShow: true,
+    onLoad: (counts) => (unread.value = countsOf(counts)),
+    report: sayNothing,
+  })
+
+  const reload = () => void (tab.value !== 'todo' && lists[tab.value].reload())
+  page.on('show', reload)
+
+  function takeMarks(messages: Message[], counts: Partial<Unread>) {
+    summary.cancel()
+    unread.value = countsOf(counts)
+    for (const message of messages) marked.add(idOf(message))
+  }
+
+  const isRead = (message: Message) => Number(message.readStatus) === 1 || marked.has(idOf(message))
+
+  async function open(message: Message) {
+    if (marking.has(idOf(message))) return
+    if (!isRead(message)) {
+      marking.add(idOf(message))
+      await dataOf(messageRead({ notifyId: message.notifyId }), {}).then(
+        (counts) => takeMarks([message], counts),
+        failsWith('标记已读失败'),
+      )
+      marking.delete(idOf(message))
+    }
+    if (message.actionPath && page.isTop) openGiven(message.actionPath)
+  }
+
+  const readAll = useSubmit(
+    async () => {
+      const counts = await dataOf(messageReadAll(), {})
+      takeMarks(
+        Object.values(lists).flatMap(({ rows }) => rows),
+        counts,
+      )
+      toast('已全部设为已读')
+    },
+    { report: failsWith('全部已读设置失败') },
+  )
+
+  function select(next: MessageTab) {
+    tab.value = next
+    page.scrollTo(0)
+    reload()
+  }
+
+  return { tab, lists, unread, select, isRead, open, readAll }
+}

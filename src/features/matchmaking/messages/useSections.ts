@@ -1,0 +1,20 @@
+import { myTodo, orderMine, weekly } from '@/api/zozorazor/ly'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import { failsWith } from '../shared/client'
+
+/** What the message centre shows beside the messages. */
+export function useSections() {
+  const quietly = { onShow: true, report: sayNothing }
+  return {
+    todos: useLoad(() => dataOf(myTodo(), null).then((rows) => (Array.isArray(rows) ? rows : [])), {
+      onShow: true,
+      report: failsWith('待办加载失败'),
+    }),
+    picks: useLoad(
+      async () => (await dataOf(weekly(), null))?.items?.filter(({ matchStatus }) => matchStatus === 1) ?? [],
+      quietly,
+    ),
+    orders: useLoad(async () => (await dataOf(orderMine({ pageSize: 10, current: 1 }), null))?.list ?? [], quietly),
+  }
+}

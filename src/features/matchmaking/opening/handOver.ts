@@ -1,0 +1,24 @@
+import type { Registration } from '@/api/zozorazor/records'
+import { storage } from '@/platform/storage'
+import { stored } from '../shared/stored'
+
+export const ACTIVATION = 'inherit_activate'
+export const activationTarget = () => storage.get('USER_INFO')?.memberId || 'current'
+
+/** The SMS code is never written to the phone. */
+let smsCode = ''
+
+export function handOverRegistration({ smsCode: code, ...form }: Registration) {
+  smsCode = code
+  stored.registration.set(form)
+}
+
+export function handedRegistration(): Registration | undefined {
+  const form = stored.registration.get()
+  return form && smsCode ? { ...form, smsCode } : undefined
+}
+
+export function dropRegistration() {
+  smsCode = ''
+  stored.registration.remove()
+}

@@ -1,0 +1,82 @@
+import { computed, reactive } from 'vue'
+import { RETURN_AFTER_ACTIVATE } from '@/api/matchmakingCall'
+import { inheritActivate, register } from '@/api/zozorazor/ly'
+import type { LyUser } from '@/api/zozorazor/records'
+import { givenAddress, router, usePage, type RoutePath } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { dataOf, ofSameMember, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { clearRequestId, failsWith, OFFLINE } from '../shared/client'
+import { stored } from '../shared/stored'
+import { ACTIVATION, activationTarget, dropRegistration, handedRegistration } from './handOver'
+
+const PROGRESS = '/ly/inherit/todo'
+const CARRY_OVER = '/ly/inherit/confirm'
+const ON_TAB_MS = 150
+
+function goOn(destination: string, tab?: string) {
+  const open = (move: typeof router.navigate) => move(givenAddress(destination)) ?? move(PROGRESS)
+  if (!tab) return open(router.redirect)
+  const below = router.switchTab(givenAddress(tab))
+  if (!below) return open(router.relaunch)
+  // The agreement page is closed by now, and its timers with it.
+  below.timeout(() => open(router.navigate), ON_TAB_MS)
+}
+
+/** Keeps the account's record; its token is the caller's to use. */
+async function opened(call: Promise<Answer<LyUser>>) {
+  const { token, ...user }: LyUser = await ofSameMember(dataOf(call, {}))
+  stored.user.set(user)
+  return { token, ...user }
+}
+
+/** The last step of both roads to an account. */
+export function useOpening() {
+  const page = usePage()
+  const inherits = page.query.mode === 'inherit'
+  const draft = inherits ? stored.inheritDraft.get() : undefined
+  const ticks = reactive({ lyService: false, single: false })
+  const allTicked = computed(() => ticks.lyService && ticks.single)
+
+  function sendBack(text: string, ms: number, to: RoutePath) {
+    toast(text)
+    page.later(ms, () => (router.below?.path === to ? router.back() : router.redirect(to)))
+    return 'leaving'
+  }
+  const draftLost = () => sendBack('继承信息已失效，请重新确认', 900, CARRY_OVER)
+  if (inherits && !draft) draftLost()
+
+  async function sendRegistration() {
+    const form = handedRegistration()
+    if (!form) return sendBack('注册信息已失效，请重新填写', 1200, '/ly/register/index')
+    const agreed = { agreeService: 1, agreePrivacy: 1, agreeSingle: 1, agreeLyService: Number(ticks.lyService) }
+    const { token, inheritPending } = await opened(register({ ...form, ...agreed }))
+    if (token) storage.set('USER_ACCESS_TOKEN', token)
+    dropRegistration()
+    toast('注册成功', { icon: 'success' })
+    page.later(800, () => router.redirect(inheritPending === 1 ? CARRY_OVER : PROGRESS))
+    return 'leaving'
+  }
+
+  async function activate() {
+    const current = stored.inheritDraft.get()
+    if (!current) return draftLost()
+    const { idempotentKey, fields } = current
+    const agreements = { service: true, privacy: true, ...ticks }
+    const { nextPath } = await opened(inheritActivate({ idempotentKey, fields, agreements }))
+    const [target, tab] = [stored.afterActivate.get(), stored.afterActivateBack.get()]
+    for (const note of [stored.inheritDraft, stored.afterActivate, stored.afterActivateBack]) note.remove()
+    storage.remove(RETURN_AFTER_ACTIVATE)
+    clearRequestId(ACTIVATION, activationTarget())
+    toast('vu账号已开通', { icon: 'success' })
+    page.later(700, () => goOn(String(target || nextPath || PROGRESS), target && tab))
+    return 'leaving'
+  }
+
+  const submit = useSubmit(async () => allTicked.value && (inherits ? activate() : sendRegistration()), {
+    report: failsWith(inherits ? '开户失败' : '注册失败', OFFLINE),
+  })
+
+  return { inherits, versions: draft?.agreementVersions ?? {}, ticks, allTicked, submit }
+}

@@ -1,0 +1,10 @@
+const from = (first: number, ...labels: string[]) => labels.map((label, at) => ({ value: first + at, label }))
+
+export const GENDERS = from(1, '男', '女')
+export const BODY_TYPES = from(1, '匀称', '偏瘦', '健壮', '丰满')
+export const EDUCATIONS = from(2, '初中', '高中', '中专', '大专', '本科', '硕士', '博士')
+export const INCOMES = from(1, '3000 以下', '3000-5000', '5000-8000', '8000-1.2万', '1.2万-2万', '2万以上')
+export const HOUSES = from(0, '暂无', '有房无贷', '有房有贷', '与父母同住')
+export const CARS = from(0, '暂无', '有车')
+export const MARITAL_STATES = from(1, '未婚', '离婚无孩', '离婚有孩', '丧偶')
+export const CHILDREN = from(0, '无子女', '有子女（随自己）', '有子女（不随自己）')

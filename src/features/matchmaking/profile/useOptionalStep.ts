@@ -1,0 +1,41 @@
+import { computed } from 'vue'
+import { profileSave } from '@/api/zozorazor/ly'
+import { router, usePage } from '@/platform/page'
+import { accepted } from '@/utils/request'
+import { failsWith } from '../shared/client'
+import { toWorkbench, useSave } from '../shared/useSave'
+import { clearPendingBasic, getPendingBasic } from './basic'
+import { stepFormOf, type OptionalStep } from './optionalSteps'
+import { useStepForm } from './useStepForm'
+
+/** Steps 2 and 3: they lead on while the profile has never been submitted, and later save in place. */
+export function useOptionalStep(step: OptionalStep) {
+  const opensToEdit = usePage().query.edit === '1'
+  const isPersonal = step === 'personal'
+  const { profile, form, markSaved, isChanged } = useStepForm((loaded) => stepFormOf(step, loaded))
+  const onboarding = computed(() => (profile.data ? !Number(profile.data.profileStatus) : !opensToEdit))
+  const submits = computed(() => !isPersonal && onboarding.value)
+
+  async function send() {
+    const userId = profile.data?.userId
+    const pending = isPersonal && getPendingBasic(userId)
+    await accepted(profileSave({ ...pending, ...form, submitAudit: Number(submits.value) }))
+    if (isPersonal) clearPendingBasic(userId)
+    markSaved()
+  }
+
+  const { save, status } = useSave(send, {
+    report: (failure) =>
+      failsWith('保存失败', isPersonal ? '网络异常' : submits.value ? '提交失败' : '保存失败')(failure),
+    next() {
+      if (submits.value) toWorkbench()
+      else if (onboarding.value) router.redirect('/ly/profile/family')
+    },
+  })
+
+  const label = computed(() => {
+    if (!profile.data) return '加载中…'
+    return submits.value ? '保存并提交审核' : onboarding.value ? '下一步' : '保存'
+  })
+  return { profile, form, isChanged, onboarding, submits, label, save, status }
+}

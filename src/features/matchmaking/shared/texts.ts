@@ -1,0 +1,22 @@
+import { parseTime } from '@/utils/countdown'
+import { Format } from '@/utils/dates'
+import { toCents, toYuan } from '@/utils/money'
+import type { Amount } from '@/utils/types'
+
+export const fmtMoney = (value?: Amount | null) => ((value ?? '') === '' ? '-' : `¥${toYuan(toCents(value))}`)
+
+const PATTERNS: Record<string, string> = { 'YYYY-MM-DD': 'yyyy-MM-dd', 'YYYY-MM-DD HH:mm': 'yyyy-MM-dd hh:mm' }
+
+export function fmtDate(value?: string | number | Date | null, pattern = 'YYYY-MM-DD HH:mm') {
+  if (!value) return '-'
+  const date = value instanceof Date ? value : new Date(parseTime(value))
+  if (Number.isNaN(date.getTime())) return String(value)
+  return pattern in PATTERNS ? Format(date, PATTERNS[pattern]) : date.toLocaleString()
+}
+
+export const badgeText = (count = 0) => (count > 99 ? '99+' : count > 0 ? String(count) : '')
+
+// The zone's own rules, which are wider than the mall's.
+export const isMobile = (text: string) => /^1\d{10}$/.test(text)
+export const isSmsCode = (text: string) => /^\d{6}$/.test(text)
+export const isLongIdNumber = (text: string) => /^\d{17}[\dXx]$/.test(text)

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
+const tap = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name }).first().tap()
+const reads = (page: Page, text: string) => expect(front(page).getByText(text).first()).toBeVisible()
+const told = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
+
+async function sendPicture(page: Page, name: string, toast: string) {
+  await tap(page, name)
+  const [album] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选择').tap()])
+  await Promise.all([page.waitForResponse('**/oss/common/upload*'), album.setFiles('public/icons/192.png')])
+  await told(page, toast)
+}
+
+test('from no account to an approved profile, by way of a rejection', async ({ page, enter, hook }) => {
+  test.slow()
+  const mobile = '13800138000'
+  await enter('/pages/index/index')
+  // On the menu's second page.
+  await front(page).getByText('相亲角').dispatchEvent('click')
+  await shows(page, '/ly/inherit/confirm')
+  await reads(page, '浙江省丽水市松阳县古市镇')
+  await tap(page, '全选')
+  await tap(page, '确认带入')
+
+  await tap(page, '查看全文')
+  await reads(page, '第十四条')
+  await tap(page, /^我已阅读$/)
+  for (const name of ['平台服务协议', '单身承诺书']) await front(page).getByRole('checkbox', { name }).tap()
+  await tap(page, '确认并开通vu账号')
+  await reads(page, '还需补全 5 项基础资料')
+
+  // Back finds nothing left to confirm, and leads to the workbench.
+  await page.goBack()
+  await tap(page, '完成实名认证')
+  await front(page).getByLabel('真实姓名').fill('陈秋月')
+  await front(page).getByLabel('身份证号').fill('331124198609150020')
+  await tap(page, '点击开始人脸核验')
+  await page.getByRole('button', { name: '通过', exact: true }).tap()
+  await reads(page, '人脸核验已完成')
+  await tap(page, '提交实名核验')
+  await told(page, '身份证号校验未通过')
+  await front(page).getByLabel('身份证号').fill('331124198609150026')
+  await tap(page, '提交实名核验')
+
+  await tap(page, '去补全基础资料')
+  await tap(page, '下一步')
+  await told(page, '请上传头像')
+  await sendPicture(page, '上传头像', '头像上传成功')
+  await sendPicture(page, '身份证正面', '上传成功')
+  await sendPicture(page, '身份证反面', '上传成功')
+  await front(page).getByLabel('身高（cm）').fill('160')
+  await front(page).getByLabel('体重（kg）').fill('53')
+  await tap(page, '大专')
+  await front(page).getByRole('checkbox', { name: '我承诺' }).tap()
+  // The first step's save is lost; the second makes up for it.
+  await page.route('**/profile/save', (route) => route.abort(), { times: 1 })
+  await tap(page, '下一步')
+  await front(page).getByLabel('兴趣爱好').fill('采茶')
+  await tap(page, '下一步')
+  await tap(page, '保存并提交审核')
+  await shows(page, '/ly/home/index')
+  await reads(page, '审核中')
+
+  await hook('ly-audit', { mobile, result: 3, reason: '职业请写具体' })
+  await page.reload()
+  await tap(page, '驳回原因：职业请写具体')
+  await reads(page, '请按以下原因修改后重新提交：职业请写具体')
+  await tap(page, '重新提交资料审核')
+  await front(page).getByLabel('职业').fill('合作社理事')
+  await tap(page, '保存并重新提交审核')
+  await shows(page, '/ly/home/index')
+
+  await hook('ly-audit', { mobile, result: 2 })
+  await tap(page, '消息中心')
+  await reads(page, '共 3 条未读消息')
+  await tap(page, '资料审核通过')
+  await reads(page, '已满足进入本周优选的条件')
+  await page.goBack()
+  await reads(page, '共 2 条未读消息')
+})
