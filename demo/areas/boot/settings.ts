@@ -34,7 +34,7 @@ export const settings: Record<string, string> = {
   basic_site_phone: '0578-8012300',
   main_site_logo: '/img/logo/market-red.svg',
   platform_customer_service_name: '墟里客服',
-  platform_customer_service_logo: '/img/avatar/woman-peach.svg',
+  platform_customer_service_logo: '/img/logo/handshake-sky.svg',
   spreader_is_enable: '1',
   category_switch: '2',
   hot_search_words: '土鸡蛋,红心红薯,新米,蜂蜜,布鞋,春笋,老白茶,腊肉',

@@ -7,10 +7,10 @@ import { router, safeDecode, usePage } from '@/platform/page'
 import { actionSheet } from '@/platform/ui'
 import { useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
-import { leavePage } from '@/utils/leave'
 import { requireLogin } from '@/utils/loginGate'
 import { usePagedList } from '@/utils/pagedList'
 import { $ryxStatEvent } from '@/utils/stat'
+import { leaveDesk } from '../leaveDesk'
 import { footprintThing, orderThing, things, useSideSheet } from './sideLists'
 import type { Taps, Tool } from './taps'
 import { useConversation } from './useConversation'
@@ -98,5 +98,5 @@ export function useSellerChat() {
 
   $ryxStatEvent({ behaviorType: 'spv', storeId: vid || shop?.storeId })
   const title = isNeedAssign ? 'Selvaro平台客服' : safeDecode(chatName)
-  return { screen: { title, chat, sheet, tools, taps, back: leavePage }, replies }
+  return { screen: { title, chat, sheet, tools, taps, back: leaveDesk }, replies }
 }
