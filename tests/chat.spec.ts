@@ -18,7 +18,7 @@ test('a question about a goods is answered; across a cut line every message stan
   hook,
 }) => {
   await enter('/standard/product/list?keyword=西兰花')
-  await front(page).getByText('西兰花').last().click()
+  await front(page).getByText('农家肥种植').click()
   await front(page).getByRole('button', { name: '联系客服' }).click()
   await expect(row(page, '欢迎光临')).toHaveCount(1)
   await button(page, '发送链接').click()
