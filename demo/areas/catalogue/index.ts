@@ -11,6 +11,7 @@ export default defineArea({
   },
   openings: {
     '/pages/category/category': {},
+    '/pages/category/oldCategory': {},
     '/pages/search/search': {},
     '/standard/product/list': {},
   },

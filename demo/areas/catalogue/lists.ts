@@ -1,4 +1,3 @@
-import type { Call } from '../../core'
 import { goodsCard } from '../goods/goods'
 
 type Order = (a: ReturnType<typeof goodsCard>, b: ReturnType<typeof goodsCard>) => number
@@ -16,15 +15,4 @@ export const sorts: Record<string, Order> = {
   'actual_sales desc': bySales,
   'goods_price asc': byPrice,
   'goods_price desc': (a, b) => byPrice(b, a),
-}
-
-export const brands = ({ world }: Call) => {
-  const names = [...new Set(world.goods.map((goods) => goods.brandName).filter(Boolean))]
-  return names.map((brandName, at) => ({
-    brandId: at + 1,
-    brandName,
-    imageUrl: '/img/logo/market-red.svg',
-    brandDesc: '平台自营品牌',
-    brandInitial: 'X',
-  }))
 }

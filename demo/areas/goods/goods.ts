@@ -95,26 +95,26 @@ export function categoryIdsBelow(categories: Category[], id: number): number[] {
   ]
 }
 
-const KINDS = ['热销榜', '好评榜']
+const KINDS = ['热销榜', '好评榜', '回购榜']
 
-/** Rankings of each first-level category: its ten most sold goods, and the ten with the best reviews. */
+/** Rankings of each first-level category: its ten most sold goods, the ten with the best reviews, and the best by both. */
 export function rankings(world: World) {
   const firsts = world.categories.filter((row) => row.grade === 1)
   const score = new Map<number, number>()
   for (const { goodsId, score: stars } of world.reviews) score.set(goodsId, (score.get(goodsId) ?? 0) + stars - 3)
+  const stars = (one: Goods) => score.get(one.goodsId) ?? 0
   return firsts
     .flatMap((first) => {
       const within = categoryIdsBelow(world.categories, first.categoryId)
       const goods = onSale(world).filter((one) => within.includes(one.categoryId) && one.isVirtualGoods === 1)
+      const merits = [(one: Goods) => one.sales, stars, (one: Goods) => one.sales * stars(one)]
       return KINDS.map((typeName, kind) => ({
         rankId: first.categoryId * 10 + kind + 1,
         categoryId: first.categoryId,
         typeId: kind + 1,
         typeName,
         rankName: `${first.categoryName}${typeName}`,
-        goods: [...goods]
-          .sort((a, b) => (kind ? (score.get(b.goodsId) ?? 0) - (score.get(a.goodsId) ?? 0) : b.sales - a.sales))
-          .slice(0, 10),
+        goods: [...goods].sort((a, b) => merits[kind](b) - merits[kind](a)).slice(0, 10),
       }))
     })
     .filter((rank) => rank.goods.length >= 3)
@@ -199,6 +199,9 @@ export function freightTo(world: World, goods: Goods, cityCode = '') {
 const escaped = (html: string) =>
   html.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')
 
+export const pageOf = ({ productId, goodsId }: Product) =>
+  `/standard/product/detail?productId=${productId}&goodsId=${goodsId}`
+
 export function goodsDetail(world: World, goods: Goods, product: Product, member?: Member, unionStoreId?: unknown) {
   const store = storeOf(world, goods.storeId)!
   const union = unionStoreId ? storeOf(world, unionStoreId) : undefined
@@ -209,9 +212,9 @@ export function goodsDetail(world: World, goods: Goods, product: Product, member
     state: goods.state,
     sales: goods.sales,
     followGoods: member?.followGoodsIds.includes(goods.goodsId) ?? false,
-    shareLink: `/standard/product/detail?productId=${product.productId}&goodsId=${goods.goodsId}`,
+    shareLink: pageOf(product),
     shareImage: goods.mainImage,
-    goodsVideo: '',
+    goodsVideo: goods.goodsVideo ?? '',
     brandName: goods.brandName,
     goodsParameterList: goods.goodsParameterList,
     topTemplateContent: '',

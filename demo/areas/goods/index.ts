@@ -1,4 +1,5 @@
 import { defineArea } from '../../area'
+import { clips } from '../../clips'
 import { refuse } from '../../core'
 import { productOf } from './find'
 import { makeGoods } from './seed'
@@ -20,5 +21,6 @@ export default defineArea({
   },
   openings: {
     '/standard/product/detail': { query: 'goodsId=1001' },
+    '/standard/product/video': { query: `video_url=${clips.tea.url}&posterImage=${clips.tea.cover}` },
   },
 })

@@ -26,6 +26,7 @@ export interface Goods {
   goodsBrief: string
   mainImage: string
   goodsPics: string[]
+  goodsVideo?: string
   brandName: string
   /** 3 on sale, 5 taken off sale. */
   state: number

@@ -1,4 +1,6 @@
+import { clips } from '../../clips'
 import { timeText } from '../../core'
+import { brandOfStore } from '../brands/brands'
 import type { Category } from '../catalogue/records'
 import type { Store } from '../shop/records'
 import { fresh } from './catalogue/fresh'
@@ -10,6 +12,13 @@ import type { Goods, Product, Spec } from './records'
 const DAY = 86_400_000
 const TINTS = ['cream', 'mint', 'peach', 'sky', 'sand', 'rose']
 const VIEWS = ['single', 'trio', 'board']
+
+/** Goods with these pictures have a video. */
+const FILMED: Record<string, { url: string }> = {
+  'honey-pot': clips.honey,
+  teapot: clips.tea,
+  'red-paper-lantern': clips.lantern,
+}
 
 /** Care, shelf life and grade of each first-level category. */
 const care: Record<string, [keep: string, life: string]> = {
@@ -76,7 +85,8 @@ function makeOne(row: Row, goodsId: number, category: Category, first: string, s
     goodsBrief: row.brief,
     mainImage: pictures[0],
     goodsPics: pictures,
-    brandName: store.isOwnStore ? '墟里优选' : '',
+    goodsVideo: FILMED[row.picture]?.url,
+    brandName: brandOfStore(store.storeId),
     state: row.more.state ?? 3,
     isVirtualGoods: row.more.kind ?? 1,
     sales: row.sales,

@@ -32,6 +32,8 @@ export interface DecoPage {
   showTip?: unknown[]
   /** 1: the cart floats over the topic. */
   cartButton?: number
+  /** What a topic is shared with. */
+  posterImg?: string
 }
 
 const zones = [
@@ -131,7 +133,7 @@ const home = (world: World, webPage: string): DecoPage => ({
       icon_set: 'up',
       show_set: 'turn',
       kingkong_zone: 'kingkong',
-      data: [...zones, icon(20, '种植课堂', 'mobile-phone', { ...link('url', webPage), title: '种植课堂' })],
+      data: [...zones, icon(20, '农技问答', 'mobile-phone', link('url', webPage))],
     }),
     headlinesBlock(),
     seckillBlock(world),
@@ -153,6 +155,7 @@ const home = (world: World, webPage: string): DecoPage => ({
         icon(22, '时令蔬菜', 'leafy-green', categoryLink(world, '时令蔬菜')),
         icon(23, '粮油干货', 'sheaf-of-rice', categoryLink(world, '粮油干货')),
         icon(24, '肉禽蛋奶', 'egg', categoryLink(world, '肉禽蛋奶')),
+        icon(25, '种植课堂', 'potted-plant', { ...link('url', webPage), title: '种植课堂' }),
       ],
     }),
     liveBlock('two'),
@@ -222,10 +225,11 @@ const shop = (world: World, storeId: number): DecoPage => {
 export const decoPages = { home, shop }
 
 /** The answer's form: the items travel as a JSON text. */
-export const decoAnswer = ({ decoId, name, items, showTip, cartButton = 0 }: DecoPage) => ({
+export const decoAnswer = ({ decoId, name, items, showTip, cartButton = 0, posterImg }: DecoPage) => ({
   decoId,
   name,
   cartButton,
+  posterImg,
   data: JSON.stringify(items.map((item, at) => ({ id: at + 1, ...item }))),
   showTip: showTip ? JSON.stringify(showTip) : null,
   headlines: items.flatMap((item, at) => (item.type === 'gonggao' ? [{ id: 1, indexMark: `${at}_0` }] : [])),

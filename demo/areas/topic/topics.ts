@@ -23,6 +23,7 @@ const pair = (...names: string[]) =>
 const newYear = (world: World): DecoPage => ({
   decoId: 21,
   name: '冬藏年货节',
+  posterImg: '/img/goods/red-paper-lantern-trio-rose.svg',
   cartButton: 1,
   showTip: [
     {
@@ -114,6 +115,7 @@ const newYear = (world: World): DecoPage => ({
 const tea = (world: World): DecoPage => ({
   decoId: 22,
   name: '冬日围炉煮茶',
+  posterImg: '/img/goods/teapot-board-mint.svg',
   cartButton: 1,
   items: [
     block('lunbo', {

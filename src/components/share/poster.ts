@@ -4,6 +4,8 @@ import { sayNothing, type Report } from '@/utils/request'
 export interface Poster {
   /** What is shown and saved: an address, also one that holds the picture itself. */
   picture: string
+  /** What is shown, where that is not `picture`. */
+  shown?: string
   /** What WeChat is handed, where that is not `picture`. */
   imageUrl?: string
   /** What the host app is handed, where that is not `picture`. */

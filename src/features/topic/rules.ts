@@ -49,9 +49,10 @@ export const isShortLink = (query: Query) => Object.keys(query).some((key) => ke
 /** What a topic is shared with; `app` names the host app that shows it. */
 export function shareOf(
   { topic_id, isJinGang, parentJinGang, zhuangTiIds, navigationId }: TopicEntry,
-  { name, posterImg }: Partial<DecoPage>,
+  topic: Partial<DecoPage> | undefined,
   app = '',
 ) {
+  const { name, posterImg } = topic ?? {}
   const ids = zhuangTiIds.split(',').slice(0, LONGEST_CHAIN).join(',')
   const chain = isJinGang
     ? `&isJinGang=1&zhuangTiIds=${ids}&navigationId=${navigationId}&parentJinGang=${parentJinGang}`
@@ -63,6 +64,7 @@ export function shareOf(
     link: `pages/index/topic?id=${topic_id}${app && `&app=${app}`}${chain}`,
     imageUrl: picture,
     imgUrl: picture,
-    decoId: topic_id,
+    /** No poster is drawn of a topic that has not come. */
+    decoId: topic && topic_id,
   }
 }

@@ -7,6 +7,7 @@ import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/recor
 import type { Page, Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { rememberHost } from '@/utils/app-event'
+import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import { isShortLink, readEntry, shareOf } from './rules'
@@ -20,6 +21,10 @@ export function countShortLink(query: Query) {
     .then((answer) => console.log('记录：', answer))
     .catch(sayNothing)
 }
+
+/** The market fair's mini program: that of the link, else the one by which the visitor once came. */
+export const fairAppId = (ofLink: string) =>
+  [ofLink, storage.get<string>('OPEN_WX_ID'), globalData.openWxId].find((id) => id && id !== 'undefined')
 
 /** A topic: a decorated page of its own. */
 export function useTopic(page: Page) {
@@ -59,7 +64,7 @@ export function useTopic(page: Page) {
     deco_data,
     state,
     load,
-    shareInfo: computed(() => shareOf(entry.value, record.value, state.pageData.app)),
+    shareInfo: computed(() => shareOf(entry.value, load.data ?? undefined, state.pageData.app)),
     cartButton: computed(() => !!Number(record.value.cartButton)),
     /** The topic's vote campaign; of several only the first is loaded. */
     voteData: computed(() => deco_data.value?.find(({ type }) => type === 'toupiao')?.voteObj),

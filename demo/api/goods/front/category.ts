@@ -1,6 +1,6 @@
 import type * as calls from '@/api/goods/front/category'
+import { brands } from '../../../areas/brands/brands'
 import { banners, below, firstLevel, inCategory } from '../../../areas/catalogue/categories'
-import { brands } from '../../../areas/catalogue/lists'
 import { goodsCard } from '../../../areas/goods/goods'
 import type { Goods } from '../../../areas/goods/records'
 import { sameId, type Answers } from '../../../core'
@@ -40,7 +40,7 @@ export default {
     const own = call.world.categories.find((row) => sameId(row.categoryId, call.data.categoryId))
     return {
       categoryList: children.length ? children : below(call, own?.parentId ?? 0),
-      brandList: brands(call),
+      brandList: brands,
       attributeList: attributes(inCategory(call, call.data.categoryId)),
     }
   },

@@ -1,5 +1,6 @@
 import type * as calls from '@/api/goods/front/goods'
-import { brands, sorts } from '../../../areas/catalogue/lists'
+import { brandGroups, brands } from '../../../areas/brands/brands'
+import { sorts } from '../../../areas/catalogue/lists'
 import { reviewSummary } from '../../../areas/evaluation/reviews'
 import { cards, wanted } from '../../../areas/goods/asked'
 import { goodsOf, productOf, storeOf } from '../../../areas/goods/find'
@@ -11,6 +12,7 @@ import {
   goodsDetail,
   matches,
   onSale,
+  pageOf,
   periodsOf,
   priceNow,
   productRecord,
@@ -21,7 +23,8 @@ import {
 import type { Goods } from '../../../areas/goods/records'
 import { fullDiscountText } from '../../../areas/promotion/promotions'
 import { goodsIdsUnder } from '../../../areas/shop/categories'
-import { ids, paged, refuse, sameId, type Answers, type Call, type Routes } from '../../../core'
+import { appLink } from '../../../codes'
+import { ids, paged, refuse, sameId, type Answers, type Call } from '../../../core'
 
 /** The kinds of goods that are sent (1), and that are fetched at the shop (2). */
 const DELIVERED: Record<string, number[]> = { 1: [1], 2: [1, 2, 4, 5] }
@@ -30,7 +33,7 @@ function search(call: Call): Goods[] {
   const { world, data } = call
   const categories = ids(data.categoryIds).flatMap((id) => categoryIdsBelow(world.categories, Number(id)))
   const picked = ids(data.attributeInfo)
-  const wantedBrands = brands(call)
+  const wantedBrands = brands
     .filter((brand) => ids(data.brandIds).includes(String(brand.brandId)))
     .map((brand) => brand.brandName)
   const shelf = data.storeInnerLabelId ? goodsIdsUnder(world, data.storeInnerLabelId) : undefined
@@ -99,7 +102,8 @@ export default {
       .map((goods) => goodsCard(world, goods)),
   'GET v3/goods/front/goods/details2': (call) => {
     const { goods, product } = wanted(call)
-    return goodsDetail(call.world, goods, product, call.guest(), call.data.unionStoreId)
+    const detail = goodsDetail(call.world, goods, product, call.guest(), call.data.unionStoreId)
+    return { ...detail, shareLink: appLink(call, detail.shareLink) }
   },
   'GET v3/goods/front/goods/productInfo': (call) => {
     const { world, data } = call
@@ -118,7 +122,7 @@ export default {
       defaultProduct: { ...productRecord(world, goods, product), ...stay },
       specs: specsFor(goods, product),
       deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
-      shareLink: `/standard/product/detail?productId=${product.productId}&goodsId=${goods.goodsId}`,
+      shareLink: appLink(call, pageOf(product)),
       ...periodsOf(goods, product, data),
     }
   },
@@ -128,10 +132,6 @@ export default {
   },
   'GET v3/goods/front/goods/calculateExpress': (call) => freightTo(call.world, wanted(call).goods, call.data.cityCode),
   'GET v3/goods/front/goods/comment': (call) => reviewSummary(call, wanted(call).goods.goodsId),
-} satisfies Answers<typeof calls>
-
-export const untyped = {
-  'GET v3/goods/front/goods/goodsBrandList': (call) =>
-    paged(call, [{ brandInitial: 'X', goodsBrandInfoList: brands(call) }]),
+  'GET v3/goods/front/goods/goodsBrandList': (call) => paged(call, brandGroups),
   'GET v3/goods/front/goods/rankList': ({ world, data }) => ranksOf(world, Number(data.goodsId)),
-} satisfies Routes
+} satisfies Answers<typeof calls>

@@ -241,3 +241,27 @@ export const goodsCalculateExpress = get('v3/goods/front/goods/calculateExpress'
   { cityCode: Id; productId: Id },
   number | string
 >
+
+/** The place of a goods in one ranking. */
+export interface RankPlace {
+  rankId: Id
+  typeName: string
+  rankName: string
+  goodsRank: Id
+}
+
+export const goodsRankList = get('v3/goods/front/goods/rankList')<{ goodsId: Id }, RankPlace[] | null>
+
+export interface Brand {
+  brandId: Id
+  brandName: string
+  imageUrl?: string | null
+  brandDesc?: string | null
+}
+
+export interface BrandGroup {
+  brandInitial: string
+  goodsBrandInfoList?: Brand[] | null
+}
+
+export const goodsGoodsBrandList = get('v3/goods/front/goods/goodsBrandList')<Paging, Listing<BrandGroup>>

@@ -1,7 +1,20 @@
-import { get } from '@/api/call'
+import { get, getBytes } from '@/api/call'
+import type { Id } from '@/utils/types'
 
 /** What a poster's code stands for. */
 export const goodsShareGetPostersParam = get('v3/goods/front/goods/share/getPostersParam')<
   { paramId: string },
   Record<string, number | string | null> | null
 >
+
+export const goodsShareSharePosters = getBytes('v3/goods/front/goods/share/sharePosters')<{
+  productId: Id
+  source: string
+  pageSource: number
+  promotionId?: Id
+  promotionType?: Id
+  unionStoreId?: Id
+  isJinGang?: number
+  zhuangTiIds?: string
+  navigationId?: Id
+}>

@@ -29,3 +29,9 @@ export const decoLubotuAuth = get('v3/system/front/deco/lubotuAuth')<
   { lunboCheckId: Id; urlType?: string; os: 'app' },
   boolean
 >
+
+/** Draws the poster of a topic. Its two fields may also stand beside `code`. */
+export const decoSharePoster = get('v3/system/front/deco/sharePoster')<
+  { currentUrl: string; decoId: Id; source: 0 },
+  { imageBase64?: string; responseId?: string } | null
+>

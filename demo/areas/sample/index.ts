@@ -1,0 +1,3 @@
+import { defineArea } from '../../area'
+
+export default defineArea({ openings: { '/pages/detail/detail': {} } })

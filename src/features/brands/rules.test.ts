@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { indexed } from './rules'
+
+test('an empty group is left out, and an initial that comes again can be reached by itself', () => {
+  const goodsBrandInfoList = [{ brandId: 1, brandName: '老梁家' }]
+  const groups = indexed([
+    { brandInitial: 'G', goodsBrandInfoList: [] },
+    { brandInitial: 'L', goodsBrandInfoList },
+    { brandInitial: 'L', goodsBrandInfoList },
+  ])
+  expect(groups.map(({ index }) => index[0])).toEqual(['L', 'L'])
+  expect(groups[0].index).not.toBe(groups[1].index)
+})

@@ -1,0 +1,38 @@
+import { computed, ref } from 'vue'
+import { goodsShareSharePosters } from '@/api/goods/front/share'
+import { usePoster } from '@/components/share/poster'
+import { usePage } from '@/platform/page'
+import { whenIdle } from '@/utils/idle'
+import { pictureOf } from '@/utils/pictureAnswer'
+import type { GoodsPage } from '../state'
+import { containerLink, pageCard, posterAddress, posterQuery, smallImage, weChatLink } from './rules'
+
+/** Sharing on the storefront's goods page; `GoodsShare.vue` draws it. */
+export function useGoodsShare({ state, onLoaded }: GoodsPage) {
+  const open = ref(false)
+  const poster = usePoster(async () => ({
+    picture: await pictureOf(goodsShareSharePosters(posterQuery(state))),
+    get imageUrl() {
+      return posterAddress(state)
+    },
+  }))
+  onLoaded(() => whenIdle(poster.reload))
+  usePage().on('share', (to) => pageCard(state, to))
+
+  function goShare() {
+    if (!window.JSBridge) return void (open.value = true)
+    const log = (outcome: unknown) => console.log('shareWebpage', outcome)
+    try {
+      window.JSBridge.shareWebpage({ data: containerLink(state), scene: 'WXSession', success: log, fail: log })
+    } catch (failure) {
+      log(failure)
+    }
+  }
+
+  function shared(what: 'link' | 'poster') {
+    const goods = state.goodsData
+    if (what === 'link' && goods) state.goodsData = { ...goods, shareImage: smallImage(goods.shareImage) }
+  }
+
+  return { open, poster, link: computed(() => weChatLink(state)), goShare, shared }
+}

@@ -1,0 +1,71 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { WorkCard } from '@/api/video/front/video'
+import { bus, currentAddress, router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { useWall, type WallOptions } from './useWall'
+import { columnsOf, topicContext } from './wall'
+
+test.each([
+  [['a'], ['', 'a']],
+  [['abcde'], ['ab', 'cde']],
+  [
+    ['abcde', 'fghij'],
+    ['abcde', 'fghij'],
+  ],
+  [
+    ['abc', '', 'def', 'ghi'],
+    ['abcd', 'efghi'],
+  ],
+])('the pages %j stand in the columns %j', (pages, columns) => {
+  const pieces = columnsOf(pages.map((page) => [...page]))
+  expect(pieces.map((column) => column.flatMap(({ works, from, to }) => works.slice(from, to)).join(''))).toEqual(
+    columns,
+  )
+})
+
+const work = (videoId: number, videoType = 1): WorkCard => ({
+  videoId,
+  videoType,
+  authorId: 8,
+  videoName: '',
+  clickNum: '9',
+  likeNum: 4,
+})
+
+function wall(options: Partial<WallOptions>) {
+  const list = { pages: [[work(1), work(2, 2), work(3), work(4, 2)]] }
+  const { result: tap } = onPage(() => useWall({ list, curLabelId: 5, ...options }), router.current)
+  return { list, works: list.pages[0], tap }
+}
+
+beforeEach(() => void router.relaunch('/pages/index/information'))
+
+const discover = { keepsCounts: true, topic: topicContext({ isJinGang: '1', zhuangTiIds: '12,34', navigationId: '7' }) }
+const chain = 'isJinGang=1&zhuangTiIds=12,34&navigationId=7'
+
+test.each([
+  [discover, 2, `/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5&index=0&${chain}`],
+  [discover, 1, `/extra/graphic/graphicDetail?video_id=2&author_id=8&curLabelId=5&index=1&${chain}`],
+  [{}, 2, '/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5'],
+  [{}, 1, '/extra/graphic/graphicDetail?video_id=2&author_id=8'],
+])('a wall with %j opens card %i', (options, at, address) => {
+  const { works, tap } = wall(options)
+  tap(works[at])
+  expect(decodeURIComponent(currentAddress())).toBe(address)
+})
+
+test('only the tapped work counts, wherever it has moved to, and only what its own page tells', () => {
+  const { list, works, tap } = wall(discover)
+  const counts = () => works.map(({ clickNum, likeNum }) => `${clickNum}/${likeNum}`).join(' ')
+  bus.emit('updateView', 0)
+  bus.emit('updateLike', true)
+  expect(counts()).toBe('9/4 9/4 9/4 9/4')
+
+  tap(works[2])
+  bus.emit('updateView', 0)
+  list.pages = [works, [work(5), work(6), work(7), work(8)]]
+  bus.emit('updateLike', true)
+  router.navigate('/extra/svideo/myVideo')
+  bus.emit('updateLike', true)
+  expect(counts()).toBe('9/4 9/4 10/5 9/4')
+})
