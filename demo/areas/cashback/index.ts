@@ -5,6 +5,10 @@ import { makeCashbacks, runningActivity } from './seed'
 export default defineArea({
   records: { cashbacks: makeCashbacks },
   on: { 'order-paid': joinQueue, 'order-refunded': leaveQueue },
+  openings: {
+    '/extra/freeQueue/list': { query: (world) => `activityId=${runningActivity(world).promotionId}` },
+    '/extra/freeQueue/index': { query: (world) => `freeQueueId=${runningActivity(world).promotionId}` },
+  },
   hooks: {
     cashback: {
       about:

@@ -15,6 +15,13 @@ export default defineArea({
         fairs.forEach((fair) => (fair.lunarDates = fair.lunarDates.filter((day) => day !== lunarName()))),
     },
   },
+  openings: {
+    '/market/index': { state: 'market-day' },
+    '/market/share': { query: 'title=古市年货墟&desc=腊月十八开墟&path=/market/index' },
+    // With an address they are opened from the hook below, which knows the host.
+    '/market/webview': {},
+    '/market/webviewShare': {},
+  },
   hooks: {
     'market-page': { about: 'A page of the market’s site, which leads into both web views', run: marketPage },
   },

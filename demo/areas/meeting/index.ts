@@ -22,4 +22,5 @@ const makeMeetings = (): Meeting[] => [
 
 export default defineArea({
   records: { meetings: makeMeetings },
+  openings: { '/meet/index/index': { as: 'guest', query: 'id=1' } },
 })

@@ -8,10 +8,13 @@ const DAY = 24 * HOUR
 export function makeActivities(all: Goods[]): Activity[] {
   const now = Date.now()
   let lastId = 500
+  /** Goods that are in an activity already. */
+  const taken = new Set<number>()
   /** What every activity has; times are hours from now. */
   const base = (name: string, part: number, from: number, to: number) => {
     const goods = all.find((one) => one.goodsName.startsWith(name))
     if (!goods) throw new Error(`no goods ${name}`)
+    taken.add(goods.goodsId)
     const prices = Object.fromEntries(
       goods.products.map((one) => [one.productId, Number((one.productPrice * part).toFixed(1))]),
     )
@@ -107,6 +110,7 @@ export function makeActivities(all: Goods[]): Activity[] {
       promotionName: '排队免单',
       moreGoodsIds: all
         .filter((one) => one.state === 3 && one.isVirtualGoods === 1 && one.products[0].productPrice >= 58)
+        .filter((one) => !taken.has(one.goodsId))
         .map((one) => one.goodsId),
       finalAmount: 13.8,
       spreaderAmount: 3.5,

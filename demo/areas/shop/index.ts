@@ -30,6 +30,17 @@ export default defineArea({
         ),
     },
   },
+  openings: {
+    '/standard/store/shopHomePage': { query: 'vid=102' },
+    '/standard/store/list': {},
+    '/standard/store/listWangdian': { query: 'ids=103,105,107' },
+    '/standard/store/attentionStore': {},
+    '/standard/store/storeIntroduction': { query: 'vid=102' },
+    '/standard/store/productSearch': { query: 'vid=102&searchVal=果' },
+    '/standard/store/bindStore': { query: 'storeId=107&type=bind&storeName=红旗村散养鸡场' },
+    '/standard/store/bindStoreList': {},
+    '/standard/store/my_enterprise': {},
+  },
   accounts: [
     { mobile: ownerMobile(102), about: 'Owns an ordinary shop; every other owner is 13900000 and the shop’s id' },
     { mobile: ownerMobile(111), about: 'Owns a shop of type 2' },

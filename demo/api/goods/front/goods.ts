@@ -5,6 +5,7 @@ import { reviewSummary } from '../../../areas/evaluation/reviews'
 import { cards, wanted } from '../../../areas/goods/asked'
 import { goodsOf, productOf, storeOf } from '../../../areas/goods/find'
 import {
+  activityOf,
   categoryIdsBelow,
   defaultProduct,
   freightTo,
@@ -49,6 +50,8 @@ function search(call: Call): Goods[] {
       (!data.storeId || sameId(data.storeId, goods.storeId)) &&
       (!shelf || shelf.includes(goods.goodsId)) &&
       (!data.deliveryType || DELIVERED[data.deliveryType]?.includes(goods.isVirtualGoods)) &&
+      // Groups and presales have nothing to fetch yet.
+      (Number(data.deliveryType) !== 2 || [undefined, 104].includes(activityOf(world, goods.goodsId)?.promotionType)) &&
       (!data.brandIds || wantedBrands.includes(goods.brandName)) &&
       (!data.isVirtualGoods || sameId(data.isVirtualGoods, goods.isVirtualGoods)) &&
       (!data.lowPrice || price >= Number(data.lowPrice)) &&

@@ -47,7 +47,7 @@ export default {
       mainBusiness: store.mainBusiness.replaceAll('、', ','),
       createTime: store.createTime,
       contactPhone: store.servicePhone,
-      storeQRCode: (await qrCode(shareLink, 240)).toString('base64'),
+      storeQRCode: (await qrCode(shareLink)).toString('base64'),
       businessLicenseImagePath: personal ? '' : `/img/poster/memo-cream.svg?${licence}`,
       businessStatementValue: personal
         ? '本人销售自产农副产品、家庭手工业产品，依法不需要办理市场主体登记。本人承诺所公示的信息真实有效。'

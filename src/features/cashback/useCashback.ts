@@ -1,0 +1,88 @@
+import { computed } from 'vue'
+import type { ShelfGoods } from '@/api/goods/front/goods'
+import { memberGetInfo } from '@/api/member/front/member'
+import { cashbackGoodsList, cashbackIndex, cashbackStoreList } from '@/api/promotion/front/cashback'
+import { readStoreRows } from '@/components/shop/storeRows'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
+import { useStore } from '@/store'
+import appEvent, { hostRecord, rememberHost } from '@/utils/app-event'
+import { globalData } from '@/utils/globalData'
+import { leavePage } from '@/utils/leave'
+import { useLoad } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
+import { $onBack } from '@/utils/navigation'
+import { usePagedList } from '@/utils/pagedList'
+import { dataOf, isOutcomeUnknown, ofSameMember, Refusal, sayNothing } from '@/utils/request'
+import { goodsQuery, hindrance, listsShops, readEntry } from './rules'
+
+/** A cash-back activity with its goods or shops, also where a host app shows it. */
+export function useCashback() {
+  const page = usePage()
+  const store = useStore()
+  const entry = readEntry(page.query)
+  const promotionId = entry.freeQueueId
+  const inSibling = !!Number(globalData.jBrenlow)
+  const { platform } = rememberHost(entry.host)
+
+  if (platform) appEvent.isLogin((hasLogin) => hasLogin && !isSignedIn() && appEvent.getSecretKey())
+
+  const common = { immediate: false, query: () => ({ promotionId }) }
+  const goods = usePagedList(cashbackGoodsList, { ...common, report: sayNothing })
+  const shops = usePagedList(cashbackStoreList, { ...common, read: readStoreRows })
+
+  let listed: Promise<void> | undefined
+  const activity = useLoad(
+    async () => {
+      const record = await dataOf(cashbackIndex({ promotionId }))
+      return { ...record, countdownText: hindrance(record) }
+    },
+    {
+      immediate: false,
+      report: sayNothing,
+      onLoad: (record) => void (listed = (listsShops(record) ? shops : goods).reload({ keep: true })),
+    },
+  )
+
+  async function getData() {
+    await activity.reload()
+    await listed
+  }
+
+  page.on('pullDown', getData)
+  page.on('show', async () => {
+    // A host hands over its login without the member's record.
+    const lacksMember = !storage.get('USER_INFO')?.memberId && isSignedIn()
+    if (lacksMember) await ofSameMember(dataOf(memberGetInfo())).then(store.setUserCenterData, sayNothing)
+    if (lacksMember || !(goods.rows.length + shops.rows.length)) await getData()
+  })
+
+  return {
+    entry,
+    platform,
+    inSibling,
+    activity,
+    goods,
+    shops,
+    noFreeQueueData: computed(
+      () => activity.failed && activity.failure instanceof Refusal && !isOutcomeUnknown(activity.failure),
+    ),
+
+    openGoods(row: ShelfGoods) {
+      const content = activity.data?.countdownText
+      const query = goodsQuery(row, entry)
+      const host = hostRecord()
+      if (content) void modal({ content, showCancel: false, confirmText: '确认' })
+      else if (host) appEvent.goActivityGoods(host, query)
+      else router.navigate({ path: '/standard/product/detail', query })
+    },
+
+    onBack() {
+      if (inSibling) $onBack()
+      // Only the maker's own app can be asked to close; a link that names another must not leave the arrow dead.
+      else if (platform === 'dravix' && !hostRecord()) appEvent.closeWebView()
+      else leavePage()
+    },
+  }
+}

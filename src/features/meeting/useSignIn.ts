@@ -1,0 +1,74 @@
+import { computed, ref, shallowRef } from 'vue'
+import {
+  mettingAttendeeDetail,
+  mettingSearch,
+  mettingSign,
+  type Attendee,
+  type MeetingMember,
+} from '@/api/msg/front/metting'
+import { usePage } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { dataOf } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
+
+/** A guest finds his name on a meeting's list, sees his seat and signs in. */
+export function useSignIn(id: Id) {
+  const page = usePage()
+  const attendeeName = ref('')
+  const chosen = shallowRef<Attendee>()
+  const isShowSearchResult = ref(false)
+  const isInvalid = ref(false)
+  const meetingMember = shallowRef<MeetingMember>()
+  const popupOpen = ref(false)
+
+  const found = useLoad(
+    async () => (attendeeName.value ? dataOf(mettingSearch({ id, attendeeName: attendeeName.value }), []) : []),
+    { immediate: false },
+  )
+  let searching: Promise<void> | undefined
+
+  function show(member: MeetingMember) {
+    meetingMember.value = member
+    popupOpen.value = true
+  }
+
+  return {
+    attendeeName,
+    chosen,
+    isInvalid,
+    meetingMember,
+    popupOpen,
+    rows: computed(() => (isShowSearchResult.value && attendeeName.value && found.data) || []),
+    hideRows: () => (isShowSearchResult.value = false),
+
+    type(text: string) {
+      attendeeName.value = text
+      chosen.value = undefined
+      isInvalid.value = false
+      isShowSearchResult.value = true
+      searching = found.reload()
+    },
+
+    choose(row: Attendee) {
+      attendeeName.value = row.attendeeName
+      chosen.value = row
+    },
+
+    lookUp: useSubmit(async () => {
+      // On a slow line the rows of the typed name may still be on their way.
+      if (!chosen.value && found.loading) await page.wait(searching!)
+      const [only, other] = found.data ?? []
+      if (!other && only?.attendeeName === attendeeName.value) chosen.value = only
+      isInvalid.value = !chosen.value
+      if (chosen.value) show(await page.wait(dataOf(mettingAttendeeDetail({ meetingMemberId: chosen.value.id }))))
+    }),
+
+    sign: useSubmit(async () => {
+      const member = meetingMember.value!
+      popupOpen.value = false
+      const { signState, signTime } = await page.wait(dataOf(mettingSign({ meetingMemberId: member.id })))
+      show({ ...member, signState, signTime })
+    }),
+  }
+}

@@ -1,0 +1,59 @@
+import type { StoreDetail } from '@/api/seller/front/store'
+import type { BoundStore } from '@/api/video/front/store'
+import type { Address } from '@/platform/page'
+import type { Id } from '@/utils/types'
+
+export interface BindMode {
+  button: string
+  does: 'apply' | 'unbind' | 'cancel' | 'again'
+  /** The modes that take an SMS code have one. */
+  tip?: string
+}
+
+/** The binding page by its query's `type`; with any other it has no button. */
+export const BIND_MODES: Record<string, BindMode | undefined> = {
+  bind: {
+    button: '一键申请',
+    does: 'apply',
+    tip: '温馨提示：当前页面是绑定网店并审核通过后将可以选择网店的商品进行发布短视频以及图文，请谨慎操作！',
+  },
+  success: {
+    button: '一键解绑',
+    does: 'unbind',
+    tip: '温馨提示：解除网店绑定后将无法在选择网店的商品进行发布 短视频以及图文，请谨慎操作！',
+  },
+  waiting: { button: '取消申请', does: 'cancel' },
+  fail: { button: '重新申请', does: 'again' },
+  cancel: { button: '重新申请', does: 'again' },
+}
+
+/** Each state's text on the binding page, its action in the list, and the mode that this opens. */
+const STATES: Record<string, { text: string; action?: string; type?: string } | undefined> = {
+  1: { text: '申请中', action: '取消申请', type: 'waiting' },
+  2: { text: '拒绝', action: '重新申请', type: 'fail' },
+  3: { text: '已绑定', action: '解绑', type: 'success' },
+  4: { text: '已解绑' },
+  5: { text: '已撤消' },
+}
+
+export const bindState = (state?: Id | null) => STATES[String(state)] ?? { text: '绑定网店' }
+
+export const BINDINGS = '/standard/store/bindStoreList'
+export const FROM_SHOP = 1
+const FROM_LIST = 2
+
+export const bindPage = (storeId: Id, storeName: string, type: string, fromPage?: number): Address => ({
+  path: '/standard/store/bindStore',
+  query: { storeId, type, storeName: encodeURIComponent(storeName), fromPage },
+})
+
+export const pageOfBinding = (row: BoundStore) =>
+  bindPage(row.storeId, row.storeName, bindState(row.bindState).type ?? '', FROM_LIST)
+
+/** The button on a shop's card. */
+export function bindButton(vid: Id, shop?: StoreDetail): { text: string; to: Address } {
+  const state = Number(shop?.videoBindState)
+  if (state === 3) return { text: '已绑定', to: BINDINGS }
+  const type = state === 5 ? 'cancel' : (bindState(state).type ?? 'bind')
+  return { text: state === 1 ? '申请中' : '绑定网店', to: bindPage(vid, shop?.storeName ?? '', type, FROM_SHOP) }
+}

@@ -1,0 +1,89 @@
+import { computed, ref } from 'vue'
+import { videoAuthorDetail } from '@/api/video/front/author'
+import {
+  videoStoreBindStore,
+  videoStoreCancelBindStore,
+  videoStoreGetSmsCode,
+  videoStoreGetSmsCodeForUnBindStore,
+  videoStoreUnbindStore,
+} from '@/api/video/front/store'
+import { useSmsCode } from '@/features/login/useSmsCode'
+import { router, safeDecode, usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import { useStore } from '@/store'
+import { mobileMessage, passes } from '@/utils/checks'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { BIND_MODES, BINDINGS, bindPage, FROM_SHOP } from './binding'
+
+const LEAVE_MS = 1500
+
+/** One step of an author's binding to a shop: the one that the page was opened for. */
+export function useBinding() {
+  const page = usePage()
+  const store = useStore()
+  const { type, storeId, fromPage = FROM_SHOP } = page.query
+  const storeName = safeDecode(page.query.storeName)
+  const mode = BIND_MODES[type]
+
+  const detail = useLoad(
+    () => dataOf(videoAuthorDetail({ memberId: store.userCenterData.memberId ?? store.userInfo.memberId, storeId })),
+    { immediate: !!type },
+  )
+  const mobile = computed(() => store.userCenterData.memberMobile || detail.data?.telphone || '')
+  const smsCode = ref('')
+  const applicant = () => ({ storeId, mobile: mobile.value })
+
+  const { left, send } = useSmsCode(() =>
+    type === 'bind' ? videoStoreGetSmsCode(applicant()) : videoStoreGetSmsCodeForUnBindStore({ mobile: mobile.value }),
+  )
+
+  const isFilled = computed(() => !!mobile.value && !!smsCode.value)
+  const withCode = () => ({ ...applicant(), smsCode: smsCode.value })
+  const confirms = (content: string) => modal({ title: '提示', content })
+
+  async function showList(answer: Promise<Answer>) {
+    toast((await answer).msg)
+    smsCode.value = ''
+    if (page.isTop) router.navigate(BINDINGS)
+  }
+
+  const application = once('bindStore', storeId)
+
+  const steps = {
+    apply: () => showList(application.send(() => accepted(videoStoreBindStore(withCode())))),
+
+    async unbind() {
+      if (await confirms('当前操作是解绑网店状态，请再次确认是否取消绑定？\n 注意：解绑后不可恢复！'))
+        await showList(accepted(videoStoreUnbindStore(withCode())))
+    },
+
+    async cancel() {
+      if (!(await confirms('请确认是否取消绑定网店申请？'))) return
+      toast((await accepted(videoStoreCancelBindStore(applicant()))).msg)
+      const toShop = Number(fromPage) === FROM_SHOP
+      page.later(LEAVE_MS, () => router.redirect(toShop ? `/standard/store/shopHomePage?vid=${storeId}` : BINDINGS))
+      return 'leaving'
+    },
+
+    again: () =>
+      router.navigate(bindPage(detail.data?.storeId ?? storeId, detail.data?.storeName ?? storeName, 'bind')),
+  }
+
+  return {
+    type,
+    mode,
+    storeName,
+    detail,
+    mobile,
+    smsCode,
+    left,
+    isFilled,
+    askCode: () => !left.value && passes(mobileMessage(mobile.value)) && send(),
+    submit: useSubmit(
+      async () => mode && passes(mode.tip && !isFilled.value && '输入短信验证码') && steps[mode.does](),
+    ),
+  }
+}

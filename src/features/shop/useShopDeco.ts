@@ -1,0 +1,65 @@
+import { computed, ref, shallowRef } from 'vue'
+import { goodsSearchHomeGoodsList } from '@/api/goods/front/goods'
+import { decoStoreIndex, type DecoPage } from '@/api/system/front/deco'
+import type { DecoGoods, DecoItem } from '@/components/deco/types'
+import { useLiveBlocks } from '@/features/decoration/blocks'
+import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
+import { device } from '@/platform/device'
+import { $filterInvalidGoods } from '@/utils/common'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { mayShowScreen } from './rules'
+
+const CLOSED = 257
+const GOODS_TABS = ['dapei', 'goods', 'tuijianshangpin']
+
+interface DecoTab {
+  data_type: string
+  ids?: Id[] | string
+  info?: DecoGoods[]
+}
+
+const tabsIn = ({ type, data }: DecoItem): DecoTab[] => (type === 'more_tab' && Array.isArray(data) ? data : [])
+
+/** A shop's decoration and opening picture. `opened` runs once it is known whether the shop has a decoration. */
+export function useShopDeco(vid: string, opened: () => void) {
+  const deco_data = shallowRef<DecoItem[]>()
+  const blocks = useLiveBlocks(deco_data, 'shop', vid)
+  const screenOpen = ref(false)
+
+  async function ask() {
+    const os = ['android', 'ios'].includes(device.platform) ? device.platform : ''
+    const answer = vid ? await decoStoreIndex({ storeId: vid, os }) : undefined
+    const closed = !answer || answer.state === CLOSED
+    const record: Partial<DecoPage> = closed ? {} : await dataOf(answer, {})
+    return { closed, items: prepareItems(itemsOf(record), record), screen: openScreenOf(record) }
+  }
+
+  // The decoration does not say which of its goods are for display only.
+  async function checkGoods() {
+    const tabs = deco_data.value!.flatMap(tabsIn).filter(({ data_type }) => GOODS_TABS.includes(data_type))
+    const goodsIds = tabs.flatMap(({ ids }) => ids ?? []).join(',')
+    const rows = goodsIds ? await dataOf(goodsSearchHomeGoodsList({ goodsIds }), []) : []
+    const kinds = new Map(rows.map(({ goodsId, isVirtualGoods }) => [String(goodsId), isVirtualGoods]))
+    for (const goods of tabs.flatMap(({ data_type, info }) => (data_type === 'goods' && info) || []))
+      goods.isVirtualGoods = kinds.get(String(goods.goodsId)) ?? goods.isVirtualGoods
+    return true
+  }
+
+  const checked = useLoad(checkGoods, { immediate: false, report: sayNothing })
+
+  const home = useLoad(ask, {
+    immediate: false,
+    onLoad({ closed, items, screen }) {
+      if (closed) return
+      deco_data.value = $filterInvalidGoods(items).map(blocks.awaiting)
+      blocks.fillBlocks()
+      void checked.reload()
+      screenOpen.value = mayShowScreen(vid, screen.home_page_img)
+      opened()
+    },
+  })
+
+  return { home, checked, deco_data, screenOpen, decorated: computed(() => !!home.data?.items.length) }
+}

@@ -1,0 +1,45 @@
+import { computed, ref } from 'vue'
+import { followStoreEdit } from '@/api/member/front/followStore'
+import { storeDetail } from '@/api/seller/front/store'
+import { bus } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { requireLogin } from '@/utils/loginGate'
+import { accepted, dataOf } from '@/utils/request'
+import { $ryxStatEvent } from '@/utils/stat'
+import { useSubmit } from '@/utils/submit'
+import { unionOf, type ShopEntry } from './rules'
+
+/** The shop's record, and whether the member follows it. */
+export function useShopDetail({ vid, listed }: ShopEntry) {
+  const followNumber = ref(0)
+  /** What was changed since the page opened holds over every later answer. */
+  const changed = ref<boolean>()
+
+  const detail = useLoad(() => dataOf(storeDetail({ storeId: vid })), {
+    immediate: false,
+    onLoad(shop) {
+      followNumber.value = Number(listed?.follow ?? shop.followNumber) || 0
+      $ryxStatEvent({ behaviorType: 'spv', storeId: vid, ...unionOf(shop) })
+    },
+  })
+  const follows = computed(() => changed.value ?? String(detail.data?.isFollow) === 'true')
+
+  bus.on('storeFollowChange', ({ storeId, isFollow }) => {
+    if (String(storeId) === vid) changed.value = !!isFollow
+  })
+
+  /** `then` takes the place of the backend's message. */
+  const setFollow = useSubmit(async (isCollect: boolean, then?: () => void) => {
+    if (!requireLogin() || !detail.data) return
+    const { msg } = await accepted(followStoreEdit({ storeIds: vid, isCollect }))
+    if (then) then()
+    else toast(msg)
+    changed.value = isCollect
+    if (listed) bus.emit('uploadCollect', { index: listed.index, state: isCollect })
+    followNumber.value = Math.max(0, followNumber.value + (isCollect ? 1 : -1))
+    if (isCollect) $ryxStatEvent({ behaviorType: 'fol', storeId: vid, ...unionOf(detail.data) })
+  })
+
+  return { detail, follows, followNumber, setFollow }
+}
