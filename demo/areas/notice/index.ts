@@ -1,7 +1,11 @@
 import { defineArea } from '../../area'
+import { refuse } from '../../core'
 import type { World } from '../../world'
+import { memberByMobile } from '../login/signIn'
 import type { Order } from '../order/records'
 import { notify } from './notify'
+import { makeNotices } from './seed'
+import { TYPES } from './templates'
 
 const aboutOrder =
   (tplName: string, news: string) =>
@@ -11,9 +15,38 @@ const aboutOrder =
   }
 
 export default defineArea({
-  records: { notices: () => [] },
+  records: { notices: makeNotices, mutedNotices: () => [] },
   on: {
     'order-paid': aboutOrder('付款成功提醒', '已付款，网店会尽快处理。'),
     'order-shipped': aboutOrder('商品出库提醒', '已发货，请留意查收。'),
+  },
+  hooks: {
+    notice: {
+      about: 'Sends a member a notice; `link` is the type of page that it leads to',
+      fields: {
+        mobile: '13800138000',
+        type: 'assets_news',
+        title: '积分变动提醒',
+        text: '积分已到账。',
+        link: 'integral_change',
+      },
+      run({ world, data }) {
+        const {
+          mobile = '13800138000',
+          type = 'system_news',
+          title = '平台通知',
+          text = '欢迎来赶集！',
+          link = '',
+        } = data
+        const { memberId } = memberByMobile(world, mobile) ?? refuse(255, '没有这个会员')
+        const { tplTypeCode } = TYPES.find((one) => one.tplTypeCode === type) ?? refuse(255, '没有这类消息')
+        notify(world, memberId, { tplTypeCode, tplName: title, msgContent: text, link: { type: link } })
+      },
+    },
+  },
+  openings: {
+    '/expackage/notice/notice': { query: 'tplType=system_news' },
+    '/expackage/notice/noticeCenter': {},
+    '/expackage/notice/receivingSet': {},
   },
 })

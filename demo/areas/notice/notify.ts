@@ -2,11 +2,13 @@ import { timeText } from '../../core'
 import { addByTime } from '../../log'
 import type { World } from '../../world'
 import type { Link, Notice } from './records'
+import { isMuted, TEMPLATES } from './templates'
 
 type News = Pick<Notice, 'tplTypeCode' | 'tplName' | 'msgContent'> & { link: Link }
 
-/** The one way to put a notice into a member's message centre. */
+/** The one way to put a notice into a member's message centre; nothing comes of a template that is off. */
 export function notify(world: World, memberId: number, { link, ...news }: News, at = Date.now()) {
+  if (isMuted(world, memberId, TEMPLATES.find(({ tplName }) => tplName === news.tplName)?.tplCode)) return
   addByTime(world.notices, 'msgSendTime', {
     receiveId: world.newId(),
     memberId,

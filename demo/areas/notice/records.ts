@@ -19,5 +19,7 @@ declare module '../../world' {
   interface World {
     /** Newest first. */
     notices: Notice[]
+    /** The templates that members have switched off. */
+    mutedNotices: { memberId: number; tplCode: string }[]
   }
 }
