@@ -33,6 +33,7 @@ const built = {
   campusHomeHosts: list(env.VITE_CAMPUS_HOME_HOSTS),
   campusHosts: list(env.VITE_CAMPUS_HOSTS),
   fishTradeHost: env.VITE_FISH_TRADE_HOST || '',
+  complaintHotline: env.VITE_COMPLAINT_HOTLINE || '',
   /** Public key (SPKI, Base64) of the maker's signature on update packages; none installs without it. */
   updateKey: env.VITE_UPDATE_KEY || '',
 }

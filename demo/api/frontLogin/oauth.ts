@@ -1,7 +1,7 @@
 import type * as calls from '@/api/frontLogin/oauth'
 import { checkPictureCode } from '../../areas/login/captcha'
 import { checkSmsCode, memberByMobile, register, signIn, signOut } from '../../areas/login/signIn'
-import { refuse, type Answers, type Routes } from '../../core'
+import { refuse, type Answers } from '../../core'
 
 export default {
   // loginType 1: account and password; 2: mobile and SMS code, which also registers a new mobile.
@@ -22,8 +22,5 @@ export default {
     if (memberByMobile(world, data.phone)) refuse(255, '该手机号已注册，请直接登录')
     return signIn(call, register(world, data.phone))
   },
-} satisfies Answers<typeof calls>
-
-export const untyped = {
   'POST v3/frontLogin/oauth/logout': (call) => signOut(call),
-} satisfies Routes
+} satisfies Answers<typeof calls>

@@ -1,18 +1,10 @@
 import { defineArea } from '../../area'
-import { timeText } from '../../core'
-import { first } from '../order/seed'
+import { makePointsLogs } from './pointsLogs'
 import { makeMembers } from './seed'
-
-const HOUR = 3_600_000
 
 export default defineArea({
   records: { members: makeMembers },
-  history(world) {
-    world.members[0].lookLogs = ['糖炒板栗仁', '山野土蜂蜜', '福鼎老白茶饼', '手工桃酥'].map((name, at) => ({
-      productId: first(world, name),
-      createTime: timeText(Date.now() - at * 17 * HOUR),
-    }))
-  },
+  adds: { pointsLogs: makePointsLogs },
   accounts: [
     { mobile: '13800138000', about: 'Has orders of every kind, money, points, coins and a shop' },
     { mobile: '13800138001', about: 'A buyer with one address and no orders' },
@@ -29,5 +21,12 @@ export default defineArea({
   openings: {
     '/pages/user/user': {},
     '/pages/userinfo/userinfo': {},
+    '/pages/user/myIntegral': {},
+    '/user_middle/set/aboutUs': {},
+    '/user_middle/set/set': {},
+    '/user_middle/user/changeInfo': {
+      query: 'modifier=nick&saveField=memberNickName&name=陈秋月&label=昵称&isRequired=true',
+    },
+    '/user_middle/user/info': {},
   },
 })

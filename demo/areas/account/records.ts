@@ -35,8 +35,10 @@ export interface Member {
   vendorId: number
   spreaderMemberId: number
   followGoodsIds: number[]
+  /** By goods: the product that was collected, and in which topic. Else it is the goods' default product. */
+  followedAs: Record<number, { productId: number; decoId?: string; navigationId?: string } | undefined>
   followStoreIds: number[]
-  lookLogs: { productId: number; createTime: string }[]
+  lookLogs: { logId: number; productId: number; createTime: string }[]
   createTime: string
 }
 

@@ -32,6 +32,7 @@ export const newMember = (memberId: number, memberMobile: string): Member => ({
   vendorId: 0,
   spreaderMemberId: 0,
   followGoodsIds: [],
+  followedAs: {},
   followStoreIds: [],
   lookLogs: [],
   createTime: timeText(),

@@ -15,6 +15,7 @@ export default defineArea({
     '/user_middle/public/forgetPwd': { as: 'guest' },
     '/user_middle/public/login': { as: 'guest' },
     '/user_middle/public/loginMobile': { as: 'guest' },
+    '/user_middle/public/quickLogin': { as: 'guest' },
     '/user_middle/public/register': { as: 'guest' },
   },
 })

@@ -24,3 +24,5 @@ export const token = post('v3/frontLogin/oauth/token')<
 >
 
 export const register = post('v3/frontLogin/oauth/register')<Registration, LoginRecord>
+
+export const logout = post('v3/frontLogin/oauth/logout')<{ refresh_token: string }>

@@ -4,5 +4,11 @@ declare module '@/platform/page/events' {
   interface Exposed {
     isBindMobile: boolean
     getMmeberInfo(): unknown
+    updateMemInfo(field: string, value: string): void
+  }
+
+  interface ChannelEvents {
+    /** The value to edit, where it must not stand in the editor's address. */
+    memberFieldValue: string
   }
 }

@@ -1,0 +1,30 @@
+import { timeText } from '../../core'
+import type { PointsLog } from '../points/records'
+import { OWNER } from './seed'
+
+const HOUR = 3_600_000
+
+const changes = [
+  [5, '每日签到', '签到送积分'],
+  [128, '购物奖励', '订单确认收货，获得积分'],
+  [20, '评价商品', '发表图文评价，获得积分'],
+  [-200, '下单抵扣', '下单时使用积分抵扣现金'],
+  [10, '每日签到', '连续签到3天，额外奖励'],
+  [66, '购物奖励', '订单确认收货，获得积分'],
+  [-50, '积分抽奖', '参加幸运大转盘'],
+] as const
+
+/** What the demonstration member has earned and spent so far; the balance holds it already. */
+export const makePointsLogs = (): PointsLog[] =>
+  Array.from({ length: 35 }, (_, at) => {
+    const [points, typeDesc, description] = changes[at % changes.length]
+    return {
+      logId: 801 + at,
+      memberId: OWNER,
+      type: points > 0 ? 1 : 2,
+      value: Math.abs(points),
+      typeDesc,
+      description,
+      createTime: timeText(Date.now() - (26 + at * 41.3) * HOUR),
+    }
+  })

@@ -1,0 +1,26 @@
+import { appLink } from '../../codes'
+import type { Call } from '../../core'
+import { productOf } from '../goods/find'
+
+/** A product as the collection and the history show it; none for one that is gone. */
+export function keptGoods(call: Pick<Call, 'world' | 'headers'>, id: unknown) {
+  const found = productOf(call.world, id)
+  if (!found) return []
+  const { goodsId, goodsName, goodsBrief, storeId, isVirtualGoods, mainImage: goodsImage } = found.goods
+  const { productId, productPrice, productImage } = found.product
+  const shareLink = appLink(call, `/standard/product/detail?productId=${productId}&goodsId=${goodsId}`)
+  return [
+    {
+      productId,
+      goodsId,
+      goodsName,
+      goodsBrief,
+      storeId,
+      isVirtualGoods,
+      productPrice,
+      productImage,
+      goodsImage,
+      shareLink,
+    },
+  ]
+}

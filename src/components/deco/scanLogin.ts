@@ -1,0 +1,16 @@
+import { scanCode } from '@/platform/media'
+import { router } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useStore } from '@/store'
+
+const LOGIN_CODE = /^([a-z\d]-?)+$/i
+
+/** Reads the code that a computer's login page shows, and asks the member to confirm it. */
+export async function scanLogin() {
+  const store = useStore()
+  for (const permission of ['CAMERA', 'WRITE_EXTERNAL_STORAGE'] as const)
+    if ((await store.requestPermissions(permission)) !== 1) return
+  const u = await scanCode()
+  if (LOGIN_CODE.test(u)) router.navigate({ path: '/user_middle/public/codeLogin', query: { u } })
+  else toast('未检测到二维码，请重新扫描')
+}

@@ -1,0 +1,14 @@
+const OPENS_PX = 5
+const DRIFT_PX = 150
+
+export interface Point {
+  x: number
+  y: number
+}
+
+/** Whether a row is open after a move of the finger. A slide that begins within `edge` of the left side opens none. */
+export function isOpenAfter(wasOpen: boolean, start: Point, now: Point, edge = -Infinity) {
+  const dx = start.x - now.x
+  if (dx < OPENS_PX || Math.abs(start.y - now.y) > DRIFT_PX) return false
+  return wasOpen || (dx > OPENS_PX && start.x > edge)
+}

@@ -1,0 +1,54 @@
+import { reactive, ref } from 'vue'
+import { memberComplaintAdd } from '@/api/member/front/memberComplaint'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { $back } from '@/utils/navigation'
+import { once } from '@/utils/once'
+import { choosePictures, type Uploaded } from '@/utils/pictures'
+import { accepted, Refusal, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+
+export const MOST_PICTURES = 5
+const PICTURE_BYTES = 20 * 1024 * 1024
+
+/** The two lists are one choice. */
+export const typeLists = [
+  {
+    field: 'complaintType',
+    title: '1、请选择投诉类型',
+    names: ['售前售后', '假冒伪劣', '服务体验', '食品安全', '其他'],
+  },
+  { field: 'reportType', title: '2、请选择举报类型', names: ['广告宣传', '违规违法', '色情低俗', '其他'] },
+] as const
+
+export async function pickPictures(room: number) {
+  const files = await choosePictures(MOST_PICTURES)
+  if (!(files[0]?.size > PICTURE_BYTES)) return files.slice(0, room)
+  toast('超出了文件限制20M', { duration: 700 })
+  return []
+}
+
+export function useComplaint() {
+  const page = usePage()
+  const form = reactive({ reportContent: '', complaintType: '售前售后', reportType: '' })
+  const pictures = ref<Uploaded[]>([])
+  const isSent = ref(false)
+  const complaint = once('complaint', '', { question: '上次提交的结果尚未确认，平台可能已经收到。' })
+
+  const choose = (field: (typeof typeLists)[number]['field'], name: string) =>
+    Object.assign(form, { complaintType: '', reportType: '', [field]: name })
+
+  const submit = useSubmit(
+    async () => {
+      const images = pictures.value.map(({ path }) => path).join(',')
+      await complaint.send(() => accepted(memberComplaintAdd({ ...form, images })))
+      isSent.value = true
+      toast('提交成功')
+      page.later(1000, $back)
+      return 'leaving'
+    },
+    { report: (failure) => (failure instanceof Refusal ? toast('提交失败') : reportFailure(failure, '网络请求失败')) },
+  )
+
+  return { form, pictures, isSent, choose, submit }
+}

@@ -1,0 +1,52 @@
+import { huiMinLoginGetJsCode, huiMinLoginLogin } from '@/api/member/huiMinLogin'
+import { appSettings } from '@/config/settings'
+import type { ContainerBridge } from '@/platform/host'
+import { router, type Page } from '@/platform/page'
+import { unavailable } from '@/platform/shell'
+import { storage } from '@/platform/storage'
+import { useStore } from '@/store'
+import { Refusal, type Answer } from '@/utils/request'
+
+interface CodeAnswer {
+  code?: string
+  errMsg?: string
+  data?: { data?: { errmsg?: string } }
+}
+
+async function codeOf(bridge: ContainerBridge, operation: 'getLoginCode' | 'getUserInfoCode', missing: string) {
+  const { given, failed } = await new Promise<{ given?: CodeAnswer; failed?: CodeAnswer }>((tell) =>
+    bridge[operation]({
+      success: (answer) => tell({ given: answer as CodeAnswer }),
+      fail: (answer) => tell({ failed: answer as CodeAnswer }),
+    }),
+  )
+  return given?.code || unavailable(given?.data?.data?.errmsg || failed?.errMsg || missing)
+}
+
+/** This service tells its success by `code` alone. */
+async function exchanged<Data>(coming: Promise<Answer<Data>>) {
+  const answer = await coming
+  if (answer?.code !== 200 || !answer.data) throw new Refusal(answer, answer?.msg || '该功能在升级中～')
+  return answer.data
+}
+
+/** Signs in as the person whom the partner's container knows, and hands it the tokens to keep. */
+export async function containerLogin(page: Page) {
+  const bridge = window.JSBridge ?? unavailable('获取登录信息失败')
+  const jsCode = await codeOf(bridge, 'getLoginCode', '获取登录信息失败')
+  const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
+  const code = await codeOf(bridge, 'getUserInfoCode', '获取用户信息失败')
+  const tokens = await page.wait(exchanged(huiMinLoginLogin({ code, openid })), { text: '正在获取用户信息' })
+
+  const store = useStore()
+  // No record says whose login this is, so none of whoever was here before may stay.
+  store.logout()
+  const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
+  storage.set('USER_ACCESS_TOKEN', login.USER_ACCESS_TOKEN)
+  storage.set('USER_REFRESH_TOKEN', login.USER_REFRESH_TOKEN)
+  store.setLoginStatus()
+  store.setUserType('member')
+  for (const [key, data] of Object.entries({ ...login, isMemberType: 'member' }))
+    bridge.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
+  router.relaunch('/pages/index/index')
+}

@@ -1,0 +1,45 @@
+import { logout } from '@/api/frontLogin/oauth'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
+import { useStore } from '@/store'
+import appEvent from '@/utils/app-event'
+import { ccbLoginErr } from '@/utils/bank'
+import { getCartNum } from '@/utils/cartBadge'
+import { globalData } from '@/utils/globalData'
+import { LOGIN_PAGE, openLogin } from '@/utils/login'
+import { delClient, MEMBER } from '@/utils/push-event'
+import { sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+
+export function useLogout() {
+  const page = usePage()
+  const store = useStore()
+
+  function forget() {
+    store.logout()
+    void getCartNum()
+  }
+
+  async function confirmLoginOut() {
+    const told = logout({ refresh_token: storage.get('USER_REFRESH_TOKEN') || store.userInfo.refresh_token })
+    const memberId = storage.get('USER_INFO')?.memberId
+    if (memberId) delClient(memberId, MEMBER)
+    await page.wait(told).catch(sayNothing)
+    forget()
+    storage.remove('hasPopup')
+    // An expired login has led there already, with this page as the way back.
+    storage.remove('fromurl')
+    if (router.current.path !== LOGIN_PAGE)
+      openLogin({ by: 'redirect', returnTo: false, query: { source: 'loginOut' } })
+  }
+
+  return useSubmit(async () => {
+    if (globalData.ccbInfo?.ccbParamSJ) return ccbLoginErr('退出登陆！')
+    if (storage.get('PAGE_SOURCE')?.platform === 'dravix') {
+      forget()
+      appEvent.loginOut()
+      router.switchTab('/pages/user/user')
+    } else if (await modal({ title: '提示', content: '确定要退出登录吗?' })) await confirmLoginOut()
+  })
+}
