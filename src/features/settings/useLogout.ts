@@ -8,7 +8,7 @@ import { ccbLoginErr } from '@/utils/bank'
 import { getCartNum } from '@/utils/cartBadge'
 import { globalData } from '@/utils/globalData'
 import { LOGIN_PAGE, openLogin } from '@/utils/login'
-import { delClient, MEMBER } from '@/utils/push-event'
+import { delClient } from '@/utils/push-event'
 import { sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
@@ -24,7 +24,7 @@ export function useLogout() {
   async function confirmLoginOut() {
     const told = logout({ refresh_token: storage.get('USER_REFRESH_TOKEN') || store.userInfo.refresh_token })
     const memberId = storage.get('USER_INFO')?.memberId
-    if (memberId) delClient(memberId, MEMBER)
+    if (memberId) delClient(memberId, 3)
     await page.wait(told).catch(sayNothing)
     forget()
     storage.remove('hasPopup')

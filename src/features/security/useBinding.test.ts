@@ -1,0 +1,54 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { onPage } from '@/platform/page/testing'
+import { question } from '@/platform/ui'
+import { useStore } from '@/store'
+import { bindEmail, changeEmail, changeMobile, type Binding } from './bindings'
+import { useBinding } from './useBinding'
+
+let sent: string[]
+
+/** The backend answers with these states in turn. */
+function open(binding: Binding, ...states: number[]) {
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    sent.push(`${url} ${body ?? ''}`)
+    return new Response(JSON.stringify({ state: states.shift(), msg: '答复' }))
+  })
+  return onPage(() => useBinding(binding)).result
+}
+
+beforeEach(() => {
+  sent = []
+  setActivePinia(createPinia())
+  useStore().setUserCenterData({ memberEmail: 'old@example.com' })
+})
+
+test('the consent to take an address over does not hold for the next address', async () => {
+  const { form, confirm } = open(bindEmail, 267, 255, 200)
+  Object.assign(form, { address: 'one@example.com', smsCode: '2468' })
+  const first = confirm()
+  await vi.waitFor(() => question.value!.answer(true))
+  await first
+  form.address = 'two@example.com'
+  await confirm()
+  expect(sent.map((call) => call.includes('isUnbound'))).toEqual([false, true, false])
+  expect(useStore().userCenterData).toEqual({ memberEmail: 'two@example.com', hasMemberEmail: 1 })
+})
+
+test('a proof frees the code button, and one that has run out leads back to the first step', async () => {
+  const { form, proof, left, getSmsCode, confirm } = open(changeEmail, 200, 200, 267)
+  await getSmsCode()
+  expect(left.value).toBe(59)
+  Object.assign(form, { smsCodeOri: '2468', address: 'new@example.com' })
+  await confirm()
+  expect([proof.value, left.value]).toEqual([undefined, 0])
+  await getSmsCode()
+  expect(proof.value?.title).toBe('身份验证')
+})
+
+test('a member without a mobile sends nothing', async () => {
+  const { form, getSmsCode, confirm } = open(changeMobile(''))
+  form.smsCodeOri = '246810'
+  await Promise.all([getSmsCode(), confirm()])
+  expect(sent).toEqual([])
+})

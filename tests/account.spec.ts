@@ -1,0 +1,155 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const CODE = '246810'
+
+const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
+const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name }).last()
+const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
+const fill = (page: Page, label: string, text: string) => front(page).getByLabel(label, { exact: true }).fill(text)
+const says = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
+const rows = (page: Page) => front(page).locator('.rows article:has(.buttons)')
+
+async function answer(page: Page, question: string, name = '确定') {
+  const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: question })
+  await dialog.getByRole('button', { name }).tap()
+}
+
+async function slide(row: Locator) {
+  await row.tap({ trial: true })
+  const { y } = (await row.boundingBox())!
+  const phone = await row.page().context().newCDPSession(row.page())
+  for (let x = 300; x > 180; x -= 20) {
+    const type = x === 300 ? 'touchStart' : 'touchMove'
+    await phone.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: y + 40 }] })
+  }
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('a member without a pay password is sent from the cashier, sets one, returns and pays', async ({
+  page,
+  world,
+  enter,
+}) => {
+  await world({ state: 'no-pay-password' })
+  await enter('/expackage/order/list?state=1')
+  await tap(page, '立即支付')
+  await shows(page, '/expackage/order/pay')
+  await front(page).getByText('余额支付').tap()
+  await answer(page, '未设置支付密码', '立即设置')
+
+  await expect(front(page).getByText('您已绑定手机号138****8000')).toBeVisible()
+  await tap(page, '获取验证码')
+  await expect(button(page, /s后重新获取/)).toBeVisible()
+  await fill(page, '短信验证码', CODE)
+  await fill(page, '新密码', 'qiu135790')
+  await fill(page, '确认密码', 'qiu13579')
+  await tap(page, '确定')
+  await expect(front(page).getByRole('alert')).toHaveText('密码确认不一致')
+  await fill(page, '确认密码', 'qiu135790')
+  await tap(page, '确定')
+
+  await shows(page, '/expackage/order/pay')
+  await front(page).getByText('余额支付').tap()
+  await tap(page, '立即支付')
+  await fill(page, '支付密码', 'qiu135790')
+  await tap(page, '确认支付')
+  await shows(page, '/expackage/order/tradeSuccess')
+})
+
+test('the mobile is changed through the rebind question, and the new number signs in', async ({ page, enter }) => {
+  await enter('/user_middle/set/set')
+  await tap(page, '账号安全')
+  await tap(page, '修改手机号')
+  await fill(page, '短信验证码', CODE)
+  await tap(page, '确定')
+  await fill(page, '手机号', '13800138002')
+  await tap(page, '获取验证码')
+  await fill(page, '短信验证码', CODE)
+  await tap(page, '确定')
+  await answer(page, '该手机号已绑定其他账号')
+  await shows(page, '/expackage/account/account')
+  await expect(button(page, '修改手机号')).toContainText('138****8002')
+
+  await page.goBack()
+  await tap(page, '退出登录')
+  await answer(page, '确定要退出登录吗?')
+  await tap(page, '密码登录')
+  await fill(page, '账号或手机号', '13800138002')
+  await fill(page, '密码', 'market2026')
+  await front(page).getByRole('checkbox', { name: '同意协议' }).check()
+  await tap(page, /^登录$/)
+  await expect.poll(() => page.evaluate(() => localStorage.userInfo)).toContain('陈秋月')
+})
+
+test('the profile: a nickname stays as typed, an ID number stays out of address and storage', async ({
+  page,
+  enter,
+}) => {
+  await enter('/user_middle/user/info')
+  await tap(page, '昵称')
+  await fill(page, '昵称', '100%甜&a=%41')
+  await tap(page, '保存')
+  await shows(page, '/user_middle/user/info')
+  await tap(page, '昵称')
+  await shows(page, '/user_middle/user/changeInfo')
+  await page.reload()
+  await expect(front(page).getByLabel('昵称')).toHaveValue('100%甜&a=%41')
+  await page.goBack()
+
+  await tap(page, '身份证号')
+  await fill(page, '身份证号', '33252819860915002X')
+  await tap(page, '保存')
+  await tap(page, '332528********002X')
+  await expect(front(page).getByLabel('身份证号')).toHaveValue('33252819860915002X')
+  expect(
+    await page.evaluate(() => JSON.stringify([location, history.state, localStorage, sessionStorage])),
+  ).not.toContain('0915002X')
+})
+
+test('viewed goods are deleted one by one and all at once, and the counter follows', async ({ page, enter }) => {
+  await enter('/pages/user/user')
+  await tap(page, /25\s*我的足迹/)
+  await expect(rows(page)).toHaveCount(10)
+  const name = await rows(page).nth(1).getByRole('heading').innerText()
+  await slide(rows(page).nth(1))
+  await rows(page).nth(1).getByRole('button', { name: '删除' }).tap()
+  await expect(rows(page).filter({ hasText: name })).toHaveCount(0)
+  await expect(async () => {
+    await rows(page).last().scrollIntoViewIfNeeded()
+    await expect(rows(page)).toHaveCount(24, { timeout: 500 })
+  }).toPass()
+
+  await tap(page, '清空')
+  await answer(page, '确定清空浏览记录吗？')
+  await expect(button(page, '马上去逛逛')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, /(^|\D)0\s*我的足迹/)).toBeVisible()
+})
+
+test('only a genuine update is installed, and it is not offered again', async ({
+  page,
+  context,
+  baseURL,
+  enter,
+  hook,
+}) => {
+  await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
+  await hook('update', { variant: 'missing' })
+  await enter('/pages/index/index')
+  await tap(page, '立即更新')
+  await says(page, '下载出错')
+
+  await hook('update', { variant: 'badly-signed' })
+  await enter('/pages/index/index')
+  await tap(page, '立即更新')
+  await answer(page, '安装更新文件失败[-1]')
+  await expect(button(page, '立即更新')).toBeVisible()
+
+  await hook('update', { variant: 'forced' })
+  await enter('/pages/index/index')
+  await tap(page, '立即更新')
+  await answer(page, '更新完成,请重启APP！')
+  await shows(page, '/pages/index/index')
+  expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
+})
