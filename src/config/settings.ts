@@ -20,6 +20,7 @@ const built = {
   h5GdKey: env.VITE_MAP_KEY || '',
   WxXcxGdKey: env.VITE_MINI_MAP_KEY || '',
   h5AppId: env.VITE_WECHAT_APP_ID || '',
+  alipayAppId: env.VITE_ALIPAY_APP_ID || '',
   wxSmallType: Number(env.VITE_MINI_TYPE) || 0,
   wxSmallSourceId: env.VITE_MINI_SOURCE_ID || '',
   workcoreKeepPrefix: env.VITE_WORKCORE_KEEP_PREFIX !== 'false',

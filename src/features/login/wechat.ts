@@ -1,27 +1,11 @@
 import { loginWechatLogin } from '@/api/member/front/login'
 import { router, type Page } from '@/platform/page'
-import { service, unavailable } from '@/platform/shell'
+import { wechatIdentity } from '@/platform/wechat'
 import { $getLoginClient } from '@/utils/common'
 import { dataOf, reportFailure, sayNothing } from '@/utils/request'
 import { endLogin } from './endLogin'
 import { guestCartInfo } from './guestCart'
 import type { Invitation } from './invitation'
-
-interface WechatIdentity {
-  unionid?: string
-  openid: string
-  /** The WeChat profile. */
-  userInfo: object
-}
-
-interface Wechat {
-  /** Has the member allow it in the WeChat app; rejects when that fails or is refused. */
-  wechatIdentity(): Promise<WechatIdentity>
-}
-
-const { wechatIdentity } = service<Wechat>('login', {
-  wechatIdentity: async () => unavailable('请在手机 App 中使用微信登录'),
-})
 
 interface Options {
   page: Page
