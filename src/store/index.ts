@@ -33,6 +33,7 @@ const MEMBER_KEYS = [
   'userCenterData',
   'userCenterDataList',
   'chatBaseInfo',
+  'MEMBER_BALANCE',
   'USER_ACCESS_TOKEN',
   'USER_REFRESH_TOKEN',
   'STORE_ACCESS_TOKEN',

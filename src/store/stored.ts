@@ -38,6 +38,14 @@ export interface MemberRecord {
   [field: string]: unknown
 }
 
+/** The wallet's last answer. */
+export interface BalanceRecord {
+  balanceAvailable?: Amount
+  /** With what is frozen. */
+  rechargeSum?: Amount
+  isPayPassword?: number
+}
+
 /** The signed-in seller's shop. */
 export interface SellerRecord {
   storeId: Id
@@ -66,6 +74,9 @@ declare module '@/platform/storage' {
     USER_REFRESH_TOKEN: string
     userInfo: LoginRecord
     USER_INFO: Partial<MemberRecord>
+    MEMBER_BALANCE: BalanceRecord
+    /** The member's openid in the mini program. */
+    OPEN_ID: string
     SELLER_INFO: SellerRecord
     isMemberType: Side
     /** The host that opened a topic. */

@@ -7,7 +7,7 @@ export default defineArea({
   adds: { pointsLogs: makePointsLogs },
   accounts: [
     { mobile: '13800138000', about: 'Has orders of every kind, money, points, coins and a shop' },
-    { mobile: '13800138001', about: 'A buyer with one address and no orders' },
+    { mobile: '13800138001', about: 'A buyer with one address, no orders, and coins but no red packets' },
     { mobile: '13800138005', about: 'New: no money, no payment password' },
     { mobile: '13800138008', about: 'Bound to another WeChat' },
     { mobile: '13800138009', about: 'Locked: cannot sign in' },

@@ -2,6 +2,7 @@ import { cents, yuan, type Call, type Fields } from '../../core'
 import type { Address, RegionCodes } from '../address/records'
 import { regionName } from '../address/regions'
 import { isOpen } from '../afterSale/money'
+import { visitPackets, worthOf } from '../wallet/packets'
 import type { Member } from './records'
 
 const LEVELS = ['province', 'city', 'district', 'town', 'committee', 'village'] as const
@@ -56,7 +57,7 @@ export function memberCentre({ world }: Call, member: Member) {
     sellerSwitch: storeId ? 1 : 0,
     sellerUrl: storeId ? 'https://seller.example.com' : '',
     memberBalance: yuan(cents(member.balance)),
-    visitCouponAmount: 0,
+    visitCouponAmount: worthOf(visitPackets(world, memberId)),
     memberIntegral: member.integral,
     couponNum: world.memberCoupons.filter((coupon) => coupon.memberId === memberId && coupon.useState === 1).length,
   }

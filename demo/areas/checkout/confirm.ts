@@ -6,6 +6,7 @@ import { secondsUntil } from '../goods/goods'
 import type { Order } from '../order/records'
 import { activityOfOrder, isStaged, stagePrices } from '../promotion/stages'
 import type { Store } from '../shop/records'
+import { windowText } from '../wallet/packets'
 import { priceWanted } from './checkout'
 import { dueOfAll, type Line, type Offer, type StorePrice } from './pricing'
 
@@ -57,7 +58,7 @@ function packetRow(line: Line, { packet, off }: ReturnType<typeof priceWanted>['
     scopeText: packet.redPacketType === 3 ? '全平台可用' : '仅限本店使用',
     applicableProductType: isGoods ? 2 : 1,
     applicableGoodsNames: isGoods ? [line.goods.goodsName] : [],
-    usageTimeText: '全天可用',
+    usageTimeText: windowText(packet),
     validStartTime: packet.validStartTime.slice(0, 10),
     validEndTime: packet.validEndTime.slice(0, 10),
     ...(isGoods

@@ -8,6 +8,7 @@ import { isBalanceOpen, releaseDiscounts } from '../order/orders'
 import type { Gift, Order } from '../order/records'
 import { openPayment } from '../payment/payment'
 import { changePoints } from '../points/log'
+import { spendPacket } from '../wallet/packets'
 import { balanceLines, complaintAbout, priceWanted, storeInfos, wantedBy, type StoreInfo } from './checkout'
 import { dueOf, type Line, type OrderPrice } from './pricing'
 
@@ -42,13 +43,10 @@ function spend(world: World, member: Member, { stores, platform, integral }: Ord
   }
 }
 
-function spendPackets(packets: ReturnType<typeof priceWanted>['packets']) {
-  for (const { packet, off } of packets) {
-    packet.availableAmount = packet.redPacketType === 2 && off ? 0 : (cents(packet.availableAmount) - off) / 100
-  }
-  return packets
-    .filter(({ off }) => off)
-    .map(({ packet, off }) => ({ redPacketId: packet.redPacketId, amount: off / 100 }))
+function spendPackets(world: World, packets: ReturnType<typeof priceWanted>['packets']) {
+  const paying = packets.filter(({ off }) => off)
+  for (const { packet, off } of paying) spendPacket(world, packet, off / 100)
+  return paying.map(({ packet, off }) => ({ redPacketId: packet.redPacketId, amount: off / 100 }))
 }
 
 const giftOf = ({ coverPath, blessingNotes }: Ask['data']): Gift => ({
@@ -93,7 +91,7 @@ export function submit(call: Ask, member: Member) {
     return openPayment(world, [], { paySn: serial, memberId: member.memberId, dealState: 2 })
   }
   spend(world, member, price, serial)
-  const redPackets = spendPackets(packets)
+  const redPackets = spendPackets(world, packets)
   const ratio = Number(world.settings.integral_conversion_ratio)
   const orders = price.stores.map((one) => {
     const info = storeInfos(data).find(({ storeId }) => sameId(storeId, one.store.storeId))

@@ -1,5 +1,5 @@
 import { refuse, sameId, timeText, type Call } from '../../core'
-import { COIN } from '../wallet/packets'
+import { COIN, grantPacket } from '../wallet/packets'
 
 const DAY = 86_400_000
 
@@ -20,17 +20,6 @@ export function claimCoins({ world, data, member }: Call) {
   world.coinClaims.push({ memberId, activityId })
   const amount = [1.8, 6.6, 3, 8.8][memberId % 4]
   const validEndTime = `${timeText(Date.now() + 7 * DAY).slice(0, 10)} 23:59:59`
-  world.redPackets.push({
-    redPacketId: world.newId(),
-    memberId,
-    redPacketType: COIN,
-    title,
-    storeId: 0,
-    productId: 0,
-    amount,
-    availableAmount: amount,
-    validStartTime: timeText(),
-    validEndTime,
-  })
+  grantPacket(world, { memberId, redPacketType: COIN, title, fairName: tagName, amount, validEndTime }, 7 * 24)
   return { activityId, amount, validEndTime, tagName }
 }

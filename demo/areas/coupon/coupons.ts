@@ -5,6 +5,11 @@ import { storeOf } from '../goods/find'
 import type { Goods } from '../goods/records'
 import type { Coupon, MemberCoupon } from './records'
 
+export const isRunning = (coupon: Coupon) => timeText() < coupon.effectiveEnd
+
+/** Whether lists show it; others come with a visit to the shop or by a link. */
+export const isOffered = (coupon: Coupon) => !coupon.isVisit && !coupon.isAppointed && isRunning(coupon)
+
 export const covers = (coupon: Coupon, goods: Goods) =>
   (!coupon.storeId || coupon.storeId === goods.storeId) &&
   (coupon.useType !== 2 || coupon.goodsIds.includes(goods.goodsId)) &&
@@ -20,6 +25,7 @@ export function discountCents(coupon: Coupon, totalCents: number, value = coupon
 /** Price of one piece after the best coupon that can still be taken; null without one. */
 export function bestCoupon(world: World, goods: Goods, price: number): number | null {
   const off = world.coupons
+    .filter(isOffered)
     .filter((coupon) => coupon.couponType !== 3 && coupon.receivedNum < coupon.publishNum && covers(coupon, goods))
     .map((coupon) => discountCents(coupon, cents(price)))
   const best = Math.max(0, ...off)
@@ -35,6 +41,7 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
   const store = coupon.storeId ? storeOf(world, coupon.storeId) : undefined
   const scope = { 1: '全部商品', 2: '指定商品', 3: '指定分类' }[coupon.useType]
   const unused = own.find((one) => one.useState === 1)
+  const isReceive = coupon.receivedNum >= coupon.publishNum ? 3 : more && !unused ? 1 : 2
   return {
     ...coupon,
     storeName: store?.storeName ?? '平台',
@@ -48,7 +55,8 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
     publishEndTime: coupon.effectiveEnd.slice(0, 10).replaceAll('-', '.'),
     goodsIds: coupon.goodsIds.join(','),
     cateIds: coupon.cateIds.join(','),
-    isReceive: coupon.receivedNum >= coupon.publishNum ? 3 : more && !unused ? 1 : 2,
+    isReceive,
+    receivedState: isReceive,
     useState: unused ? 1 : more ? '' : own[0].useState,
     receivePercent: Math.floor((coupon.receivedNum / coupon.publishNum) * 100),
   }
@@ -92,4 +100,14 @@ export function memberCouponRow(world: World, copy: MemberCoupon) {
     publishValue: copy.value,
     useState: late ? EXPIRED : copy.useState,
   }
+}
+
+/** The main categories in which a shop's coupon holds for some goods. */
+export function categoriesOf(world: World, coupon: Coupon) {
+  const mainOf = (id: number): number => {
+    const parentId = world.categories.find((one) => one.categoryId === id)?.parentId
+    return parentId ? mainOf(parentId) : id
+  }
+  const covered = coupon.storeId ? world.goods.filter((goods) => covers(coupon, goods)) : []
+  return [...new Set(covered.map((goods) => goods.categoryId))].map(mainOf)
 }

@@ -24,6 +24,8 @@ export interface Coupon {
   description: string
   /** Drawn on a visit to the shop: never offered in lists, used like a coupon of the shop. */
   isVisit?: boolean
+  /** Offered only on the page that its link opens. */
+  isAppointed?: boolean
 }
 
 /** A member's copy of a coupon. */

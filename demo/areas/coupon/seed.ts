@@ -4,6 +4,9 @@ import type { Coupon } from './records'
 
 const DAY = 86_400_000
 
+export const APPOINTED = 315
+export const ENDED = 316
+
 /** Coupon ids count from 301. */
 export function makeCoupons(goods: Goods[]): Coupon[] {
   const now = Date.now()
@@ -12,6 +15,7 @@ export function makeCoupons(goods: Goods[]): Coupon[] {
     .filter((one) => one.storeId === 112)
     .slice(0, 4)
     .map((one) => one.goodsId)
+  const past = { effectiveStart: timeText(now - 70 * DAY), effectiveEnd: timeText(now - 40 * DAY) }
   const rows: (Partial<Coupon> & Pick<Coupon, 'couponName' | 'publishValue' | 'limitQuota'>)[] = [
     { couponName: '新人见面礼', publishValue: 5, limitQuota: 39, limitReceive: 1 },
     { couponName: '赶墟日满减', publishValue: 15, limitQuota: 128 },
@@ -27,6 +31,9 @@ export function makeCoupons(goods: Goods[]): Coupon[] {
     { storeId: 112, couponName: '茶点手气券', couponType: 3, publishValue: 1, randomMax: 6, limitQuota: 20 },
     { storeId: 113, couponName: '小院回头客', publishValue: 20, limitQuota: 200 },
     { storeId: 104, couponName: '晚来一步券', publishValue: 30, limitQuota: 100, publishNum: 50, receivedNum: 50 },
+    { couponName: '乡亲专享券', publishValue: 8, limitQuota: 20, limitReceive: 1, isAppointed: true },
+    { couponName: '秋收节满减', publishValue: 10, limitQuota: 68, isAppointed: true, ...past },
+    { storeId: 107, couponName: '开栏尝鲜券', couponType: 2, publishValue: 8.5, limitQuota: 30, ...past },
   ]
   return rows.map((row, at) => ({
     couponId: 301 + at,

@@ -1,4 +1,5 @@
 import type { World } from '../../world'
+import { APPOINTED } from '../coupon/seed'
 import {
   banner,
   block,
@@ -166,6 +167,14 @@ const home = (world: World, webPage: string): DecoPage => ({
         height: 220,
         img: banner('tractor-mint', '乡亲们的赶墟地图', '找到离你最近的墟日'),
         ...link('ad_active'),
+      },
+    ]),
+    pictures(1, [
+      {
+        ...wide,
+        height: 220,
+        img: banner('ticket-peach', '乡亲专享券', '满20元减8元，每人限领一张'),
+        ...link('url', `/coupon/index?couponId=${APPOINTED}&qel_action=page`),
       },
     ]),
     block('more_tab', { border_radius: 8, data: tabs(world) }),

@@ -4,6 +4,7 @@ import { productOf, storeOf } from '../goods/find'
 import { changePoints } from '../points/log'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { BALANCE, changeBalance } from '../wallet/balance'
+import { returnPacket } from '../wallet/packets'
 import { addLog, moveStock, timeOf } from './newOrder'
 import type { Order } from './records'
 
@@ -132,7 +133,7 @@ function release(world: World, order: Order) {
   releaseDiscounts(world, order)
   for (const { redPacketId, amount } of order.redPackets) {
     const packet = world.redPackets.find((one) => one.redPacketId === redPacketId)
-    if (packet) packet.availableAmount = yuan(cents(packet.availableAmount) + cents(amount))
+    if (packet) returnPacket(world, packet, amount)
   }
 }
 

@@ -5,12 +5,68 @@ export interface RedPacket {
   /** 1 cash of one shop, 2 one piece of a product, 3 a platform coin. */
   redPacketType: 1 | 2 | 3
   title: string
+  /** The shop's activity in which it was won; 0 for a coin. */
+  activityId: number
+  /** The market fair that gave a coin. */
+  fairName: string
   storeId: number
   productId: number
   amount: number
   availableAmount: number
   validStartTime: string
   validEndTime: string
+  /** "HH:mm": when it can be used on each day. */
+  usageStartTime: string
+  usageEndTime: string
+}
+
+export interface PacketFlow {
+  flowId: number
+  redPacketId: number
+  /** 1 received, 2 used, 3 expired. */
+  flowType: 1 | 2 | 3
+  amount: number
+  flowTime: string
+  statusText?: string
+}
+
+export interface Recharge {
+  rechargeId: number
+  /** Also the serial of its payment. */
+  rechargeSn: string
+  memberId: number
+  payAmount: number
+  /** 1 unpaid, 2 paid. */
+  payState: 1 | 2
+  rechargeName: string
+  tradeSn: string
+  createTime: string
+}
+
+export interface CashAccount {
+  accountId: number
+  memberId: number
+  accountCode: 'ALIPAY' | 'WXPAY'
+  accountNumber: string
+  accountName: string
+}
+
+export interface Withdrawal {
+  cashId: number
+  cashSn: string
+  memberId: number
+  cashAmount: number
+  serviceFee: number
+  /** 1 under review, 2 approved, 3 refused, 4 closed. */
+  state: 1 | 2 | 3 | 4
+  failReason: string
+  receiveState: 0 | 1
+  receiveType: CashAccount['accountCode']
+  receiveAccount: string
+  receiveName: string
+  wxType: '' | 'APP' | 'MINIAPP'
+  applyTime: string
+  finishTime: string
 }
 
 export interface BalanceLog {
@@ -32,7 +88,11 @@ export interface BalanceLog {
 declare module '../../world' {
   interface World {
     redPackets: RedPacket[]
-    /** Newest first. */
+    cashAccounts: CashAccount[]
+    /** Newest first, like the next three. */
     balanceLogs: BalanceLog[]
+    packetFlows: PacketFlow[]
+    recharges: Recharge[]
+    withdrawals: Withdrawal[]
   }
 }

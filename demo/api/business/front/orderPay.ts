@@ -2,6 +2,7 @@ import type * as calls from '@/api/business/front/orderPay'
 import { keepTime } from '../../../areas/order/orders'
 import { ownOrder, ownOrders } from '../../../areas/order/own'
 import { doPay, METHODS, payInfo } from '../../../areas/payment/payment'
+import { RECHARGE_METHODS } from '../../../areas/wallet/recharge'
 import { refuse, sameId, timeText, type Answers, type Call } from '../../../core'
 
 const pay = (call: Call) => {
@@ -10,9 +11,11 @@ const pay = (call: Call) => {
 }
 
 export default {
-  'GET v3/business/front/orderPay/payMethod': ({ world, member }) => {
+  'GET v3/business/front/orderPay/payMethod': ({ world, member, data }) => {
     member()
-    return world.settings.pay_methods.split(',').map((payMethod) => ({ payMethod, ...METHODS[payMethod] }))
+    // The order cashier may also send type 2, with its serial.
+    const offered = data.type === '2' && !data.paySn ? RECHARGE_METHODS : world.settings.pay_methods.split(',')
+    return offered.map((payMethod) => ({ payMethod, ...METHODS[payMethod] }))
   },
   'GET v3/business/front/orderPay/payInfo': (call) => {
     keepTime(call.world)

@@ -1,14 +1,21 @@
 import type * as calls from '@/api/promotion/front/coupon'
-import { bestCoupon, couponRow, memberCouponRow, takeCoupon } from '../../../areas/coupon/coupons'
+import {
+  bestCoupon,
+  categoriesOf,
+  couponRow,
+  isOffered,
+  isRunning,
+  memberCouponRow,
+  takeCoupon,
+} from '../../../areas/coupon/coupons'
 import { productOf } from '../../../areas/goods/find'
 import { priceNow } from '../../../areas/goods/goods'
 import { paged, refuse, sameId, say, whole, type Answers, type Call } from '../../../core'
 
 const HOME_POPUP = 10
 
-/** Coupons that lists show; those of shop visits come with the visit. */
 const offered = ({ world, guest }: Call) =>
-  world.coupons.filter((coupon) => !coupon.isVisit).map((coupon) => couponRow(world, coupon, guest()))
+  world.coupons.filter(isOffered).map((coupon) => couponRow(world, coupon, guest()))
 
 /** Welcome coupons that the member has not taken; the first is for new members. */
 const welcome = (call: Call) =>
@@ -17,14 +24,53 @@ const welcome = (call: Call) =>
     .map((row, at) => ({ ...row, publishCrowd: at + 1 }))
     .filter((row) => row.isReceive === 1)
 
+/** Away from its shop, a coupon says whose it is. */
+const named = <Row extends { useTypeValue: string; storeName: string }>(row: Row) => ({
+  ...row,
+  useTypeValue: row.useTypeValue.replace('本店', row.storeName),
+})
+
+/** The platform's own coupons are the selected ones. */
+function centre(call: Call) {
+  const { world, data } = call
+  const all = world.coupons.filter(isOffered).map((coupon) => ({ coupon, categories: categoriesOf(world, coupon) }))
+  const rows = all
+    .filter(({ coupon }) => data.isSelected !== 'true' || !coupon.storeId)
+    .filter(({ categories }) => !data.categoryId || categories.some((id) => sameId(id, data.categoryId)))
+    .map(({ coupon }) => named(couponRow(world, coupon, call.guest())))
+  const { list, pagination } = paged(call, rows)
+  const categoryList = world.categories.filter((one) =>
+    all.some(({ categories }) => categories.includes(one.categoryId)),
+  )
+  return { couponList: list, pagination, categoryList }
+}
+
+/** Newest first. */
+function held({ world, member }: Call) {
+  const { memberId } = member()
+  return world.memberCoupons
+    .filter((one) => one.memberId === memberId)
+    .map((one) => named(memberCouponRow(world, one)))
+    .reverse()
+}
+
 export default {
   'GET v3/promotion/front/coupon/storeCouponList': (call) => {
     const own = offered(call).filter((row) => sameId(row.storeId, call.data.storeId))
     return paged(call, own)
   },
-  'GET v3/promotion/front/coupon/couponCenter': (call) => ({
-    couponList: whole(call, Number(call.data.publishType) === HOME_POPUP ? welcome(call) : offered(call)),
-  }),
+  'GET v3/promotion/front/coupon/couponCenter': (call) => {
+    if (Number(call.data.publishType) === HOME_POPUP) return { couponList: whole(call, welcome(call)) }
+    return call.data.source === 'pay' ? { couponList: whole(call, offered(call)) } : centre(call)
+  },
+  'GET /v3/promotion/front/coupon/appointCopon': (call) => {
+    const { world, data } = call
+    const couponMemberList = held(call).filter((row) => sameId(row.couponId, data.couponId))
+    const coupon = world.coupons.find((one) => sameId(one.couponId, data.couponId) && !one.isVisit && isRunning(one))
+    if (!coupon) return {}
+    const row = couponRow(world, coupon, call.member())
+    return { couponList: [{ ...row, isShow: row.receivedState === 2 ? 0 : 1 }], couponMemberList }
+  },
   'GET v3/promotion/front/coupon/oneTouchReceiveCoupon': (call) => {
     const own = call.member()
     const rows = welcome(call)
@@ -39,18 +85,16 @@ export default {
   'GET v3/promotion/front/coupon/receiveCoupon': ({ world, data, member }) => {
     const own = member()
     const coupon = world.coupons.find((one) => sameId(one.couponId, data.couponId)) ?? refuse(255, '墟券不存在')
+    if (!isRunning(coupon)) refuse(255, '活动已结束')
     const taken = takeCoupon(world, coupon, own)
     if (typeof taken === 'string') refuse(255, taken)
     return say('领取成功!', { ...couponRow(world, coupon, own), publishValue: taken.value })
   },
   'GET v3/promotion/front/coupon/list': (call) => {
-    const { memberId } = call.member()
-    const own = call.world.memberCoupons
-      .filter((one) => one.memberId === memberId)
-      .map((one) => memberCouponRow(call.world, one))
+    const { useState, type } = call.data
     return paged(
       call,
-      own.filter((row) => sameId(row.useState, call.data.useState)),
+      held(call).filter((row) => sameId(row.useState, useState) && (type !== '2' || row.isVisit)),
     )
   },
   'GET v3/promotion/front/coupon/queryBestCoupon': ({ world, data }) => {

@@ -1,6 +1,6 @@
 import { get } from '@/api/call'
 import type { Paging } from '@/utils/pagedList'
-import type { Listing } from '@/utils/request'
+import type { Listing, Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
 /** What a coupon is worth and what it holds for, as every coupon row shows it. */
@@ -37,6 +37,8 @@ export interface MemberCoupon extends CouponInfo {
 /** A coupon of the coupon centre. */
 export interface CentreCoupon extends CouponInfo {
   couponId: Id
+  /** 1 can be taken, 2 already taken, 3 none left. */
+  receivedState?: number
   /** 1: the member holds it; empty without one. */
   useState?: number | string
   storeId?: Id | null
@@ -72,13 +74,23 @@ interface CentreQuery {
   current?: number
   pageSize: number
   isSelected: boolean
+  categoryId?: Id
   /** "pay" after a payment. */
   source?: string
   /** 10: those that the home tab offers by itself. */
   publishType?: number
 }
 
-export const couponList = get('v3/promotion/front/coupon/list')<Paging & { useState: string }, Listing<MemberCoupon>>
+export interface CouponCategory {
+  categoryId: Id
+  categoryName: string
+}
+
+/** `type` 2: only those that count as red packets. */
+export const couponList = get('v3/promotion/front/coupon/list')<
+  Paging & { useState: string; type?: number },
+  Listing<MemberCoupon>
+>
 
 export const couponStoreCouponList = get('v3/promotion/front/coupon/storeCouponList')<
   Partial<Paging> & { storeId: Id; cartType?: number; productId?: Id },
@@ -99,7 +111,13 @@ export const couponQueryBestCoupon = get('v3/promotion/front/coupon/queryBestCou
 /** Coupons that a member can take now. */
 export const couponCouponCenter = get('v3/promotion/front/coupon/couponCenter')<
   CentreQuery,
-  { couponList: CentreCoupon[] | null }
+  { couponList: CentreCoupon[] | null; categoryList?: CouponCategory[] | null; pagination?: Pagination }
+>
+
+/** What a coupon's link offers; no `couponList` once it has ended. */
+export const couponAppointCopon = get('/v3/promotion/front/coupon/appointCopon')<
+  Paging & { couponId?: Id; isSelected: boolean },
+  { couponList?: (CentreCoupon & { isShow: number })[] | null; couponMemberList?: MemberCoupon[] | null }
 >
 
 /** Takes all that the home tab offers. */

@@ -1,0 +1,20 @@
+import { get } from '@/api/call'
+import type { Paging } from '@/utils/pagedList'
+import type { Listing } from '@/utils/request'
+import type { Amount } from '@/utils/types'
+
+export interface BalanceChange {
+  /** The kind of change, 1 to 12. */
+  type: number
+  /** 1 income; else an expense. */
+  state: number
+  /** Without sign. */
+  changeValue: Amount
+  freezeValue?: Amount
+  description: string
+  createTime: string
+  expireTime?: string | null
+}
+
+/** `state`: 0 all, 1 income, 2 expenses. */
+export const balanceLogList = get('v3/member/front/balanceLog/list')<Paging & { state: number }, Listing<BalanceChange>>
