@@ -21,20 +21,18 @@ export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }
 }: Options<Coupon>) {
   const drawn = shallowRef<TakenCoupon | null>(null)
 
-  const receive = useSubmit(
-    async (coupon: Coupon) => {
-      try {
-        const taken = await dataOf(couponReceiveCoupon({ couponId: coupon.couponId, cartType: cartType?.() }), null)
-        toast('领取成功!')
-        if (Number(coupon.couponType) === RANDOM_COUPON) drawn.value = taken
-        await answered(coupon, true)
-      } catch (failure) {
-        if (failure instanceof Refusal) void answered(coupon, false)
-        throw failure
-      }
-    },
-    { report },
-  )
+  /** Sends every time, and throws its failure. */
+  async function take(coupon: Coupon) {
+    try {
+      const taken = await dataOf(couponReceiveCoupon({ couponId: coupon.couponId, cartType: cartType?.() }), null)
+      toast('领取成功!')
+      if (Number(coupon.couponType) === RANDOM_COUPON) drawn.value = taken
+      await answered(coupon, true)
+    } catch (failure) {
+      if (failure instanceof Refusal) void answered(coupon, false)
+      throw failure
+    }
+  }
 
-  return { receive, drawn }
+  return { receive: useSubmit(take, { report }), take, drawn }
 }

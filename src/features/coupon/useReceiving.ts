@@ -1,0 +1,16 @@
+import type { CentreCoupon } from '@/api/promotion/front/coupon'
+import { useReceiveCoupon } from '@/components/coupon/useReceiveCoupon'
+import { router, usePage } from '@/platform/page'
+import { reportFailure } from '@/utils/request'
+
+/** Receiving on a page of offers. Every tap is sent: a member takes several coupons without waiting for each. */
+export function useReceiving(reload: () => unknown) {
+  const page = usePage()
+  const { take, drawn } = useReceiveCoupon<CentreCoupon>({
+    answered(_, taken) {
+      void reload()
+      if (taken) router.pages[router.pages.indexOf(page) - 1]?.exposed.getCouponList?.()
+    },
+  })
+  return { receive: (coupon: CentreCoupon) => take(coupon).catch(reportFailure), drawn }
+}
