@@ -1,0 +1,63 @@
+import type { CashPacket, GoodsPacket, PacketFlow } from '@/api/promotion/front/adRedPacket'
+import type { Coin, CoinFlow } from '@/api/promotion/front/platformCoin'
+import type { Address } from '@/platform/page'
+import type { Id } from '@/utils/types'
+import { twoDecimals } from '../rules'
+
+export const CASH = 1
+export const GOODS = 2
+const PACKET_ORDER = 603
+const BUY_NOW = 2
+const RECEIVED = 1
+
+export const noPackets = (kind: number) => (kind === GOODS ? '暂无商品红包~' : '暂无现金红包~')
+
+export const isUsable = ({ useType, amount }: Pick<Coin, 'useType' | 'amount'>) =>
+  Number(useType) === 1 && Number(amount) > 0
+
+/** The shop's home, where only goods are listed that packets can pay for. Coins have no activity. */
+export const packetShop = (vid: Id, promotionId: Id = 0, redPacketType = CASH): Address => ({
+  path: '/standard/store/shopHomePage',
+  query: { vid, redPacketType, promotionId, promotionType: PACKET_ORDER },
+})
+
+/** Where a packet is spent. */
+export function placeToUse(packet: CashPacket | GoodsPacket, storeId: Id, kind: number): Address {
+  const { redPacketType, activityId: promotionId } = packet
+  if (Number(redPacketType) !== GOODS) return packetShop(storeId, promotionId, kind)
+  const { goodsId, productId, currentSpecNum: numbers } = packet as GoodsPacket
+  return {
+    path: '/expackage/order/confirmOrder',
+    query: { goodsId, productId, numbers, ifcart: BUY_NOW, redPacketType, promotionId, promotionType: PACKET_ORDER },
+  }
+}
+
+/** A movement of coins or red packets as its row shows it. */
+export interface Flow {
+  title: string
+  notes: string[]
+  amount: string
+  time: string
+  status?: string
+  isIncome: boolean
+}
+
+const STATUS: Record<number, string | undefined> = { 1: '到账', 2: '已使用', 3: '已过期' }
+
+function movement({ flowType, flowTime }: CoinFlow | PacketFlow, amount: string) {
+  const isIncome = Number(flowType) === RECEIVED
+  return { isIncome, amount: (isIncome ? '+' : '-') + amount, time: flowTime, status: STATUS[flowType] }
+}
+
+export const coinFlow = (row: CoinFlow): Flow => ({
+  ...movement(row, `¥ ${twoDecimals(row.amount)}`),
+  ...(row.statusText && { status: row.statusText }),
+  title: row.title || '墟币余额汇总',
+  notes: [`${row.fairName ?? ''} · 墟币 `],
+})
+
+export const packetFlow = (row: PacketFlow, kind: number): Flow => ({
+  ...movement(row, `￥${twoDecimals(kind === GOODS ? Math.abs(Number(row.amount)) : row.amount)}`),
+  title: row.redPacketName,
+  notes: [...(kind === GOODS ? [`数量:${row.quantity ?? ''}`] : []), `网店名称:${row.storeName}`],
+})

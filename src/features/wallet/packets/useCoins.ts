@@ -1,0 +1,66 @@
+import { ref } from 'vue'
+import { platformCoinFlow, platformCoinList, type Counted } from '@/api/promotion/front/platformCoin'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { isSignedIn } from '@/utils/login'
+import { $onBack } from '@/utils/navigation'
+import { usePagedList, type PagedList, type Paging } from '@/utils/pagedList'
+import type { Answer } from '@/utils/request'
+import type { Amount } from '@/utils/types'
+
+const LEAVE_MS = 800
+const SHOW_ZERO_MS = 1000
+
+/** A member's list that has more pages while fewer rows are held than its total. A guest is sent back. */
+function useCountedList<Data extends Counted<unknown>, Row>(
+  load: (paging: Paging) => Promise<Answer<Data>>,
+  pageSize: number,
+  rowsOf: (data: Data) => Row[],
+) {
+  const total = ref(0)
+  const list: PagedList<Row> = usePagedList(load, {
+    pageSize,
+    immediate: isSignedIn(),
+    read(data, { current }) {
+      const rows = rowsOf(data)
+      const held = list.pages.slice(0, current - 1).flat().length + rows.length
+      total.value = Number(data.pagination?.total ?? held)
+      return { rows, hasMore: rows.length > 0 && held < total.value }
+    },
+  })
+  if (!isSignedIn()) {
+    toast('请先登录')
+    usePage().later(LEAVE_MS, $onBack)
+  }
+  return { list, total }
+}
+
+export function useCoins() {
+  const page = usePage()
+  const { list, total } = useCountedList(platformCoinList, 10, (data) => {
+    const now = Date.now()
+    return (data.list ?? []).map((coin) => ({ ...coin, until: now + (Number(coin.remainSeconds) || 0) * 1000 }))
+  })
+
+  let isReloadDue = false
+  /** Coins that run out together reload the list once. */
+  function ranOut() {
+    if (isReloadDue) return
+    isReloadDue = true
+    page.timeout(() => {
+      isReloadDue = false
+      void list.reload({ keep: true })
+    }, SHOW_ZERO_MS)
+  }
+
+  return { list, total, ranOut }
+}
+
+export function useCoinFlow() {
+  const available = ref<Amount>(0)
+  const flow = useCountedList(platformCoinFlow, 20, ({ list, statisData }) => {
+    available.value = statisData?.availableAmount ?? 0
+    return list ?? []
+  })
+  return { ...flow, available }
+}

@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { TransportFailure } from '@/platform/http'
+import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
+import { shownToast } from '@/platform/ui'
+import { useRecharge } from './useRecharge'
+
+const { send, pay } = vi.hoisted(() => ({ send: vi.fn(), pay: vi.fn() }))
+vi.mock('@/api/member/front/balanceRecharge', () => ({
+  balanceRechargeRecharge: send,
+  balanceRechargeRechargeContinue: send,
+}))
+vi.mock('@/api/business/front/orderPay', () => ({ orderPayPayMethod: async () => ({ state: 200, data: [] }) }))
+vi.mock('@/platform/payment', async (original) => ({ ...(await original<object>()), pay }))
+
+beforeEach(() => {
+  send.mockReset().mockResolvedValue({ state: 200, data: { payData: 'signed' } })
+  pay.mockReset().mockResolvedValue(undefined)
+})
+
+async function open(payMethod: string, query = {}) {
+  const page = new Page('/expackage/recharge/recharge', query)
+  vi.spyOn(page, 'isTop', 'get').mockReturnValue(true)
+  const { result, close } = onPage(useRecharge, page)
+  await result.methods.reload()
+  result.method.value = { payMethod, payMethodName: '', payType: 'APP' }
+  result.preset.value = 50
+  return { ...result, page, close }
+}
+
+test.each([
+  ['a lost answer', 'alipay', () => Promise.reject(new TransportFailure('lost')), '网络不给力，请稍后再试'],
+  [
+    'a web page',
+    'alipay',
+    async () => ({ state: 200, data: { actionType: 'redirect', payData: '/' } }),
+    '充值失败,请重试～',
+  ],
+  ['a third method', 'paypal', async () => ({ state: 200, data: { payData: 'signed' } }), '充值失败,请重试～'],
+])('%s opens no payment app, and frees the page', async (_, payMethod, answer, message) => {
+  send.mockImplementation(answer)
+  const { confirm, page, close } = await open(payMethod)
+  await confirm()
+  expect([shownToast.value?.text, confirm.busy.value, page.waits.length]).toEqual([message, false, 0])
+  expect(pay).not.toHaveBeenCalled()
+  close()
+})
+
+test('a continued recharge is paid once, also when the button is tapped before the page has gone', async () => {
+  const { confirm, close } = await open('alipay', { rechargeSn: '7', payMethodType: 'rechargeDetail' })
+  await Promise.all([confirm(), confirm()])
+  await confirm()
+  expect(send.mock.calls).toEqual([[{ rechargeSn: '7', payType: 'APP', payMethod: 'alipay' }]])
+  expect(pay).toHaveBeenCalledOnce()
+  close()
+})

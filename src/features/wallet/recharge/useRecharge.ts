@@ -1,0 +1,78 @@
+import { computed, ref } from 'vue'
+import { orderPayPayMethod, type PayAnswer, type PayMethod } from '@/api/business/front/orderPay'
+import { balanceRechargeRecharge, balanceRechargeRechargeContinue } from '@/api/member/front/balanceRecharge'
+import { walletOrder } from '@/features/payment/rules'
+import { router, usePage } from '@/platform/page'
+import { Cancelled, pay } from '@/platform/payment'
+import { shownToast, toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { globalData } from '@/utils/globalData'
+import { useLoad } from '@/utils/load'
+import { $onBack } from '@/utils/navigation'
+import { dataOf, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { checkAmount } from './rules'
+
+const WALLETS = ['wx', 'alipay']
+const BACK_MS = 1000
+
+/** Whether the payment app says that it has paid; tells the member when not. */
+async function paidWith(payMethod: string, answer: PayAnswer | null) {
+  const order = WALLETS.includes(payMethod) && !answer?.actionType && walletOrder(payMethod, answer?.payData)
+  try {
+    if (order) return await pay(order).then(() => true)
+  } catch (failure) {
+    // A browser has just said that paying needs the phone app; trying again would not help.
+    if (failure instanceof Cancelled && shownToast.value?.text === failure.message) return false
+  }
+  toast('充值失败,请重试～')
+  return false
+}
+
+/** A new recharge, or with `rechargeSn` in the query the payment of an earlier one. */
+export function useRecharge() {
+  const page = usePage()
+  const { rechargeSn, rechargeId, payMethodType, balance } = page.query
+  const preset = ref<number>()
+  const typed = ref('')
+  const method = ref<PayMethod>()
+
+  const methods = useLoad(() => dataOf(orderPayPayMethod({ source: 'app', type: 2 }), []), {
+    report: sayNothing,
+    onLoad: ([first]) => (method.value = first),
+  })
+  const isHidden = ({ payMethod }: PayMethod) => payMethod === 'wx' && !!Number(globalData.jBrenlow)
+
+  function checkTyped() {
+    const { amount, message } = checkAmount(typed.value, parseFloat(balance) || 0)
+    typed.value = amount
+    toast(message)
+  }
+
+  function goOn() {
+    if (payMethodType === 'rechargeBalance') page.later(0, () => router.redirect('/expackage/recharge/list'))
+    else if (payMethodType === 'rechargeDetail') {
+      router.pages[router.pages.indexOf(page) - 1]?.exposed.getDetail?.(rechargeId)
+      page.later(BACK_MS, $onBack)
+    } else return
+    return 'leaving'
+  }
+
+  const confirm = useSubmit(async () => {
+    const chosen = method.value
+    const amount = preset.value ?? typed.value
+    if (!chosen || !passes(isHidden(chosen) && '请选择充值方式！', !rechargeSn && !amount && '请设置充值金额')) return
+    const { payType, payMethod } = chosen
+    const asking = rechargeSn
+      ? dataOf(balanceRechargeRechargeContinue({ rechargeSn, payType, payMethod }), null)
+      : dataOf(balanceRechargeRecharge({ amount, payType, payMethod }), null)
+    const answer = await page.wait(asking)
+    if (!page.isTop) return
+    if (!(await paidWith(payMethod, answer))) return void methods.reload()
+    toast('充值成功')
+    return goOn()
+  })
+
+  const shownMethods = computed(() => methods.data?.filter((row) => !isHidden(row)) ?? [])
+  return { isNew: !rechargeSn, preset, typed, checkTyped, methods, shownMethods, method, confirm }
+}

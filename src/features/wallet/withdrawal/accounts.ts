@@ -1,0 +1,47 @@
+import { alipayAuthAuthAdd } from '@/api/member/front/alipayAuth'
+import { memberCashAdd, memberCashList, memberCashUpdate } from '@/api/member/front/memberCash'
+import { alipayAuthCode } from '@/platform/alipay'
+import { device } from '@/platform/device'
+import { router, type Page } from '@/platform/page'
+import { Cancelled } from '@/platform/shell'
+import { toast } from '@/platform/ui'
+import { wechatIdentity } from '@/platform/wechat'
+import { accepted, dataOf } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { ALIPAY, WECHAT } from './rules'
+
+const APP_LOGIN = 3
+
+export async function loadAccounts(pageSize: number, accountCode?: string) {
+  const source = device.isIos ? 'mbrowser' : 'app'
+  return (await dataOf(memberCashList({ current: 1, pageSize, source, accountCode }), null))?.list ?? []
+}
+
+export const openNewAlipay = () => router.navigate({ path: '/expackage/balance/add', query: { type: ALIPAY } })
+
+/** The phone's WeChat as an account. A login that fails ends the work without a word. */
+export async function wechatAccount() {
+  const { openid, userInfo } = await wechatIdentity().catch(() => Promise.reject(new Cancelled()))
+  return { account: { accountCode: WECHAT, codeSource: APP_LOGIN, accountNumber: openid }, userInfo }
+}
+
+/** Adds the phone's WeChat, or puts it in the place of an account. Throws unless it was bound. */
+export async function bindWechat(page: Page, accountId: Id = '') {
+  const { account, userInfo } = await wechatAccount()
+  const sent = { ...account, userInfo: JSON.stringify(userInfo), accountId }
+  const saving = accountId ? accepted(memberCashUpdate(sent)) : accepted(memberCashAdd(sent))
+  toast((await page.wait(saving)).msg)
+}
+
+/** Adds or replaces the Alipay account by the member's authorisation. Throws unless it was bound. */
+export async function bindAlipay(page: Page, replaces: boolean) {
+  const authCode = await alipayAuthCode().catch((failure) => {
+    if (failure instanceof Cancelled) throw failure
+  })
+  if (!authCode) {
+    toast('授权失败！')
+    throw new Cancelled()
+  }
+  await page.wait(accepted(alipayAuthAuthAdd({ authCode })))
+  toast(replaces ? '更换成功！' : '绑定成功！')
+}

@@ -1,0 +1,84 @@
+import { computed, ref, watch } from 'vue'
+import { cashLogApplyWithdraw, cashLogVerifyPwd } from '@/api/member/front/memberCash'
+import { settingGetSettings } from '@/api/system/front/setting'
+import { router, usePage } from '@/platform/page'
+import { Cancelled } from '@/platform/shell'
+import { storage } from '@/platform/storage'
+import { modal, toast } from '@/platform/ui'
+import { requestMerchantTransfer } from '@/platform/wechat'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, isOutcomeUnknown, reportFailure, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { application, checkWithdrawal, feePreview, WECHAT } from './rules'
+import { useAccountChoice } from './useAccountChoice'
+
+const SETTINGS = 'min_withdraw_amount,withdraw_alipay_fee,withdraw_wx_fee,member_withdraw_tip,max_withdraw_amount'
+const UNTIL_READ = ['10', '1', '1', '', '2000']
+const RECORDS = '/expackage/balance/outputList'
+
+export function useWithdrawal() {
+  const page = usePage()
+  const choice = useAccountChoice()
+  const available = storage.get('MEMBER_BALANCE')?.balanceAvailable ?? 0
+  const amount = ref('')
+
+  const settings = useLoad(() => dataOf(settingGetSettings({ names: SETTINGS })), { report: sayNothing })
+  const terms = computed(() => {
+    const [least, alipayRate, wechatRate, tip, most] = (settings.data ?? UNTIL_READ).map((value) => value ?? '')
+    const toWechat = choice.chosen ? choice.chosen.accountCode === WECHAT : choice.wechatOn
+    return { least, most, tip, rate: (toWechat ? wechatRate : alipayRate) || '0' }
+  })
+  const preview = computed(() => feePreview(amount.value, terms.value.rate))
+
+  const isAsking = ref(false)
+  const password = ref('')
+  const error = ref('')
+  watch(password, () => (error.value = ''))
+
+  function closePopup() {
+    isAsking.value = false
+    password.value = error.value = ''
+  }
+
+  function apply() {
+    const checked = checkWithdrawal(amount.value, { hasAccount: !!choice.chosen, least: terms.value.least, available })
+    amount.value = checked.amount
+    toast(checked.message)
+    isAsking.value = !checked.message
+  }
+
+  const filing = once('withdraw', '', {
+    question: '上一笔提现的结果尚未确认，可能已经提交。请先查看「提现记录」，避免重复提现。',
+  })
+
+  async function sayUnknown() {
+    const content = '没有收到提现结果。是否已提交，请在「提现记录」中查看。'
+    if (await modal({ title: '提示', content, confirmText: '查看记录' })) page.later(0, () => router.redirect(RECORDS))
+  }
+
+  const submit = useSubmit(async () => {
+    if (!password.value) return void (error.value = '请输入平台支付密码')
+    if (!choice.chosen) return closePopup()
+    const sent = { ...application(choice.chosen, amount.value, password.value), openId: storage.get('OPEN_ID') }
+    await page.wait(accepted(cashLogVerifyPwd({ payPwd: sent.payPwd })))
+    // The member has gone back meanwhile.
+    if (!isAsking.value || page.closed) return
+
+    try {
+      const { data, msg } = await filing.send(() => page.wait(accepted(cashLogApplyWithdraw(sent))))
+      closePopup()
+      if (sent.wxType && data?.canConfirm && !Number(data.receiveState))
+        requestMerchantTransfer(data).catch(reportFailure)
+      else toast(msg)
+      page.later(0, () => router.redirect(RECORDS))
+      return 'leaving'
+    } catch (failure) {
+      if (!isOutcomeUnknown(failure) && !(failure instanceof Cancelled)) throw failure
+      closePopup()
+      if (isOutcomeUnknown(failure)) void sayUnknown()
+    }
+  })
+
+  return { choice, available, amount, terms, preview, apply, isAsking, password, error, closePopup, submit }
+}

@@ -1,0 +1,198 @@
+import type { Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const WALLET = '/expackage/balance/balance'
+
+const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true }).last()
+const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
+const tab = (page: Page, name: string | RegExp) => front(page).getByRole('tab', { name }).tap()
+const sees = (page: Page, text: string | RegExp) => expect(front(page).getByText(text).first()).toBeVisible()
+const isTold = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible()
+const inOtherApp = (page: Page, name: string) => page.locator('.demo-pay').getByRole('button', { name }).tap()
+const balance = (page: Page) => front(page).locator('.head strong')
+const isOn = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path)
+
+async function backTo(page: Page, path: string) {
+  await tap(page, '返回')
+  await isOn(page, path)
+}
+
+async function withdraw(page: Page, amount: string, password = '246810') {
+  await front(page).getByLabel('提现金额').fill(amount)
+  await tap(page, '申请提现')
+  await front(page).getByLabel('平台支付密码').fill(password)
+  await front(page).getByLabel('平台支付密码').press('Enter')
+}
+
+async function chooseAccount(page: Page, name: RegExp) {
+  await front(page).getByRole('radio', { name }).tap()
+  await tap(page, '确定')
+}
+
+test('a cancelled recharge is paid later; a refused withdrawal comes back', async ({ page, enter, hook }) => {
+  await enter('/pages/user/user', { mobile: '13800138001' })
+  await tap(page, /我的钱包/)
+  await tap(page, '充值')
+  await tap(page, '确认充值')
+  await isTold(page, '请设置充值金额')
+  await tap(page, '100元')
+  await front(page).getByRole('radio', { name: '支付宝' }).tap()
+  await tap(page, '确认充值')
+  await inOtherApp(page, '关闭')
+  await isTold(page, '充值失败,请重试～')
+  await expect(front(page).getByRole('radio', { name: '微信支付' })).toBeChecked()
+
+  await backTo(page, WALLET)
+  await tap(page, /充值明细/)
+  await tap(page, /待支付/)
+  await tap(page, '继续充值')
+  await tap(page, '确认充值')
+  await inOtherApp(page, '支付')
+  await sees(page, '交易流水号')
+  await expect(button(page, '继续充值')).toBeHidden()
+  await backTo(page, '/expackage/recharge/list')
+  await expect(button(page, /充值成功.*\+100\.00/)).toBeVisible()
+  await backTo(page, WALLET)
+  await expect(balance(page)).toHaveText('300.00')
+
+  await tap(page, '提现')
+  await tap(page, /请选择提现账号/)
+  await tap(page, /添加支付宝账户/)
+  await inOtherApp(page, '拒绝')
+  await isTold(page, '授权失败！')
+  await tap(page, /添加支付宝账户/)
+  await inOtherApp(page, '允许')
+  await sees(page, '费率:0.6%')
+  await withdraw(page, '250', '000000')
+  await isTold(page, '支付密码错误')
+  await front(page).getByLabel('平台支付密码').fill('246810')
+  await front(page).getByLabel('平台支付密码').press('Enter')
+  await isOn(page, '/expackage/balance/outputList')
+  await sees(page, '248.50')
+  await backTo(page, WALLET)
+  await expect(balance(page)).toHaveText('50.00')
+
+  await hook('withdrawal', { failReason: '姓名与账号不符' })
+  await tap(page, /提现记录/)
+  await tab(page, '提现失败')
+  await sees(page, '姓名与账号不符')
+  await backTo(page, WALLET)
+  await expect(balance(page)).toHaveText('300.00')
+  await tap(page, /余额明细/)
+  await expect(front(page).locator('.money-row b')).toHaveText(['+¥250.00', '¥250.00', '+¥100.00'])
+  await backTo(page, WALLET)
+  await backTo(page, '/pages/user/user')
+  await expect(button(page, /我的钱包/)).toContainText('300')
+})
+
+test('a member binds WeChat, leaves its confirmation and takes the money later', async ({ page, enter }) => {
+  await enter(WALLET, { mobile: '13800138001' })
+  await tap(page, '提现')
+  await tap(page, /请选择提现账号/)
+  await tap(page, /添加微信账户/)
+  await inOtherApp(page, '允许')
+  await chooseAccount(page, /demo-openid/)
+  await withdraw(page, '100')
+  await isOn(page, '/expackage/balance/outputList')
+  await inOtherApp(page, '关闭')
+  await tab(page, '提现成功')
+  await tap(page, '确认收款')
+  await inOtherApp(page, '确认收款')
+  await expect(button(page, '确认收款')).toBeHidden()
+  await front(page).getByText('提现单号').tap()
+  await sees(page, '完成时间')
+})
+
+test('a withdrawal whose answer is lost is not filed again unasked, even after a reload', async ({ page, enter }) => {
+  let filed = 0
+  await page.route('**/applyWithdraw', async (route) => {
+    filed += 1
+    await route.fetch()
+    await route.abort()
+  })
+  async function apply() {
+    await tap(page, /请选择提现账号/)
+    await chooseAccount(page, /支付宝/)
+    await withdraw(page, '20')
+  }
+  await enter(WALLET, { mobile: '13800138003' })
+  await tap(page, '提现')
+  await apply()
+  await isTold(page, '请在「提现记录」中查看')
+  await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
+  await page.reload()
+  await apply()
+  await isTold(page, '避免重复提现')
+  expect(filed).toBe(1)
+})
+
+test('a replaced Alipay account is not chosen when the new list fails', async ({ page, enter }) => {
+  await enter(WALLET, { mobile: '13800138003' })
+  await tap(page, '提现')
+  await tap(page, /请选择提现账号/)
+  await chooseAccount(page, /支付宝/)
+  await tap(page, /支付宝.*13800138003/)
+  await page.route('**/member/cash/list*', (route) => route.abort())
+  await front(page).getByRole('button', { name: '更换账户' }).first().tap()
+  await inOtherApp(page, '允许')
+  await expect(button(page, '重试')).toBeVisible()
+  await expect(front(page).getByText('13800138003')).toHaveCount(0)
+})
+
+test.describe('on an iPhone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148' })
+
+  test('Alipay accounts are typed, edited and deleted', async ({ page, enter }) => {
+    await enter(WALLET)
+    await tap(page, /提现账号/)
+    await tap(page, '添加账号')
+    await page.getByText('添加提现支付宝').tap()
+    await front(page).getByPlaceholder('请输入支付宝账号').fill('a&b%20@example.com')
+    await front(page).getByPlaceholder('真实姓名').fill('陈秋月')
+    await tap(page, '确认添加')
+    await tap(page, '更多')
+    await tap(page, '编辑')
+    await expect(front(page).getByPlaceholder('请输入支付宝账号')).toHaveValue('a&b%20@example.com')
+    await front(page).getByPlaceholder('真实姓名').fill('陈春月')
+    await tap(page, '确认修改')
+    await sees(page, '陈春月')
+    await tap(page, '更多')
+    await tap(page, '删除')
+    await sees(page, '暂无提现账号～')
+  })
+})
+
+test('coins that run out together reload once and stand in the flow', async ({ page, enter, hook }) => {
+  const mobile = '13800138002'
+  await page.clock.install()
+  for (const amount of [2, 3]) await hook('grant', { mobile, amount, seconds: 600 })
+  await enter('/coin/myCoin', { mobile })
+  await sees(page, '墟币(2)')
+  let asked = 0
+  await page.route('**/platformCoin/list*', async (route) => {
+    asked += 1
+    await route.fulfill({ json: { state: 200, data: { list: [{ title: '到期的墟币', remainSeconds: 0 }] } } })
+  })
+  await page.clock.fastForward('11:00')
+  await sees(page, '墟币(1)')
+  await page.clock.runFor(5000)
+  await sees(page, '剩余:00:00:00')
+  expect(asked).toBe(1)
+  await tap(page, '明细')
+  await sees(page, '+¥ 3.00')
+})
+
+test('a red packet waits for its hours; a goods packet is spent and stands in the flow', async ({ page, enter }) => {
+  await enter('/scoutingRedPacket/myStoreScoutingRedPacket?storeId=102')
+  await tap(page, '去使用')
+  await isTold(page, /当前不在有效时间段内，请在\d\d:00-\d\d:00使用/)
+  await tab(page, '商品红包(1)')
+  await sees(page, '数量:2')
+  await tap(page, '去使用')
+  await sees(page, '丑苹果')
+  await tap(page, '使用商品红包支付')
+  await expect(front(page)).not.toHaveAttribute('data-path', '/expackage/order/confirmOrder')
+  await enter('/redPacket/myRedPacketDetail?storeId=102')
+  await tab(page, '商品红包明细')
+  await expect(front(page).getByText('已使用')).toHaveCount(2)
+})
