@@ -13,7 +13,8 @@ test('the home draws what it showed last while the backend is silent; a goods fa
 
   await page.route(backend, () => {})
   await page.reload()
-  await goods.scrollIntoViewIfNeeded()
+  // At the screen's edge the tap itself may scroll.
+  await goods.evaluate((card) => card.scrollIntoView({ block: 'center' }))
   await expect(goods).toBeVisible()
   await page.unroute(backend)
 
