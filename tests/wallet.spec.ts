@@ -96,7 +96,9 @@ test('a member binds WeChat, leaves its confirmation and takes the money later',
   await isOn(page, '/expackage/balance/outputList')
   await inOtherApp(page, '关闭')
   await tab(page, '提现成功')
-  await tap(page, '确认收款')
+  // A tap during the slide would scroll the tabs on.
+  await expect(button(page, '确认收款')).toBeInViewport({ ratio: 1 })
+  await button(page, '确认收款').press('Enter')
   await inOtherApp(page, '确认收款')
   await expect(button(page, '确认收款')).toBeHidden()
   await front(page).getByText('提现单号').tap()
