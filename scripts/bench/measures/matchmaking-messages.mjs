@@ -4,7 +4,8 @@ const MESSAGES = 500
 
 /** Runs in the page: the longest frame from now until the card is drawn as read. */
 const longestFrame = (card) =>
-  new Promise((tell) => {
+  new Promise((tell, fail) => {
+    setTimeout(() => fail(new Error('the message was not marked read')), 15_000)
     let [last, longest, after] = [performance.now(), 0, 0]
     const frame = () => {
       const now = performance.now()
@@ -28,8 +29,11 @@ export default async function matchmakingMessages(phone) {
   const runs = await repeat(RUNS, async () => {
     // One that leads nowhere, so that the list stays in front.
     const card = await it.front.locator('.message.unread:not(:has(.van-icon-arrow))').first().elementHandle()
-    await card.evaluate((element) => element.scrollIntoView({ block: 'center' }))
-    await it.page.waitForTimeout(800)
+    // Rows far from the screen get their true height only as they come near, which moves the card.
+    await repeat(3, async () => {
+      await card.evaluate((element) => element.scrollIntoView({ block: 'center' }))
+      await it.page.waitForTimeout(400)
+    })
     const { x, y } = await card.boundingBox()
     const [ms] = await Promise.all([card.evaluate(longestFrame), it.tap(x + 150, y + 30)])
     return ms
