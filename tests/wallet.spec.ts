@@ -198,3 +198,32 @@ test('a red packet waits for its hours; a goods packet is spent and stands in th
   await tab(page, '商品红包明细')
   await expect(front(page).getByText('已使用')).toHaveCount(2)
 })
+
+test('a member with coins only spends them in a shop', async ({ page, enter }) => {
+  await enter('/scoutingRedPacket/myScoutingRedPacket', { mobile: '13800138001' })
+  await tap(page, '直接使用墟币下单')
+  await tap(page, /老梁家果园/)
+  await isOn(page, '/standard/store/shopHomePage')
+  await front(page).getByText('丑苹果').first().tap()
+  await isOn(page, '/standard/product/detail')
+  await tap(page, /立即购买|红包/)
+  await front(page).locator('.van-popup:visible .main-button').last().tap()
+  await isOn(page, '/expackage/order/confirmOrder')
+  await sees(page, /-[¥￥]12\.00/)
+})
+
+test('a coin far down the list shows its time when it is reached, also on coming back', async ({
+  page,
+  enter,
+  world,
+}) => {
+  await world({ count: 10 })
+  await enter('/coin/myCoin')
+  const last = front(page).locator('.value-card').nth(9)
+  await last.scrollIntoViewIfNeeded()
+  await expect(last).toContainText(/剩余:\d+:\d\d:\d\d/)
+  await tap(page, '明细')
+  await isOn(page, '/coin/myCoinDetail')
+  await backTo(page, '/coin/myCoin')
+  await expect(last).toContainText(/剩余:\d+:\d\d:\d\d/)
+})

@@ -1,7 +1,8 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { platformCoinFlow, platformCoinList, type Counted } from '@/api/promotion/front/platformCoin'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
+import { useNow } from '@/utils/clock'
 import { isSignedIn } from '@/utils/login'
 import { $onBack } from '@/utils/navigation'
 import { usePagedList, type PagedList, type Paging } from '@/utils/pagedList'
@@ -42,18 +43,13 @@ export function useCoins() {
     return (data.list ?? []).map((coin) => ({ ...coin, until: now + (Number(coin.remainSeconds) || 0) * 1000 }))
   })
 
-  let isReloadDue = false
-  /** Coins that run out together reload the list once. */
-  function ranOut() {
-    if (isReloadDue) return
-    isReloadDue = true
-    page.timeout(() => {
-      isReloadDue = false
-      void list.reload({ keep: true })
-    }, SHOW_ZERO_MS)
-  }
+  // One look per tick, so coins that run out together reload once; one that arrived at zero never does.
+  watch(useNow(), (now, before) => {
+    if (list.rows.some(({ until, remainSeconds }) => Number(remainSeconds) > 0 && before < until && until <= now))
+      page.timeout(() => void list.reload({ keep: true }), SHOW_ZERO_MS)
+  })
 
-  return { list, total, ranOut }
+  return { list, total }
 }
 
 export function useCoinFlow() {
