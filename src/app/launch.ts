@@ -12,6 +12,7 @@ import {
 } from '@/features/boot/start'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
+import { miniRuntime } from '@/platform/miniProgram'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -19,6 +20,7 @@ import { globalData } from '@/utils/globalData'
 import { pushFn } from '@/utils/push-event'
 import { onLoginExpired } from '@/utils/request'
 import { initStat } from '@/utils/stat'
+import { takeHandedLogin } from './handedLogin'
 import { exposeToHosts, readContainerLogin } from './hosts'
 import { askLoginAgain } from './login'
 import { reportPageViews } from './pageViews'
@@ -43,6 +45,8 @@ function openFirstPage() {
 function restoreLogin() {
   const userInfo = storage.get('USER_ACCESS_TOKEN') && storage.get('userInfo')
   if (!userInfo) return
+  // A login that was handed over is newer than the record of an earlier one.
+  if (miniRuntime.isInside() && userInfo.access_token !== storage.get('USER_ACCESS_TOKEN')) return
   const store = useStore()
   store.login(userInfo)
   store.setUserCenterData(storage.get('USER_INFO') ?? {})
@@ -58,6 +62,7 @@ function launchInFrame() {
 }
 
 export function launch() {
+  takeHandedLogin()
   if (isFramed) return launchInFrame()
   // A reload in the browser goes on where it was; every other start is on the buyer side.
   const isReload = !!history.state?.places

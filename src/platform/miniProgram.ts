@@ -8,3 +8,37 @@ interface MiniPrograms {
 export const { launchMiniProgram } = service<MiniPrograms>('miniProgram', {
   launchMiniProgram: async () => unavailable('请在手机 App 中打开小程序'),
 })
+
+export interface MiniPayment {
+  provider?: 'wxpay'
+  timeStamp?: string
+  nonceStr?: string
+  package?: string
+  signType: string
+  paySign?: string
+}
+
+/** What the app's pages have when they run as the platform's mini program. */
+interface MiniRuntime {
+  isInside(): boolean
+  /** A fresh login code. */
+  login(): Promise<string>
+  /** Rejects when the payment failed or was cancelled. */
+  requestPayment(payment: MiniPayment): Promise<void>
+  /** Brings the app that opened the mini program to the front, with the text as its launch arguments. */
+  launchApp(parameter: string): Promise<void>
+  exit(): Promise<void>
+  /** Back to the mini program that opened this one. */
+  navigateBack(extraData: object): Promise<void>
+}
+
+const outside = () => Promise.reject(new Error('not inside the mini program'))
+
+export const miniRuntime = service<MiniRuntime>('miniRuntime', {
+  isInside: () => false,
+  login: outside,
+  requestPayment: outside,
+  launchApp: outside,
+  exit: outside,
+  navigateBack: outside,
+})

@@ -2,6 +2,7 @@ import { cents, refuse, sameId, timeText, yuan } from '../../core'
 import type { World } from '../../world'
 import { memberOf } from '../account/find'
 import type { Order } from '../order/records'
+import type { CashBackQueue } from '../promotion/records'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import type { Place } from './records'
 
@@ -26,6 +27,9 @@ const queueOf = (world: World, order: Order) =>
     ? world.cashbacks.find((one) => one.promotionId === order.promotionId)?.queue
     : undefined
 
+export const rewardOf = ({ share, finalAmount }: CashBackQueue, paid: number | string = 0) =>
+  share ? Math.floor(cents(paid) * share) / 100 : finalAmount
+
 /** A paid order takes the first place that is free. */
 export function joinQueue(world: World, order: Order, at: number) {
   const queue = queueOf(world, order)
@@ -37,7 +41,7 @@ export function joinQueue(world: World, order: Order, at: number) {
     orderSn: order.orderSn,
     memberId,
     memberName: `${memberNickName.slice(0, 1)}**`,
-    amount: activity.finalAmount,
+    amount: rewardOf(activity, order.actualPayment),
     addTime: timeText(at),
     receiveTime: '',
   }
@@ -54,6 +58,8 @@ export function payNextReward(world: World, promotionId: unknown) {
   const description = `${activityName}奖励，订单号：${place.orderSn}`
   changeBalance(world, place.memberId, place.amount, { type: BALANCE.cashBack, description })
   place.receiveTime = timeText()
+  const order = world.orders.find(({ orderSn }) => orderSn === place.orderSn)
+  if (order) order.cashbackPaid = place.amount
   return place
 }
 

@@ -182,6 +182,7 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
     storeGroupList: groups,
     availableCouponList: price.platform.usable.map((offer) => couponRow(offer, price.platform.chosen)),
     totalAmount: yuan(dueOfAll(price)),
+    totalDiscount: yuan(price.stores.reduce((sum, one) => sum + one.fullOff + one.coupons.off + one.platformOff, 0)),
     isVatInvoice: price.stores.every(({ store }) => store.isOwnStore === 1),
     integralList: isPlain ? [] : price.integralList,
     integralScale: Number(world.settings.integral_conversion_ratio),

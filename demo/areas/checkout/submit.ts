@@ -65,6 +65,7 @@ const titleOf = ({ invoices }: World, info?: StoreInfo) =>
 /** Makes one order per shop under one pay serial. A cart is empty afterwards; a single product can be submitted twice. */
 export function submit(call: Ask, member: Member) {
   const { world, data } = call
+  if (data.payPwd && data.payPwd !== member.payPwd) refuse(255, '支付密码错误，请重新输入')
   const wanted = wantedBy(call, member)
   const complaint = complaintAbout(call, member, wanted)
   if (complaint) refuse(255, `${complaint.stateValue}，请返回重新结算`)

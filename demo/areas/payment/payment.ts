@@ -93,6 +93,12 @@ export function payInfo({ world, data }: Call, member: Member) {
   }
 }
 
+/** What the mini program's pay page shows. */
+export function custodyPayInfo(call: Call) {
+  const { paySn, needPay } = payInfo(call, call.member())
+  return { paySn, needPay, orderSn: paymentOf(call.world, call.member(), call.data).orderSns.join(',') || paySn }
+}
+
 function payFromBalance(world: World, member: Member, payment: Payment, payPwd: unknown) {
   const due = cents(payment.amount)
   const isFree = !payPwd && due <= cents(member.freePayAmount)
@@ -112,6 +118,10 @@ function walletData(call: Call, payMethod: string, tradeNo: string, payment: Pay
   switch (payMethod) {
     case 'wx': {
       const timeStamp = String(Math.floor(Date.now() / 1000))
+      if (call.data.payType === 'MINIAPP') {
+        const prepaid = `prepay_id=wx${tradeNo}`
+        return { timeStamp, nonceStr: tradeNo.slice(-8), package: prepaid, packageValue: prepaid, paySign: 'demo' }
+      }
       return {
         appId: 'wxdemo',
         partnerId: '1900000001',

@@ -50,6 +50,8 @@ export interface CashBackQueue extends ActivityBase {
   /** The goods that take part besides `goodsId`. */
   moreGoodsIds: number[]
   finalAmount: number
+  /** For an amount that is paid in a shop: this part of it comes back, in place of `finalAmount`. */
+  share?: number
   spreaderAmount: number
 }
 export type Activity = Pin | Presale | Seckill | LadderGroup | UsualPrice | CashBackQueue

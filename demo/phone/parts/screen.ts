@@ -58,6 +58,23 @@ function open(name: string, content: Element, buttons: string[]) {
   })
 }
 
+/** Another app that is made of web pages fills the screen, until it closes itself or the back key does. */
+export function showApp(name: string, src: string) {
+  close?.()
+  const frame = element('iframe', { name, title: name, src })
+  frame.style.cssText =
+    'position: fixed; inset: 0; z-index: 9000; width: 100%; height: 100%; border: 0; background: #fff'
+  const closed = new Promise<void>((resolve) => {
+    close = () => {
+      close = undefined
+      frame.remove()
+      resolve()
+    }
+  })
+  document.body.append(frame)
+  return { closed, close: close! }
+}
+
 /** Another app covers this one, which hears it as on a phone. */
 export async function elsewhere<Result>(run: () => Promise<Result>) {
   Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true })

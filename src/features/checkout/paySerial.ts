@@ -9,11 +9,18 @@ const FAILED = 2
 
 export type Outcome = { state: 'ready'; info: PayInfo } | { state: 'failed' } | { state: 'over'; msg: string }
 
+interface Options {
+  inBank?: boolean
+  orderSn?: string
+  payFrom?: number
+  giftId?: string
+}
+
 /**
  * Follows a submitted order until it can be paid, has failed or is over; the first such answer counts. The order exists
  * meanwhile, so no other answer and no lost connection ends the wait. A hidden page rests.
  */
-export function followPaySerial(page: Page, paySn: string, { orderSn = '', inBank = false }): Promise<Outcome> {
+export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }: Options): Promise<Outcome> {
   return new Promise((resolve) => {
     let isDecided = false
     let isTold = false
@@ -21,7 +28,7 @@ export function followPaySerial(page: Page, paySn: string, { orderSn = '', inBan
     async function ask() {
       try {
         const info = await dataOf(
-          inBank ? orderPayCheckConstructToPay({ paySn }) : orderPayPayInfo({ paySn, payFrom: 1, orderSn }),
+          inBank ? orderPayCheckConstructToPay({ paySn }) : orderPayPayInfo({ paySn, payFrom: 1, ...asked }),
         )
         if (Number(info.dealState) === READY) decide({ state: 'ready', info })
         else if (Number(info.dealState) === FAILED) decide({ state: 'failed' })

@@ -138,7 +138,7 @@ export function useSubmitOrder(
   }
 
   async function follow({ paySn, next }: Submitted): Promise<Leave> {
-    const outcome = await followPaySerial(page, paySn, { orderSn: order.preParam.orderSn, inBank: inBank() })
+    const outcome = await followPaySerial(page, paySn, { orderSn: order.preParam.orderSn ?? '', inBank: inBank() })
     if (outcome.state === 'failed') {
       sent.forget()
       return toast('提交订单失败，请稍候重试！', { duration: NOTICE_MS })

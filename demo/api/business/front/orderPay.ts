@@ -1,7 +1,7 @@
 import type * as calls from '@/api/business/front/orderPay'
 import { keepTime } from '../../../areas/order/orders'
 import { ownOrder, ownOrders } from '../../../areas/order/own'
-import { doPay, METHODS, payInfo } from '../../../areas/payment/payment'
+import { custodyPayInfo, doPay, METHODS, payInfo } from '../../../areas/payment/payment'
 import { RECHARGE_METHODS } from '../../../areas/wallet/recharge'
 import { refuse, sameId, timeText, type Answers, type Call } from '../../../core'
 
@@ -25,6 +25,7 @@ export default {
     ...payInfo(call, call.member()),
     payChannelType: 0,
   }),
+  'GET v3/business/front/orderPay/lcgPayInfo': custodyPayInfo,
   'GET v3/business/front/orderPay/payPwdCheck': ({ member }) => member().payPwd !== '',
   'POST v3/business/front/orderPay/doPay': pay,
   'POST v3/business/front/orderPay/payExpressFee': pay,

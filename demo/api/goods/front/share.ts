@@ -2,7 +2,7 @@ import type * as calls from '@/api/goods/front/share'
 import { wanted } from '../../../areas/goods/asked'
 import { pageOf, priceNow } from '../../../areas/goods/goods'
 import { drawPoster } from '../../../codes'
-import type { Answers, Routes } from '../../../core'
+import type { Answers } from '../../../core'
 
 const CARRIED = ['promotionId', 'promotionType', 'unionStoreId', 'isJinGang', 'zhuangTiIds', 'navigationId'] as const
 
@@ -21,8 +21,7 @@ export default {
     const { goods, product } = wanted({ ...call, data: { productId: call.data.paramId } })
     return { productId: product.productId, goodsId: goods.goodsId, isVirtualGoods: goods.isVirtualGoods }
   },
+  'GET v3/goods/front/goods/share/getGoodsPayChannel': ({ world }) => ({
+    payChannelType: Number(world.settings.pay_channel_type) || 0,
+  }),
 } satisfies Answers<typeof calls>
-
-export const untyped = {
-  'GET v3/goods/front/goods/share/getGoodsPayChannel': () => ({ payChannelType: 0 }),
-} satisfies Routes

@@ -1,5 +1,5 @@
 import type * as calls from '@/api/promotion/front/cashback'
-import { cashbackOf, sumOf } from '../../../areas/cashback/queue'
+import { cashbackOf, rewardOf, sumOf } from '../../../areas/cashback/queue'
 import type { Place } from '../../../areas/cashback/records'
 import { goodsOf, storeOf } from '../../../areas/goods/find'
 import { goodsCard } from '../../../areas/goods/goods'
@@ -9,7 +9,7 @@ import { appLink, storePoster } from '../../../codes'
 import { paged, whole, type Answers, type Call } from '../../../core'
 
 const RULES =
-  '<p>1. 活动期间购买活动商品，付款后按先后顺序排队。</p><p>2. 轮到您时，奖励直接存入余额，可在钱包中查看。</p><p>3. 订单退款后退出排队，已到账的奖励不受影响。</p>'
+  '<p>1. 活动期间购买活动商品，付款后按先后顺序排队。</p><p>2. 轮到您时，奖励直接存入余额，可在钱包中查看。</p><p>3. 订单退款后退出排队，已到账的奖励从退款中扣除。</p>'
 
 const rowsOf = (call: Call, places: Place[]) => ({
   list: whole(call, places.slice(0, 100)).map(({ orderSn, memberName, amount, addTime, receiveTime }) => ({
@@ -67,6 +67,7 @@ export default {
   },
   'GET v3/promotion/front/cashback/productCashInfo': (call) => {
     const { activity, common } = askedActivity(call, 602)
-    return { ...common, finalAmount: activity.finalAmount, spreaderAmount: activity.spreaderAmount }
+    const finalAmount = rewardOf(activity, call.data.payAmount)
+    return { ...common, finalAmount, spreaderAmount: activity.spreaderAmount }
   },
 } satisfies Answers<typeof calls>

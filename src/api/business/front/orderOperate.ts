@@ -97,6 +97,7 @@ export interface ConfirmRecord {
   availableCouponList?: OrderCoupon[]
   /** With the freight. */
   totalAmount: Amount
+  totalDiscount?: Amount
   isVatInvoice?: boolean
   /** Amounts of points that may pay. */
   integralList?: number[]

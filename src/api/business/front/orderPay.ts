@@ -43,6 +43,20 @@ export interface PayRequest {
   giftId?: string
 }
 
+/** From inside the mini program, with its login code. */
+export interface MiniPayRequest extends Omit<PayRequest, 'source'> {
+  source?: string
+  code: string
+  codeSource: number
+  miniAppId?: string
+}
+
+export interface CustodyPayInfo {
+  paySn: string
+  orderSn: string
+  needPay: Amount
+}
+
 export interface PayAnswer {
   /** "redirect": `payData` is an address to open, "autopost": a document to show, else what the payment app is given. */
   actionType?: string | null
@@ -70,11 +84,19 @@ export const orderPayPayMethod = get('v3/business/front/orderPay/payMethod')<
   PayMethod[]
 >
 
+export const orderPayLcgPayInfo = get('v3/business/front/orderPay/lcgPayInfo')<
+  { paySn: string; giftId?: string },
+  CustodyPayInfo
+>
+
 export const orderPayPayPwdCheck = get('v3/business/front/orderPay/payPwdCheck')<void, boolean>
 
-export const orderPayDoPay = post('v3/business/front/orderPay/doPay')<PayRequest, PayAnswer | null>
+export const orderPayDoPay = post('v3/business/front/orderPay/doPay')<PayRequest | MiniPayRequest, PayAnswer | null>
 
-export const orderPayPayExpressFee = post('v3/business/front/orderPay/payExpressFee')<PayRequest, PayAnswer | null>
+export const orderPayPayExpressFee = post('v3/business/front/orderPay/payExpressFee')<
+  PayRequest | MiniPayRequest,
+  PayAnswer | null
+>
 
 export const orderPayCheckRedPacketExpired = get('v3/business/front/orderPay/checkRedPacketExpired')<
   { orderSn: string },

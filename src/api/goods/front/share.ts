@@ -18,3 +18,9 @@ export const goodsShareSharePosters = getBytes('v3/goods/front/goods/share/share
   zhuangTiIds?: string
   navigationId?: Id
 }>
+
+/** `payChannelType` 1: the goods is paid through the bank's custody. */
+export const goodsShareGetGoodsPayChannel = get('v3/goods/front/goods/share/getGoodsPayChannel')<
+  { goodsId: string },
+  { payChannelType: number }
+>

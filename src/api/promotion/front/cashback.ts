@@ -6,7 +6,7 @@ import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
 export const cashbackProductCashInfo = get('v3/promotion/front/cashback/productCashInfo')<
-  { promotionId?: string; productId?: Id },
+  { promotionId?: string; productId?: Id; number?: number; payAmount?: Amount },
   { finalAmount: Amount; spreaderAmount: Amount }
 >
 
