@@ -1,5 +1,6 @@
 import { cents, refuse, sameId, timeText } from '../../core'
 import type { World } from '../../world'
+import { leaveQueue } from '../cashback/queue'
 import { productOf, storeOf } from '../goods/find'
 import { addLog, timeOf } from '../order/newOrder'
 import type { Order, OrderLine } from '../order/records'
@@ -176,6 +177,7 @@ function conclude(world: World, one: AfterSale, agrees: boolean, at: number) {
   one.completeTime = timeText(at)
   addLog(order, 60, `售后退款¥${one.returnMoneyAmount.toFixed(2)}`, one.completeTime)
   move(world, one, 300, '平台审核通过，退款已退回账户余额', at)
+  if (order.orderState === 50) leaveQueue(world, order)
 }
 
 export function platformRules(world: World, one: AfterSale, agrees: boolean, remark = '', at = Date.now()) {

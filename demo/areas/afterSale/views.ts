@@ -84,8 +84,10 @@ export function lineAfterSale(world: World, order: Order, line: OrderLine) {
   if (!one) return { ...apply, afsSn: '' }
   const told = { afsSn: one.afsSn, afsStateValue: stateText(one, one.state) }
   if (one.state === 400) return { ...apply, ...told }
-  if (one.state === 300 && one.afsType !== 2 && piecesLeft(world, line))
-    return { ...apply, ...told, afsStateValue: `退款成功，已退${line.productNum - piecesLeft(world, line)}件` }
-  const code = (one.afsType === 2 ? 403 : 401) + Number(!isOpen(one))
-  return { ...told, afsButton: code, afsButtonValue: one.afsType === 2 ? '换货详情' : '退款详情' }
+  if (one.state === 300 && one.afsType !== 2 && piecesLeft(world, line)) {
+    const afsStateValue = `已退${line.productNum - piecesLeft(world, line)}件`
+    return { ...apply, ...told, afsStateValue, afsButtonValue: `${afsStateValue}，再次申请` }
+  }
+  const afsButton = (one.afsType === 2 ? 403 : 401) + Number(!isOpen(one))
+  return { ...told, afsButton, afsButtonValue: told.afsStateValue }
 }

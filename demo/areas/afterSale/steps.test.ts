@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { cents } from '../../core'
+import { makeWorld } from '../../market'
+import { order } from '../order/seed'
+import { seedCase } from './seed'
+import { currentCases, openCases, play } from './steps'
+
+const asked = { afsType: 3, applyReasonContent: '拍错了' }
+
+test('piece by piece an unsent order gives back exactly what was paid, freight last, and closes', () => {
+  const world = makeWorld()
+  const [member] = world.members
+  const before = cents(member.balance)
+  const bought = order(world, ['散养土鸡蛋', '咸鸭蛋'], 1, 20)
+  bought.actualPayment += 6 - bought.expressFee
+  bought.expressFee = 6
+  for (const line of [bought.lines[1], bought.lines[0], bought.lines[1]]) {
+    const wishes = [{ line, pieces: 1 }]
+    expect(() => openCases(world, bought, wishes, { ...asked, amount: 999 })).toThrow()
+    const [one] = openCases(world, bought, wishes, asked)
+    expect(() => openCases(world, bought, wishes, asked)).toThrow()
+    play(world, one, 'agree')
+    play(world, one, 'refund')
+    expect(() => play(world, one, 'refund')).toThrow()
+  }
+  const paidBack = world.afterSales.filter(({ orderSn }) => orderSn === bought.orderSn)
+  expect(paidBack.map((one) => one.returnExpressFee)).toEqual([0, 0, 6])
+  expect(cents(member.balance) - before).toBe(cents(bought.actualPayment))
+  expect(bought.orderState).toBe(50)
+})
+
+test('a return that nobody looks after is agreed, then lapses, and the order goes on', () => {
+  const world = makeWorld()
+  const bought = order(world, ['井盐'], 300, 40)
+  const one = seedCase(world, bought, 1, [], 200)
+  expect(bought.orderState).toBe(60)
+  currentCases(world)
+  expect(one.logs.map(({ state }) => state)).toEqual([101, 201, 400])
+  expect(bought.orderState).toBe(40)
+})

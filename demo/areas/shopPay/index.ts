@@ -1,0 +1,37 @@
+import { defineArea } from '../../area'
+import type { World } from '../../world'
+import { storeOf } from '../goods/find'
+import type { Goods } from '../goods/records'
+import {
+  makeCoupons,
+  makeOwnCoupons,
+  makeQueue,
+  makeQueuePage,
+  makeQueueTill,
+  QUEUE,
+  queueTillOf,
+  tillOf,
+} from './seed'
+
+const of = (world: World, { goodsId, defaultProductId, storeId }: Goods) =>
+  `goodsId=${goodsId}&productId=${defaultProductId}&storeName=${storeOf(world, storeId)!.storeName}`
+
+export default defineArea({
+  adds: {
+    goods: makeQueueTill,
+    activities: makeQueue,
+    cashbacks: makeQueuePage,
+    coupons: makeCoupons,
+    memberCoupons: makeOwnCoupons,
+  },
+  openings: {
+    '/expackage/order/pay_offline': {
+      query: (world) => `${of(world, queueTillOf(world))}&promotionId=${QUEUE}&promotionType=602`,
+    },
+    '/expackage/order/pay_packet_offline': { query: (world) => `${of(world, tillOf(world))}&redPacketType=2` },
+    '/expackage/order/success_offline': { query: 'price=68.00&orderSn=202600000000001688&storeName=西坑村小院' },
+    '/pages/money/money': {},
+    '/pages/money/pay': {},
+    '/pages/money/paySuccess': {},
+  },
+})

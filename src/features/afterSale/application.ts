@@ -1,0 +1,32 @@
+import type { Query } from '@/platform/page'
+import { toCents, toYuan } from '@/utils/money'
+import type { Amount } from '@/utils/types'
+import { kind } from './rules'
+
+export interface Entry {
+  afsType: number
+  /** Left out where the buyer is asked. */
+  goodsState?: 0 | 1
+  /** Type of the reason list, by the goods state. */
+  reasons: (105 | 106 | 107 | undefined)[]
+  /** The word in its texts. */
+  word: string
+}
+
+const OF_ORDER: Entry = { afsType: kind.REFUND, goodsState: 0, reasons: [105], word: '退款' }
+const SERVICES: Record<string, Entry | undefined> = {
+  0: { afsType: kind.REFUND, reasons: [105, 106], word: '退款' },
+  1: { afsType: kind.RETURN, goodsState: 1, reasons: [107, 107], word: '退货' },
+  2: { afsType: kind.EXCHANGE, goodsState: 1, reasons: [], word: '换货' },
+}
+
+export const FROM_SERVICE = 'selecTService'
+export const entryOf = ({ sourceType, serviceType }: Query) =>
+  (sourceType === FROM_SERVICE && SERVICES[serviceType]) || OF_ORDER
+
+/** What the amount field holds once it is left; empty for what is no amount. */
+export function settleAmount(typed: string, most: Amount) {
+  const amount = Number(typed)
+  if (!/^\d+(\.\d+)?$/.test(String(amount))) return ''
+  return toYuan(Math.min(Math.max(1, toCents(amount)), toCents(most)))
+}

@@ -1,0 +1,63 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
+import { useApplication } from './useApplication'
+
+const backend = vi.hoisted(() => ({
+  prices: [] as ((data: number) => void)[],
+  submit: vi.fn(async (_sent: object) => ({ state: 255, msg: '稍后再试' })),
+  ok: async (data: unknown) => ({ state: 200, data }),
+}))
+vi.mock('@/api/business/front/afterSale', () => ({
+  afterSaleApplyGetOrderProductDetail: () =>
+    backend.ok({ orderSn: 'A', orderProductId: 1, productNum: 3, isShowMoneyAmount: 1 }),
+  afterSaleApplyCountReturnMoney: () => backend.ok({ maxReturnMoney: 30, number: 3 }),
+  afterSaleApplyGetReturnMoney: () => new Promise((answer) => backend.prices.push(answer)).then(backend.ok),
+  afterSaleApplySubmit: backend.submit,
+}))
+vi.mock('@/api/system/front/reason', () => ({
+  reasonList: ({ type }: { type: number }) => backend.ok([{ reasonId: type, content: `原因${type}` }]),
+}))
+vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), modal: async () => true }))
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+afterEach(() => void backend.submit.mockClear())
+
+async function open(serviceType: string) {
+  const query = { orderProductId: '1', sourceType: 'selecTService', serviceType }
+  const { result: form } = onPage(useApplication, new Page('/expackage/order/applyRefund', query))
+  const pickReason = () => settled().then(() => (form.reason.value = form.reasons.data![0]))
+  await pickReason()
+  return { form, pickReason }
+}
+const sent = () => backend.submit.mock.lastCall?.[0]
+
+test('a return waits for the price of the pieces shown, whichever answer comes last', async () => {
+  const { form } = await open('1')
+  form.setPieces(2)
+  form.setPieces(1)
+  const submitting = form.submit()
+  backend.prices[1](10)
+  backend.prices[0](20)
+  await submitting
+  expect(sent()).toMatchObject({ finalReturnAmount: '10.00', productList: [{ orderProductId: 1, afsNum: 1 }] })
+})
+
+test('a refund sends the amount and the reason that are shown', async () => {
+  const { form, pickReason } = await open('0')
+  form.pickGoodsState(1)
+  await pickReason()
+  form.typeAmount('abc')
+  await form.submit()
+  await form.submit()
+  expect(sent()).toBeUndefined()
+
+  form.typeAmount('7.126')
+  await form.submit()
+  expect(sent()).toMatchObject({ finalReturnAmount: '7.13', goodsState: 1, applyReasonContent: '原因106' })
+
+  form.pickGoodsState(0)
+  expect(form.reason.value).toBeUndefined()
+  await pickReason()
+  await form.submit()
+  expect(sent()).toMatchObject({ finalReturnAmount: '30.00', goodsState: 0, applyReasonContent: '原因105' })
+})

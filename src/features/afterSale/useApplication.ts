@@ -1,0 +1,190 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import {
+  afterSaleApplyCountReturnMoney,
+  afterSaleApplyGetOrderProductDetail,
+  afterSaleApplyGetReturnMoney,
+  afterSaleApplySubmit,
+  type Application,
+  type CaseLine,
+} from '@/api/business/front/afterSale'
+import { reasonList } from '@/api/system/front/reason'
+import { router, usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import { firstMessage } from '@/utils/checks'
+import { useLoad } from '@/utils/load'
+import { toCents, toYuan } from '@/utils/money'
+import { once } from '@/utils/once'
+import type { Uploaded } from '@/utils/pictures'
+import { accepted, dataOf } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Amount, Id } from '@/utils/types'
+import { entryOf, FROM_SERVICE, settleAmount } from './application'
+import { productInfos, type Batch } from './batch'
+import { kind } from './rules'
+
+const CHECK = { duration: 500 }
+const BRIEF = { duration: 700 }
+
+/** One application for a refund, a return or an exchange. */
+export function useApplication() {
+  const page = usePage()
+  const { orderProductId = '', sourceType } = page.query
+  const entry = entryOf(page.query)
+  const sendsGoods = entry.afsType !== kind.REFUND
+
+  const applyNum = ref(1)
+  const returnAmount = ref('')
+  /** The most that a number of pieces brings. */
+  const limit = shallowRef<{ pieces: number; most: Amount }>()
+  const batch = shallowRef<Batch>()
+  const several = computed(() => (batch.value && batch.value.batchSelList.length > 1 ? batch.value : undefined))
+  let isTyping = false
+
+  function takeMoney({ number, maxReturnMoney }: Batch['refundInfos']) {
+    repricing.cancel()
+    applyNum.value = Number(number)
+    limit.value = { pieces: Number(number), most: maxReturnMoney }
+    returnAmount.value = toYuan(toCents(maxReturnMoney))
+    isTyping = false
+  }
+
+  async function askLine() {
+    const line = await dataOf(afterSaleApplyGetOrderProductDetail({ orderProductId }))
+    const orderProductInfos = productInfos([{ ...line, currNum: line.productNum }])
+    return { line, money: await dataOf(afterSaleApplyCountReturnMoney({ orderSn: line.orderSn, orderProductInfos })) }
+  }
+  const load = useLoad(askLine, { onLoad: ({ money }) => takeMoney(batch.value?.refundInfos ?? money) })
+
+  async function askLimit() {
+    const pieces = applyNum.value
+    return { pieces, most: await dataOf(afterSaleApplyGetReturnMoney({ orderProductId, applyNum: pieces })) }
+  }
+  const repricing = useLoad(askLimit, { immediate: false, onLoad: (answer) => (limit.value = answer) })
+  let asking: Promise<void> | undefined
+
+  function setPieces(wanted: number) {
+    const bought = Number(load.data?.money.number)
+    if (wanted < 1) toast('不能低于最低申请件数')
+    else if (wanted > bought) toast('超过了已购买的最大申请件数', CHECK)
+    applyNum.value = Math.min(Math.max(1, wanted), bought)
+    asking = repricing.reload()
+  }
+
+  const goodsState = ref<number | undefined>(entry.goodsState)
+  const reason = shallowRef<{ reasonId: Id; content: string }>()
+  const reasonType = computed(() => entry.reasons[goodsState.value ?? 0])
+  const reasons = useLoad(() => dataOf(reasonList({ type: reasonType.value }), []))
+  watch(reasonType, () => reasons.reload({ keep: false }), { flush: 'sync' })
+
+  function pickGoodsState(state: number) {
+    if (state !== goodsState.value) reason.value = undefined
+    goodsState.value = state
+  }
+
+  /** Missing while the answer for the shown pieces has not come. */
+  const most = computed(() => {
+    const known =
+      several.value?.refundInfos.maxReturnMoney ?? (limit.value?.pieces === applyNum.value && limit.value.most)
+    return known === false ? undefined : toYuan(toCents(known))
+  })
+  const showsMoney = computed(() => Number(load.data?.line.isShowMoneyAmount) === 1)
+  const isEditable = computed(() => showsMoney.value && !sendsGoods && goodsState.value === 1 && !several.value)
+  /** Both shown and sent. */
+  const amount = computed(() => (isEditable.value ? returnAmount.value : most.value))
+
+  function typeAmount(text: string) {
+    returnAmount.value = text
+    isTyping = true
+  }
+
+  /** Answers false for what is no amount. */
+  function leaveAmount() {
+    isTyping = false
+    returnAmount.value = settleAmount(returnAmount.value, most.value ?? 0)
+    if (!returnAmount.value) toast('请输入正确的数字', BRIEF)
+    return !!returnAmount.value
+  }
+
+  const refundInstructions = ref('')
+  const pictures = ref<Uploaded[]>([])
+
+  const application = (line: CaseLine): Application => ({
+    orderSn: line.orderSn,
+    afsType: entry.afsType,
+    applyReasonContent: reason.value!.content,
+    afsDescription: refundInstructions.value,
+    applyImage: pictures.value.map(({ path }) => path).join(','),
+    productList: (
+      several.value?.batchSelList ?? [{ ...line, currNum: sendsGoods ? applyNum.value : line.productNum }]
+    ).map(({ orderProductId, currNum }) => ({ orderProductId, afsNum: currNum })),
+    goodsState: goodsState.value!,
+    finalReturnAmount: amount.value!,
+  })
+
+  function leave() {
+    const isFromService = sourceType === FROM_SERVICE
+    if (!isFromService) router.below?.exposed.getOrderDetail?.()
+    if (router.back(isFromService ? 2 : 1)) return
+    router.redirect({ path: '/expackage/order/returnAndRefundList', query: { state: Number(sendsGoods) } })
+  }
+
+  const filing = once('afterSale', orderProductId, {
+    question: '上次的申请可能已经提交成功，请先到“退款/售后”中查看。',
+  })
+
+  const submit = useSubmit(async () => {
+    if (!load.data || (isEditable.value && isTyping && !leaveAmount())) return
+    const missing = firstMessage(
+      !reason.value && `请选择${entry.word}原因`,
+      goodsState.value === undefined && '请选择货物状态',
+      isEditable.value && !returnAmount.value && '请输入退款金额',
+    )
+    if (missing) return toast(missing, CHECK)
+    if (most.value === undefined) await page.wait(repricing.loading ? asking! : repricing.reload())
+    if (most.value === undefined || page.closed) return
+    const asked = application(load.data.line)
+    if (!(await modal({ title: '提示', content: '确定退款?' }))) return
+    const { msg } = await filing.send(() => page.wait(accepted(afterSaleApplySubmit(asked))))
+    toast(msg ?? '')
+    page.later(0, leave)
+    return 'leaving'
+  })
+
+  function openBatch({ orderSn }: CaseLine) {
+    const batchGoods = JSON.stringify(batch.value?.batchGoods ?? [])
+    router.navigate({
+      path: '/expackage/order/batchSel',
+      query: { orderSn, orderProductId, isEdit: sendsGoods, batchGoods },
+    })
+  }
+
+  function takeBatch(chosen: Batch) {
+    batch.value = chosen
+    takeMoney(chosen.refundInfos)
+  }
+
+  return {
+    entry,
+    sendsGoods,
+    load,
+    several,
+    openBatch,
+    takeBatch,
+    goodsState,
+    pickGoodsState,
+    reason,
+    reasons,
+    applyNum,
+    setPieces,
+    repricing,
+    showsMoney,
+    most,
+    amount,
+    isEditable,
+    typeAmount,
+    leaveAmount,
+    refundInstructions,
+    pictures,
+    submit,
+  }
+}

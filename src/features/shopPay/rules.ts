@@ -1,0 +1,77 @@
+import type { ConfirmRecord, OrderCoupon } from '@/api/business/front/orderOperate'
+import type { Query } from '@/platform/page'
+import type { Amount, Id } from '@/utils/types'
+
+export interface Chosen {
+  code: string
+  discount?: Amount
+}
+export const NONE: Chosen = { code: '' }
+
+/** The coupons of a payment: what each shop group is ordered with, and what the two rows show. */
+export interface Coupons {
+  groups: { storeId: Id; storeCouponCode: string; offers: OrderCoupon[] }[]
+  store: Chosen
+  platform: Chosen
+}
+
+export const withoutCoupons = ({ groups }: Pick<Coupons, 'groups'>): Coupons => ({
+  groups: groups.map((group) => ({ ...group, storeCouponCode: '' })),
+  store: NONE,
+  platform: NONE,
+})
+
+function applied(offers?: OrderCoupon[]): Chosen {
+  const coupon = offers?.find(({ checked }) => Number(checked) === 1)
+  return coupon ? { code: coupon.couponCode, discount: coupon.discount } : NONE
+}
+
+/** A new amount (`source` 1) brings new groups and leaves the rows alone; after a choice (2) the backend decides them. */
+export function pricedCoupons(asked: Coupons, answer: ConfirmRecord, source: 1 | 2): Coupons {
+  const answered = answer.storeGroupList ?? []
+  if (source === 1) {
+    const groups = answered.map(({ storeId, availableCouponList }) => ({
+      storeId,
+      storeCouponCode: asked.groups.length ? applied(availableCouponList).code : '',
+      offers: availableCouponList ?? [],
+    }))
+    return { ...asked, groups }
+  }
+  const chosen = asked.groups.map((_, at) => applied(answered[at]?.availableCouponList))
+  return {
+    groups: asked.groups.map((group, at) => ({ ...group, storeCouponCode: chosen[at].code })),
+    store: chosen.at(-1) ?? NONE,
+    platform: asked.platform.code ? applied(answer.availableCouponList) : NONE,
+  }
+}
+
+/** What pricing and submit both say. The goods costs one cent, so the amount is its quantity. */
+export const orderFields = (productId: string | undefined, cents: number, { groups, platform }: Coupons) => ({
+  platformCouponCode: platform.code,
+  storeInfoList: groups.map(({ storeId, storeCouponCode }) => ({
+    invoiceId: '',
+    invoiceContent: '',
+    remark: '',
+    storeCouponCode,
+    storeId,
+  })),
+  productId,
+  number: cents,
+  isCart: false,
+  isAloneBuy: false,
+})
+
+export function originFields({
+  isJinGang,
+  zhuangTiIds = '',
+  navigationId = '',
+  promotionId = '',
+  promotionType,
+}: Query) {
+  const ids = zhuangTiIds.split(',')
+  return {
+    ...(isJinGang && { decoId: ids[3] ?? ids.at(-1), navigationId }),
+    promotionId,
+    ...(promotionType && { promotionType }),
+  }
+}

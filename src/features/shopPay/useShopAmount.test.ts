@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest'
+import { onPage } from '@/platform/page/testing'
+import { useShopAmount } from './useShopAmount'
+
+const asked = vi.hoisted(() => [] as { sent: object; answer: (answer: object) => void }[])
+vi.mock('@/api/business/front/orderOperate', () => ({
+  orderOperateConfirm: (sent: object) => new Promise((answer) => asked.push({ sent, answer })),
+}))
+vi.mock('@/api/promotion/front/cashback', () => ({ cashbackProductCashInfo: async () => ({ state: 255 }) }))
+
+const priced = (totalDiscount: number) => ({
+  state: 200,
+  data: {
+    totalDiscount,
+    storeGroupList: [{ storeId: 1 }],
+    availableCouponList: [{ couponCode: 'P', discount: 10, checked: totalDiscount > 0 }],
+  },
+})
+
+test('only the pricing of the amount in the field counts, and a new amount drops the coupons', async () => {
+  const { result: amount, close } = onPage(useShopAmount)
+  amount.moneyPut('0.29')
+  const first = amount.isPriced()
+  expect(asked[0].sent).toMatchObject({ number: 29, source: 1, storeInfoList: [] })
+  asked[0].answer(priced(0))
+  expect(await first).toBe(true)
+
+  void amount.choosePlatformCoupon('P')
+  expect(asked[1].sent).toMatchObject({ source: 2, platformCouponCode: 'P' })
+  amount.moneyPut('29')
+  const second = amount.isPriced()
+  asked[2].answer({ state: 255, msg: '繁忙' })
+  asked[1].answer(priced(10))
+  expect(await second).toBe(false)
+  expect([amount.payMoney.value, amount.coupons.value.platform.code]).toEqual(['29.00', ''])
+
+  const again = amount.isPriced()
+  expect(asked[3].sent).toMatchObject({ number: 2900, platformCouponCode: '' })
+  asked[3].answer(priced(0))
+  expect(await again).toBe(true)
+  close()
+})

@@ -1,0 +1,188 @@
+import { computed, ref } from 'vue'
+import { orderOperateSubmit } from '@/api/business/front/orderOperate'
+import {
+  orderPayDoPay,
+  orderPayPayExpressFee,
+  orderPayPayInfo,
+  type PayInfo,
+  type PayMethod,
+  type PayRequest,
+} from '@/api/business/front/orderPay'
+import { followPaySerial } from '@/features/checkout/paySerial'
+import { orderFrom } from '@/features/checkout/requests'
+import { successQuery } from '@/features/payment/rules'
+import { useOrderOnce } from '@/features/payment/useOrderOnce'
+import { usePayment } from '@/features/payment/usePayment'
+import { offerPayPassword } from '@/features/payment/usePayPassword'
+import { device } from '@/platform/device'
+import { router, usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import { globalData } from '@/utils/globalData'
+import { toCents, toYuan } from '@/utils/money'
+import { Refusal } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { orderFields, originFields } from './rules'
+import { useShopAmount } from './useShopAmount'
+import { useShopMethods } from './useShopMethods'
+
+const PICKUP = 2
+const BY_AMOUNT = 4
+const FROM_WEB = 2
+const READY = 3
+const SILENT = 267
+const AT_ONCE = { mask: false }
+
+/** Orders the amount that a buyer has typed in a shop, and pays it. */
+export function useShopPayment() {
+  const page = usePage()
+  const { query } = page
+  const isFreight = query.payType === 'expressFee'
+  const asked = {
+    payFrom: (query.payMethodType ?? 'create') === 'create' ? 1 : 2,
+    ...(isFreight && { giftId: query.giftId }),
+  }
+
+  const isPasswordOpen = ref(false)
+  const passwordVal = ref('')
+  const isHeld = (): boolean => order.busy.value || payment.isPaying.value || isPasswordOpen.value
+  const amount = useShopAmount(isHeld)
+  const methods = useShopMethods()
+
+  const sent = useOrderOnce<string>()
+  let paySn = sent.kept ?? ''
+  /** What the unpaid order was made of, if it holds a coupon: a new one could not have that coupon again. */
+  let holdsCoupon = ''
+
+  /** Answers whether there is anything to pay. */
+  function takeInfo(info: PayInfo): boolean {
+    methods.payInfo.value = info
+    const isZero = Number(info.dealState) === READY && Number(info.needPay ?? NaN) === 0
+    if (isZero) payment.paid(0)
+    return !isZero
+  }
+
+  const payment = usePayment({
+    ask: () => orderPayPayInfo({ paySn, ...asked }),
+    onInfo: takeInfo,
+    leave(isDirect) {
+      if (isFreight && isDirect) router.back()
+      const isFree = !!amount.cents.value && methods.isFree(amount.money.value)
+      router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, paySn, isFree) })
+    },
+  })
+  // Until there is an order, a page that comes back has nothing to ask about.
+  if (page.isTop) payment.shown(false)
+  page.on('show', () => void (paySn && (payment.isPaying.value || !order.busy.value) && payment.shown(false)))
+  // An order from before a reload may have been paid.
+  if (paySn) payment.remind()
+
+  function setPasswordPopup(state: 'open' | 'close') {
+    isPasswordOpen.value = state === 'open'
+    passwordVal.value = ''
+  }
+
+  function refused(failure: unknown) {
+    passwordVal.value = ''
+    if (failure instanceof Refusal && failure.code === SILENT) return null
+    throw failure
+  }
+
+  /** Answers whether there is a new order. */
+  async function submit(fields: object, payPwd?: string) {
+    if (sent.kept) sent.forget()
+    const body = {
+      ...fields,
+      ...originFields(query),
+      userDeliveryType: PICKUP,
+      orderFrom: orderFrom(device.platform) ?? FROM_WEB,
+      source: 3,
+      isVirtualGoods: BY_AMOUNT,
+      payPwd,
+    }
+    const made = await sent.submit(() => page.wait(orderOperateSubmit(body), AT_ONCE), String).catch(refused)
+    if (made === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
+    if (made) paySn = made
+    return !!made
+  }
+
+  /** Nothing is charged that the buyer has not seen. */
+  const agreesTo = async ({ needPay }: PayInfo) =>
+    needPay === undefined ||
+    toCents(needPay) === amount.payable.value ||
+    modal({ title: '提示', content: `应付金额已变为￥${toYuan(toCents(needPay))}，是否继续支付？` })
+
+  async function pay({ payType, payMethod }: PayMethod, payPwd: string) {
+    const request: PayRequest = { payType, payMethod, source: 'app', paySn }
+    if (isFreight) request.giftId = query.giftId
+    if (methods.isLong()) {
+      request.payChannelType = 1
+      request.pageRetUrl = `${globalData.apiUrl}expackage/order/tradeSuccess?orderSn=${paySn}&sourceType=tradeSuccess&fromLcg=1&`
+    }
+    async function send() {
+      if (payMethod === 'balance') {
+        if (await methods.hasSetPassword()) request.payPwd = payPwd
+        else void offerPayPassword()
+      }
+      return isFreight ? orderPayPayExpressFee(request) : orderPayDoPay(request)
+    }
+    if ((await payment.pay(payMethod, send, payMethod === 'balance')) === 'refused') passwordVal.value = ''
+  }
+
+  const order = useSubmit(async (method: PayMethod, password?: string) => {
+    if (!(await page.wait(amount.isPriced(), AT_ONCE)) || page.closed) return
+    const payPwd = amount.payable.value ? password : undefined
+    if (payPwd && !(await methods.hasSetPassword())) return void offerPayPassword()
+
+    const fields = orderFields(query.productId, amount.cents.value, amount.coupons.value)
+    const made = JSON.stringify(fields)
+    if (holdsCoupon !== made) {
+      if (payment.isPaying.value || !(await submit(fields, payPwd))) return
+      const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
+      holdsCoupon = hasCoupon ? made : ''
+    }
+
+    const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
+    if (outcome.state === 'over') return payment.paid(0)
+    if (outcome.state === 'failed') {
+      sent.forget()
+      holdsCoupon = ''
+      return toast('支付失败，请重试！')
+    }
+    if (takeInfo(outcome.info) && (await agreesTo(outcome.info))) await pay(method, password ?? '')
+  })
+
+  const askMethods = useSubmit(async () => {
+    await page.wait(methods.list.reload(), AT_ONCE)
+    toast(methods.selData.value ? '请选择支付方式！' : methods.list.failed ? '网络不给力，请稍后再试' : '暂无支付方式')
+  })
+
+  const ableClick = computed(() => !order.busy.value && payment.ableClick.value)
+
+  function clickPay() {
+    const method = methods.selData.value
+    // Never with the method from before a choice that is still being checked.
+    if (!ableClick.value || methods.checking.value) return
+    if (payment.isPaying.value) return payment.remind()
+    if (!amount.cents.value) return toast('请输入金额！')
+    if (!method) return askMethods()
+    if (method.payMethod === 'balance' && !methods.isFree(amount.money.value)) return setPasswordPopup('open')
+    return order(method)
+  }
+
+  function confirmPassword() {
+    if (passwordVal.value.length < 6) return toast('请输入6~20位密码', { duration: 1000 })
+    if (!payment.isPaying.value) return order(methods.selData.value!, passwordVal.value)
+  }
+
+  return {
+    amount,
+    methods,
+    isHeld: computed(isHeld),
+    ableClick,
+    clickPay,
+    isPasswordOpen,
+    passwordVal,
+    setPasswordPopup,
+    confirmPassword,
+  }
+}

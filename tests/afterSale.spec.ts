@@ -1,0 +1,196 @@
+import type { Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true }).last()
+const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
+const confirm = (page: Page, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
+
+async function openOrder(page: Page, goods: string) {
+  await front(page).getByText(goods).first().tap()
+  await expect(page).toHaveURL(/order\/detail/)
+}
+
+async function balance(page: Page) {
+  const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
+  const headers = { authorization: `Bearer ${token}` }
+  const answer = await page.request.get('/v3/member/front/balanceRecharge/getMemberBalance', { headers })
+  return Math.round((await answer.json()).data.balanceAvailable * 100)
+}
+
+test('one of two pieces goes back, up to the refund', async ({ page, enter, hook }) => {
+  await enter('/expackage/order/list?state=4')
+  const before = await balance(page)
+  await openOrder(page, '咸鸭蛋')
+  await tap(page, '申请售后')
+  await tap(page, /退货退款/)
+  const shown = front(page).locator('.form-row .price')
+  const whole = Number((await shown.innerText()).slice(1))
+  await tap(page, '减少')
+  await expect(shown).toHaveText(`￥${(whole / 2).toFixed(2)}`)
+  await tap(page, /^退货原因/)
+  await front(page).getByRole('radio', { name: '质量问题' }).tap()
+  await tap(page, '确定')
+  await tap(page, /添加图片/)
+  const [album] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选择').tap()])
+  await album.setFiles('public/icons/192.png')
+  await expect(front(page).getByText('1/5')).toBeVisible()
+  await tap(page, '提交')
+  await expect(page.getByText('确定退款?')).toBeVisible()
+  await confirm(page)
+  await expect(button(page, '待商家审核')).toBeVisible()
+
+  await hook('after-sale', { step: 'agree' })
+  await tap(page, '待商家审核')
+  await expect(front(page)).toContainText('自动取消退款申请')
+  await expect(button(page, '查看凭证')).toBeVisible()
+  await tap(page, '填写物流单号')
+  await front(page).getByPlaceholder('请填写物流单号').fill('QH20260001')
+  await tap(page, /^物流公司/)
+  await front(page).getByRole('searchbox').fill('青禾')
+  await tap(page, /青禾\s*快递/)
+  await tap(page, '提交')
+  await expect(front(page)).toContainText('等待商家收货')
+  await tap(page, '退货物流')
+  await expect(front(page)).toContainText('QH20260001')
+
+  await hook('after-sale', { step: 'receive' })
+  await hook('after-sale', { step: 'refund' })
+  await tap(page, '返回')
+  await tap(page, /进度详情/)
+  await expect(front(page).locator('li').first()).toContainText('退款已退回账户余额')
+  expect((await balance(page)) - before).toBe(Math.round(whole * 50))
+  await tap(page, '返回')
+  await tap(page, '返回')
+  await expect(front(page)).toContainText('已退1件')
+})
+
+test('two lines are applied for at once; one is withdrawn, the other refused and put to the platform', async ({
+  page,
+  enter,
+  hook,
+}) => {
+  await enter('/expackage/order/list?state=4')
+  await openOrder(page, '咸鸭蛋')
+  await tap(page, '申请售后')
+  await tap(page, /仅退款\(/)
+  await tap(page, /批量退款/)
+  await front(page).getByRole('checkbox').last().tap()
+  await tap(page, '提交')
+  await expect(front(page)).toContainText('已选3件商品')
+  for (const row of [/^货物状态/, /^退款原因/]) {
+    await tap(page, row)
+    await expect(front(page).getByRole('radio').last()).toBeVisible()
+    await tap(page, '确定')
+    await expect(front(page).getByRole('radio')).toHaveCount(0)
+  }
+  await tap(page, '提交')
+  await expect(page.getByText('确定退款?')).toBeVisible()
+  await confirm(page)
+  await tap(page, '待商家审核')
+  await tap(page, '撤销售后')
+  await tap(page, '确定')
+  await expect(front(page).locator('h2').first()).toHaveText('售后中')
+
+  await hook('after-sale', { step: 'refuse' })
+  await tap(page, '返回')
+  await tap(page, '商家审核不通过')
+  await expect(button(page, '重新申请')).toBeVisible()
+  await tap(page, '平台介入')
+  await confirm(page, '我已知晓')
+  await expect(front(page).locator('h2').first()).toHaveText(/等待平台审核退款|退款成功/)
+})
+
+const SHOP = '/expackage/order/pay_offline?goodsId=1690&productId=169001&promotionId=1691&promotionType=602'
+
+async function takeCoupon(page: Page, amount: string, row: RegExp, name: string) {
+  await front(page).getByLabel('金额').fill(amount)
+  await tap(page, row)
+  const sheet = front(page).locator('.van-popup:visible')
+  await sheet.locator('li, article', { hasText: name }).last().getByRole('button', { name: '点击使用' }).tap()
+  await expect(sheet.getByRole('button', { name: '已选择' })).toBeVisible()
+  await sheet.getByLabel('关闭').tap()
+}
+
+test('a shop is paid once, with its coupon, although answers are slow, refused and lost', async ({
+  page,
+  enter,
+  world,
+}) => {
+  await enter(SHOP)
+  const before = await balance(page)
+  await world({ delay: 300 })
+  await takeCoupon(page, '68.50', /网店墟劵/, '到店满减')
+  await expect(front(page)).toContainText('实付:￥60.50')
+  await expect(front(page)).toContainText('本单预估可返￥12.10')
+  await front(page)
+    .getByRole('radio', { name: /我的钱包/ })
+    .tap()
+  await expect(front(page).getByRole('radio', { name: /我的钱包/ })).toBeChecked()
+
+  let payments = 0
+  await page.route(/doPay/, async (route) => {
+    if (!payments++) return route.fulfill({ json: { state: 255, msg: '系统繁忙' } })
+    await route.fetch()
+    await route.abort()
+  })
+  await tap(page, '立即支付')
+  const password = front(page).getByLabel('支付密码')
+  await password.fill('246810')
+  await tap(page, '确认支付')
+  await expect(password).toHaveValue('')
+  await password.fill('246810')
+  await tap(page, '确认支付')
+  await password.press('Enter')
+  await expect(page).toHaveURL(/tradeSuccess/)
+  expect([payments, before - (await balance(page))]).toEqual([2, 6050])
+})
+
+test('a coupon that covers the amount needs no payment', async ({ page, enter }) => {
+  await enter(SHOP)
+  await takeCoupon(page, '9.9', /平台墟劵/, '十元内免单')
+  await expect(front(page)).toContainText('实付:￥0，')
+  await tap(page, '立即支付')
+  await expect(page).toHaveURL(/tradeSuccess/)
+})
+
+test('a custody order is paid in the mini program, whose link gives no login elsewhere', async ({
+  page,
+  enter,
+  world,
+}) => {
+  await world({ state: 'two-orders-to-pay,bank-custody' })
+  await enter('/expackage/order/list')
+  await page.goto('/expackage/order/payCcb?paySn=1&access_token=foreign&refresh_token=foreign')
+  await expect(button(page, '错误！请点击关闭后重试！')).toBeVisible()
+  expect(await page.evaluate(() => JSON.stringify([localStorage, history.state, location.href]))).not.toContain(
+    'foreign',
+  )
+
+  await page.goto('/expackage/order/list')
+  await tap(page, '立即支付')
+  await expect(front(page)).toContainText('选择支付方式')
+  const mini = page.frameLocator('iframe')
+  // A button that spends does not hear a tap that runs on from the page before.
+  await expect(async () => {
+    await button(page, '立即支付').tap({ timeout: 1000 })
+    await expect(page.locator('iframe')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await expect(mini.getByText(/订单编号 \d+/)).toBeVisible()
+  await mini.getByRole('button', { name: '立即支付' }).tap()
+  await mini.getByRole('button', { name: '支付', exact: true }).tap()
+  await mini.getByRole('button', { name: '支付成功，返回App' }).tap()
+  await expect(page).toHaveURL(/tradeSuccess/)
+})
+
+test("a custody order is received on the bank's pages", async ({ page, enter, world }) => {
+  await world({ state: 'bank-custody' })
+  await enter('/expackage/order/list?state=4')
+  await openOrder(page, '咸鸭蛋')
+  await tap(page, '确认收货')
+  const bank = page.frameLocator('iframe')
+  await bank.getByRole('link', { name: '确认' }).tap()
+  await bank.getByRole('link', { name: '返回商家' }).tap()
+  await expect(page).toHaveURL(/order\/detail\?udateStatus=1/)
+  await expect(button(page, '确认收货')).toHaveCount(0)
+  await expect(button(page, /评价/)).toBeVisible()
+})
