@@ -35,9 +35,10 @@ interface Ending {
 }
 
 /** What a login over another one must not find: the records of the member before, and the seller's side of either. */
-function forgetBefore({ memberId, access_token, refresh_token }: LoginRecord) {
+export function forgetBefore({ memberId, access_token, refresh_token }: LoginRecord) {
   const store = useStore()
-  if (store.userInfo.memberId && store.userInfo.memberId !== memberId) {
+  const before = store.userInfo.memberId ?? storage.get('userInfo')?.memberId
+  if (before && before !== memberId) {
     store.logout()
     storage.set('USER_ACCESS_TOKEN', access_token)
     storage.set('USER_REFRESH_TOKEN', refresh_token)

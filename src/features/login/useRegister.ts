@@ -1,5 +1,4 @@
 import { computed, reactive, ref } from 'vue'
-import { getCaptcha } from '@/api/captcha/common'
 import { register } from '@/api/frontLogin/oauth'
 import { commonsGetCaptchaSend } from '@/api/msg/front/commons'
 import { mobileMessage, passes } from '@/utils/checks'
@@ -7,14 +6,14 @@ import { endLogin } from './endLogin'
 import { guestCartInfo } from './guestCart'
 import { readInvitation, readScene } from './invitation'
 import { useLoginPage } from './useLoginPage'
+import { usePictureCode } from './usePictureCode'
 import { useSmsCode } from './useSmsCode'
 import { wechatLogin } from './wechat'
 import { device } from '@/platform/device'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 interface Views {
@@ -29,27 +28,13 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
   const invitation = query.scene ? readScene(query.scene) : readInvitation(query)
   const { isTuiShou, u } = invitation
   const form = reactive({ mobile: '', imgCode: '', smsCode: '' })
-  const picture = useLoad(() => dataOf(getCaptcha()), { report: sayNothing })
+  const { picture, pictureCode, isMalformed, report, reportAndEmpty } = usePictureCode(form)
   const check_agreement = ref(false)
-
-  const pictureCode = () => ({ verifyCode: form.imgCode, verifyKey: picture.data?.key ?? '' })
-
-  /** A refusal has used up the picture. */
-  function report(failure: unknown) {
-    if (failure instanceof Refusal) void picture.reload()
-    reportFailure(failure)
-  }
 
   const { left, send } = useSmsCode(
     (solved: Record<string, unknown>) =>
       commonsGetCaptchaSend({ grant_type: 'drag', ...solved, verifyType: 2, mobile: form.mobile, ...pictureCode() }),
-    {
-      quiet: true,
-      report(failure) {
-        if (failure instanceof Refusal) form.imgCode = ''
-        report(failure)
-      },
-    },
+    { quiet: true, report: reportAndEmpty },
   )
 
   function getSmsCode() {
@@ -71,11 +56,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
       const { mobile, smsCode, imgCode } = form
       if (!mobile || !smsCode || !imgCode) return
       if (mobile.length < 11) return toast('请填写格式正确的手机号')
-      if (missesAgreement()) return
-      if (!/^[a-z\d]+$/i.test(imgCode)) {
-        form.imgCode = ''
-        return toast('图形验证码格式不正确')
-      }
+      if (missesAgreement() || isMalformed()) return
       const record = await dataOf(
         register({
           phone: mobile,
