@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { Cancelled, service, unavailable } from './shell'
+import { Cancelled, service } from './shell'
 
 export { Cancelled }
 
@@ -70,7 +70,6 @@ export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, sc
   },
 
   async scanCode() {
-    if (!('BarcodeDetector' in window) || !navigator.mediaDevices) unavailable('当前浏览器不支持扫码')
     const text = await new Promise<string | undefined>((resolve) => (scanner.value = resolve))
     scanner.value = null
     if (!text) throw new Cancelled()

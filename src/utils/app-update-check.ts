@@ -85,3 +85,19 @@ export async function checkUpdate(offer: UpdateOffer, manual: 0 | 1 = 0): Promis
   })
   return new Promise(() => {})
 }
+
+/** The five settings about a system's newest version as an offer to install. */
+export const updateOf = ([versionCode, versionCode_url, note, version, version_url]: (
+  string | null
+)[]): UpdateOffer => ({
+  version: version ?? '',
+  versionCode: versionCode ?? '',
+  now_url: '',
+  version_url: version_url ?? '',
+  versionCode_url: versionCode_url ?? '',
+  silent: 0,
+  force: 1,
+  net_check: 1,
+  note: note ?? '',
+  terminal_type: 'user',
+})

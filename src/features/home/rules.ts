@@ -1,6 +1,5 @@
 import type { GoodsInfo } from '@/api/goods/front/goods'
 import type { DecoItem } from '@/components/deco/types'
-import type { UpdateOffer } from '@/utils/app-update-check'
 import type { Id } from '@/utils/types'
 
 /**
@@ -43,22 +42,6 @@ export function markGoods(items: DecoItem[], kinds: Pick<GoodsInfo, 'goodsId' | 
     }
   })
 }
-
-/** The five settings about a system's newest version as an offer to install. */
-export const updateOf = ([versionCode, versionCode_url, note, version, version_url]: (
-  string | null
-)[]): UpdateOffer => ({
-  version: version ?? '',
-  versionCode: versionCode ?? '',
-  now_url: '',
-  version_url: version_url ?? '',
-  versionCode_url: versionCode_url ?? '',
-  silent: 0,
-  force: 1,
-  net_check: 1,
-  note: note ?? '',
-  terminal_type: 'user',
-})
 
 const REST = '本次可领取一张墟券，请进入【领券中心】领取剩余墟券。'
 

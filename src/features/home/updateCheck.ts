@@ -1,9 +1,8 @@
 import { settingGetSettings } from '@/api/system/front/setting'
 import { device } from '@/platform/device'
 import { toast } from '@/platform/ui'
-import { checkUpdate } from '@/utils/app-update-check'
+import { checkUpdate, updateOf } from '@/utils/app-update-check'
 import { dataOf, sayNothing } from '@/utils/request'
-import { updateOf } from './rules'
 
 const FIELDS = ['hot_edition', 'hot_link', 'hot_tip', 'package_edition', 'package_link']
 
