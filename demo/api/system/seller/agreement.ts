@@ -15,7 +15,7 @@ export default {
   'GET v3/system/seller/mobile/agreement/detail': () => ({
     title: '商户入驻协议',
     content: Object.entries(TERMS)
-      .map(([heading, text]) => `<h3>${heading}</h3><p>${text}</p>`)
+      .map(([heading, text]) => `<h3 style="margin:16px 0 6px">${heading}</h3><p>${text}</p>`)
       .join(''),
   }),
 } satisfies Answers<typeof calls>

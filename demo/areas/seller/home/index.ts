@@ -9,6 +9,14 @@ export default defineArea({
     makeTrade(world)
     makeMessages(world)
   },
+  openings: {
+    '/seller_pages/index/index': { side: 'seller' },
+    '/seller_pages/index/msg_list': { side: 'seller' },
+    '/seller_pages/public/login': { as: 'guest' },
+    '/seller_pages/public/loginMobile': { as: 'guest' },
+    '/seller_pages/public/register': { as: 'guest' },
+    '/seller_pages/public/forgetPwd': { as: 'guest' },
+  },
   hooks: {
     lcg: {
       about: 'The bank decides on a shop’s depository account: userSts 6 refuses; 0 with popState 1 approves',

@@ -1,8 +1,10 @@
-import { defineArea } from '../../../area'
+import { defineArea, type Opening } from '../../../area'
 import { refuse } from '../../../core'
 import { memberByMobile } from '../../login/signIn'
 import { applicationOf, audit, FEE, openShop } from './applications'
 import { APPLICANT, applicantAt, makeApplicant, makePlanned, manyCategories, REASONS, WEEKLY_WALLETS } from './seed'
+
+const applicant: Opening = { as: APPLICANT, side: 'seller' }
 
 export default defineArea({
   records: {
@@ -38,6 +40,18 @@ export default defineArea({
       about: 'A shop may apply for 3,000 categories',
       run: (world) => void world.plannedCategories.push(...manyCategories()),
     },
+  },
+  openings: {
+    '/seller_register/operate/index/transit': { leadsTo: '/seller_pages/index/index' },
+    '/seller_register/operate/index/registerSucess': {
+      ...applicant,
+      stored: () => ({ userCenterData: { memberMobile: APPLICANT } }),
+    },
+    '/seller_register/operate/index/readAgreement': applicant,
+    '/seller_register/operate/index/companySettled': applicant,
+    '/seller_register/operate/index/index': { ...applicant, query: 'is_update=0&enterType=0' },
+    '/seller_register/operate/index/support': applicant,
+    '/seller_register/operate/index/registerResult': { ...applicant, state: 'apply-approved' },
   },
   hooks: {
     audit: {

@@ -47,7 +47,7 @@ export const BANKS = [
 /** Each with the first-level categories that need it. */
 const APTITUDES: [needs: string[], group: AptitudeGroup][] = [
   [
-    ['粮油干货', '肉禽蛋奶', '茶酒蜂蜜'],
+    ['粮油干货', '肉禽蛋奶', '茶酒蜂蜜', '糕点零食'],
     { aptitudeId: 1, typeName: '食品资质', aptitudeNameList: [{ aptitudeNameId: 11, aptitudeName: '食品经营许可证' }] },
   ],
   [

@@ -57,7 +57,11 @@ export const applicantAt =
         .filter(({ categoryName }) => ['蜂蜜', '绿茶'].includes(categoryName))
         .map(({ categoryId }) => categoryId),
     })
-    const application = apply(world, memberByMobile(world, APPLICANT)!, { ...sent, ...more })
+    // One such state takes the place of another.
+    const applicant = Object.assign(memberByMobile(world, APPLICANT)!, { storeId: 0 })
+    world.stores = world.stores.filter(({ memberId }) => memberId !== applicant.memberId)
+    world.storeApplications = world.storeApplications.filter(({ memberId }) => memberId !== applicant.memberId)
+    const application = apply(world, applicant, { ...sent, ...more })
     if (step > 1) audit(world, application, step === 3 ? REASONS : [])
     if (step === 4) settle(world, world.payments.at(-1)!, 'wx')
   }

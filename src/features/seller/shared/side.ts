@@ -9,7 +9,7 @@ import { loadShop } from './shop'
 export const SELLER_HOME = '/seller_pages/index/index'
 const REGISTERED = '/seller_register/operate/index/registerSucess'
 const SETTLEMENT = '/seller_register/operate/index/registerResult'
-const NO_SHOP = 267
+export const NO_SHOP = 267
 const BOTTOM_MS = 1000
 
 interface Options {
@@ -17,6 +17,9 @@ interface Options {
   shopOnly?: boolean
   signedIn?: (seller: LoginRecord) => void
 }
+
+/** Where a seller account without a shop is led. */
+export const openSettlement = (hasApplied: boolean) => void router.relaunch(hasApplied ? SETTLEMENT : REGISTERED)
 
 async function openShop() {
   try {
@@ -50,7 +53,7 @@ export async function switchToSeller({ shopOnly, signedIn }: Options = {}) {
     if (shopOnly || answer?.state !== NO_SHOP || !(applyState >= 0 && applyState <= 4)) throw new Refusal(answer)
     // The answer may tell no more than the state; the member stays who he is.
     store.login({ ...store.userInfo, ...answer.data })
-    router.relaunch(applyState ? SETTLEMENT : REGISTERED)
+    openSettlement(applyState > 0)
   } catch (failure) {
     store.setUserType('member')
     throw failure

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import { onPage } from '@/platform/page/testing'
+import { useFigures } from './useFigures'
+
+const answers: ((answer: object) => void)[] = []
+vi.mock('@/api/statistics/seller/overview', () => ({
+  mobileOverviewAnalysisPresentData: () => new Promise((answer) => answers.push(answer)),
+}))
+const figures = (n: number) => ({
+  state: 200,
+  data: { statsTime: '2026-05-20', sellerTodaySummary: { orderPayNum: n }, sellerWaitDeal: { deliverOrderNum: n } },
+})
+
+test('figures stand under their own date only, and to-dos come from the default answer', async () => {
+  const { shown, waiting, getAnalysisData } = onPage(useFigures).result
+  const asked = [getAnalysisData(), getAnalysisData(['2026-05-01', '2026-05-01'])]
+  answers[1](figures(2))
+  await asked[1]
+  answers[0](figures(1))
+  await asked[0]
+  const refused = getAnalysisData(['2026-04-01', '2026-04-09'])
+  answers[2]({ state: 255, msg: '不行' })
+  await refused
+  expect([shown.value.date1, shown.value.data.sellerTodaySummary?.orderPayNum]).toEqual(['2026/05/01 - 2026/05/01', 2])
+  expect(waiting.value.deliverOrderNum).toBe(1)
+})

@@ -1,0 +1,38 @@
+import { shallowRef } from 'vue'
+import { mobileOverviewAnalysisPresentData, type PresentData } from '@/api/statistics/seller/overview'
+import { usePage } from '@/platform/page'
+import { Format } from '@/utils/dates'
+import { useLoad } from '@/utils/load'
+import { dataOf, Refusal, reportFailure } from '@/utils/request'
+
+/** First and last day, as YYYY-MM-DD. */
+export type Range = [string, string]
+
+/** A refusal leaves what is shown, without a word. */
+export const reportTransport = (failure: unknown) => void (failure instanceof Refusal || reportFailure(failure))
+
+const slashed = (day: string) => day.replaceAll('-', '/')
+
+/** The shop's figures: of the backend's own period on every show, of a range when one is chosen. */
+export function useFigures() {
+  const waiting = shallowRef<NonNullable<PresentData['sellerWaitDeal']>>({})
+  /** Figures and their date only ever change together. */
+  const shown = shallowRef({ data: {} as PresentData, date1: Format(new Date(), 'yyyy/MM/dd') })
+  let range: Range | undefined
+
+  async function ask(asked = range) {
+    const [startTime, endTime] = asked ?? ['', '']
+    const data = await dataOf(mobileOverviewAnalysisPresentData({ startTime, endTime }))
+    if (!asked) waiting.value = data.sellerWaitDeal ?? {}
+    return { data, date1: asked ? asked.map(slashed).join(' - ') : slashed(data.statsTime ?? '') }
+  }
+  const load = useLoad(ask, { immediate: false, onLoad: (taken) => (shown.value = taken), report: reportTransport })
+
+  function getAnalysisData(days?: Range) {
+    range = days
+    return load.reload()
+  }
+  usePage().on('show', () => void getAnalysisData())
+
+  return { shown, waiting, getAnalysisData }
+}

@@ -1,0 +1,111 @@
+import { expect, test } from 'vitest'
+import type { ApplyDetail, Entity } from '@/api/seller/seller/apply'
+import { cateTree } from '@/components/cates/tree'
+import { businessDraft, businessForm, saveBusinessDraft, withEntered } from '@/features/seller/shared/profile/business'
+import { storage } from '@/platform/storage'
+import { applicationMessage, cateApply, storeApply } from './application'
+import { isFree } from './result'
+
+const node = (categoryId: number, ...children: object[]) => ({
+  categoryId,
+  categoryName: '类',
+  grade: String(categoryId).length,
+  children: children as [],
+})
+const market = [node(1, node(11, node(111))), node(2, node(21))]
+const bound = (a: number, b: number, c: number) => [
+  { bindId: 1, goodsCateName: '', goodsCategoryId1: a, goodsCategoryId2: b, goodsCategoryId3: c },
+]
+const permit = {
+  aptitudeNameId: 5,
+  aptitudeName: '许可证',
+  picturePath: 'p',
+  validityDateStart: 's',
+  validityDateEnd: 'e',
+}
+const documents = (more = {}) => [
+  { aptitudeId: 4, typeName: '食品', bindAptitudeOneList: [{ ...permit, picturePathUrl: '/p', ...more }] },
+]
+const refused: ApplyDetail = {
+  applyId: 9,
+  webStoreType: 1,
+  storeGradeId: 1,
+  applyYear: 2,
+  businessStatement: 0,
+  billPattern: 1,
+  billType: 2,
+  billDays: '5,2',
+  billAccountDetailVOList: [{ accountType: 2, isDefault: 1, alipayName: '陈', createTime: 't', createVendorId: 3 }],
+  storeGoodsCateVOList: bound(1, 11, 111),
+  storeBindAptitudeList: documents(),
+}
+
+function application(more: ApplyDetail = {}, isShop = false) {
+  const detail = { ...refused, ...more }
+  const tree = cateTree(market, detail.storeGoodsCateVOList ?? [])
+  return { form: businessForm(detail), tree, enterType: String(detail.enterType), isShop }
+}
+const sent = (more?: ApplyDetail) =>
+  JSON.parse(
+    JSON.stringify(storeApply(application(more), { contactName: '陈', webStoreType: 100 } as unknown as Entity, {})),
+  )
+
+test.each<[ApplyDetail, string?, boolean?]>([
+  [{}],
+  [{ storeGradeId: '', applyYear: '' }, '请选择网店等级！'],
+  [{ applyYear: '' }, '请选择开店时长！'],
+  [{ businessStatement: '' }, '请选择经营主体自我声明'],
+  [{ billDays: '' }, '请选择结算日！'],
+  [{ billDays: '', billPattern: undefined }],
+  [{ billDays: '', webStoreType: 3, storeBindAptitudeList: documents({ picturePathUrl: '' }) }],
+  [{ storeGoodsCateVOList: bound(2, 21, 0) }, '经营类型必须选到第三级类目！'],
+  [{ storeGoodsCateVOList: bound(2, 21, 0), enterType: 2 }],
+  [{ storeGoodsCateVOList: [] }],
+  [{ storeGoodsCateVOList: [], applyYear: '' }, '请选择经营类目！', true],
+  [{ storeBindAptitudeList: documents({ picturePathUrl: '' }) }, '请上传许可证'],
+  [{ storeBindAptitudeList: documents({ validityDateEnd: '' }) }, '请选择许可证结束有效期'],
+])('case %#', (more, message = undefined, isShop = false) =>
+  expect(applicationMessage(application(more, isShop))).toBe(message),
+)
+
+test('a refused application goes out again as it was, with the second step’s type', () => {
+  expect(sent()).toMatchObject({ applyId: 9, contactName: '陈', webStoreType: 1, goodsCategoryIds: '1-11-111' })
+  expect(sent()).toMatchObject({ billType: 2, billDays: '5,2', bindInfoList: [{ ...permit, aptitudeId: 4 }] })
+  expect(sent().billAccountList).toEqual([{ accountType: 2, isDefault: 1, alipayName: '陈' }])
+  expect(sent({ applyId: '' })).not.toHaveProperty('applyId')
+  expect(sent()).not.toHaveProperty('regionData')
+})
+
+test('a union shop sends regions and neither categories nor documents', () => {
+  expect(sent({ webStoreType: 3 })).toMatchObject({ goodsCategoryIds: '', regionData: [] })
+  expect(sent({ webStoreType: 3 })).not.toHaveProperty('bindInfoList')
+  const asked = cateApply(application({ webStoreType: 3 }, true), { helpRangeType: 1 })
+  expect(asked).toEqual({ goodsCateIds: '', helpRangeType: 1, regionData: [] })
+})
+
+test('a picture stays with its document when others come before it', () => {
+  const bare = (aptitudeId: number) => ({
+    aptitudeId,
+    typeName: '',
+    aptitudeNameList: [{ aptitudeNameId: 5, aptitudeName: '' }],
+  })
+  const groups = withEntered([bare(3), bare(4)], businessForm(refused).picList)
+  expect(groups.map((group) => group.aptitudeNameList[0].path)).toEqual([undefined, 'p'])
+})
+
+test('the draft keeps weekly, but neither days nor accounts; one of the wrong shape is none', () => {
+  const { form, tree } = application()
+  saveBusinessDraft(form, tree)
+  expect(businessDraft()).toMatchObject({
+    cate_list: tree,
+    form: { picList: form.picList, accounts: [{ accountType: 1 }], cycle: { jiesuan_type_index: 1, selectedWeek: [] } },
+  })
+  const good = storage.get<object>('cacheRegisterFrm2')
+  for (const wrong of [7, { ...good, cate_list: [null] }, { ...good, picList: [{}] }]) {
+    storage.set('cacheRegisterFrm2', wrong)
+    expect(businessDraft()).toBeUndefined()
+  }
+})
+
+test('a fee is free by its first number', () =>
+  expect(['0.00', 0, '0.50', '1,280.00元', '面议'].map(isFree)).toEqual([true, true, false, false, false]))

@@ -1,0 +1,81 @@
+import { reactive } from 'vue'
+import { mobileApplySaveApply, type ApplyDetail, type Entity } from '@/api/seller/seller/apply'
+import { mobileBindCateApply } from '@/api/seller/seller/bindCate'
+import { mobileStoreDetail } from '@/api/seller/seller/store'
+import { businessDraft, businessForm, dropBusinessDraft, forgetSteps } from '@/features/seller/shared/profile/business'
+import { storedSupport } from '@/features/seller/shared/profile/support'
+import { reportAs, useChoices } from '@/features/seller/shared/profile/useChoices'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { applicationMessage, cateApply, storeApply, type Application } from './application'
+import { useCategories } from './useCategories'
+
+const PAUSE_MS = 1500
+
+/** The second step: of a new application, of a refused one, or of a settled shop that asks for more categories. */
+export function useApplication(rowsPass: () => boolean) {
+  const page = usePage()
+  const { enterType, fromPage, is_update } = page.query
+  const isShop = fromPage === 'shop'
+  const isUpdate = Number(is_update) === 1
+
+  if (isShop) dropBusinessDraft()
+  const entity = storage.get<Entity>('storeInfo')
+  const refused = (isUpdate && storage.get<ApplyDetail>('saveRegisterSellerInfo')) || undefined
+  const draft = isUpdate ? undefined : businessDraft()
+  const form = reactive(draft?.form ?? businessForm(refused))
+
+  const ownShop = useLoad(() => dataOf(mobileStoreDetail()), {
+    immediate: false,
+    onLoad: ({ webStoreType, webStoreTypeValue = '' }) =>
+      webStoreType && Object.assign(form.formModel, { webStoreType, webStoreTypeName: webStoreTypeValue }),
+    report: sayNothing,
+  })
+  const choices = useChoices(form, () => void ownShop.reload())
+  const categories = useCategories(form, { isShop, kept: draft?.cate_list, bound: refused?.storeGoodsCateVOList })
+
+  async function applyForShop(application: Application) {
+    // The first step's part is gone once an application has been sent.
+    if (!entity) return toast('请先填写网店信息')
+    const sent = storeApply(application, entity, storedSupport())
+    await once('storeApply').send(() => accepted(mobileApplySaveApply(sent)))
+    toast('提交成功')
+    const login = storage.get('userInfo')
+    if (login) storage.set('userInfo', { ...login, applyState: 1 })
+    forgetSteps()
+    page.later(0, () => router.navigate('/seller_register/operate/index/registerResult'))
+  }
+
+  async function applyForCategories(application: Application) {
+    await once('cateApply').send(() => accepted(mobileBindCateApply(cateApply(application, storedSupport()))))
+    toast('保存成功')
+    forgetSteps()
+    page.later(0, () => router.redirect('/seller_shops/operate/index'))
+    return 'leaving'
+  }
+
+  const submit = useSubmit(
+    async () => {
+      if (!rowsPass()) return toast('请填写完相关信息！')
+      await categories.settled()
+      const application = { form, tree: categories.tree.value, enterType, isShop }
+      const message = applicationMessage(application)
+      if (!message) return (isShop ? applyForCategories : applyForShop)(application)
+      toast(message)
+      await new Promise<void>((resolve) => page.timeout(resolve, PAUSE_MS))
+    },
+    {
+      report: (failure) =>
+        (failure instanceof Refusal && !failure.message ? reportFailure : reportAs('保存错误', { duration: 2000 }))(
+          failure,
+        ),
+    },
+  )
+
+  return { form, choices, categories, enterType, isShop, submit }
+}

@@ -1,0 +1,70 @@
+import { computed, toRaw } from 'vue'
+import { mobileGoodsCategoryGetCateList } from '@/api/goods/seller/goodsCategory'
+import { mobileBindCateGetAptitudeList } from '@/api/seller/seller/bindCate'
+import { cateTree, touchedLeaves, type BoundCategory } from '@/components/cates/tree'
+import { saveBusinessDraft, withEntered, type BusinessForm } from '@/features/seller/shared/profile/business'
+import { reportAs } from '@/features/seller/shared/profile/useChoices'
+import { useRegisterStore, type CateNode } from '@/store/modules/register'
+import { useLoad } from '@/utils/load'
+import { dataOf } from '@/utils/request'
+
+interface Start {
+  isShop: boolean
+  /** The tree of a draft. */
+  kept?: CateNode[]
+  /** The categories of a refused application. */
+  bound?: BoundCategory[] | null
+}
+
+/** The category tree, and the documents that its ticks call for. */
+export function useCategories(form: BusinessForm, { isShop, kept = [], bound }: Start) {
+  const register = useRegisterStore()
+  const tree = computed(() => register.cate_list)
+  const setCacheInfo = () => saveBusinessDraft(form, toRaw(tree.value))
+
+  register.SetCate(kept)
+  // A draft may have been written before the tree arrived.
+  const treeLoad = useLoad(() => dataOf(mobileGoodsCategoryGetCateList(), []), {
+    immediate: !kept.length,
+    onLoad: (categories) => register.SetCate(cateTree(categories, bound ?? [])),
+    report: reportAs('经营类型', { before: '经营类型错误：' }),
+  })
+
+  async function getZiZhi() {
+    const categoryId3s = touchedLeaves(toRaw(tree.value)).join(',')
+    return categoryId3s ? dataOf(mobileBindCateGetAptitudeList({ categoryId3s }), []) : []
+  }
+  const documents = useLoad(getZiZhi, {
+    immediate: false,
+    onLoad(groups) {
+      form.picList = withEntered(groups, isShop ? [] : form.picList)
+      setCacheInfo()
+    },
+    report(failure) {
+      reportAs('经营资质信息', { duration: 1500 })(failure)
+      setCacheInfo()
+    },
+  })
+
+  let asked = Promise.resolve()
+
+  function search(keyword: string) {
+    if (isShop) {
+      register.SetCate(cateTree(toRaw(tree.value)))
+      form.picList = []
+      documents.cancel()
+      setCacheInfo()
+    }
+    register.FetchAllKeyword(keyword)
+  }
+
+  return {
+    tree,
+    treeLoad,
+    search,
+    setCacheInfo,
+    changeChks: () => void (asked = documents.reload()),
+    /** Ends when the documents of the last tick are known. */
+    settled: () => asked,
+  }
+}

@@ -1,0 +1,60 @@
+import { reactive } from 'vue'
+import type { RegionEntry } from '@/api/seller/seller/apply'
+import { mobileStoreListHelpStore } from '@/api/seller/seller/store'
+import { mobileRegionsAmong } from '@/api/system/seller/region'
+import { NATIONWIDE, storedSupport } from '@/features/seller/shared/profile/support'
+import { storedShop } from '@/features/seller/shared/shop'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import { rowsOf, type Place, type RegionRow, type RegionTree } from './regions'
+
+/** Natural villages are not offered: a community's help stores stand in their place. */
+const VILLAGE = 6
+
+/** The help regions, loaded one level at a time. For viewing only the saved ones are asked for. */
+export function useRegionTree(isView: boolean) {
+  const saved = storedSupport()
+  const tree = reactive<RegionTree>({ rows: [], checkAll: saved.helpRangeType === NATIONWIDE })
+  const loading = reactive(new Set<RegionRow>())
+
+  function regionsBelow(log: RegionEntry[], parent?: Place) {
+    const remarkCode = isView && log.length ? log.map(({ regionCode }) => regionCode) : undefined
+    const asked = {
+      parentCode: parent?.regionCode ?? '',
+      regionLevel: parent?.regionLevel ?? ('' as const),
+      remarkCode,
+    }
+    return dataOf(mobileRegionsAmong(asked), [])
+  }
+
+  async function getListHelpStore(communityCode: string): Promise<Place[]> {
+    const shop = storedShop()
+    const asked = { communityCode, storeId: shop?.storeId, state: shop?.storeAuditRemark?.auditState }
+    const stores = await dataOf(mobileStoreListHelpStore(asked), [])
+    return stores
+      .filter(({ state }) => state || !isView)
+      .map(({ storeId, storeName }) => ({ regionCode: String(storeId), regionName: storeName }))
+  }
+
+  async function loadBelow(row: RegionRow) {
+    const regions = await regionsBelow(row.log, row)
+    row.hasChildren = regions.length > 0
+    const places = regions[0]?.regionLevel >= VILLAGE ? await getListHelpStore(row.regionCode) : regions
+    row.children = rowsOf(places, row.log, row.isCheck)
+  }
+
+  async function getCategoryChild(row: RegionRow) {
+    row.isOpen = !row.isOpen
+    if (!row.hasChildren || row.children.length || loading.has(row)) return
+    loading.add(row)
+    await loadBelow(row).catch(sayNothing)
+    loading.delete(row)
+  }
+
+  const top = useLoad(() => regionsBelow(saved.regionData), {
+    onLoad: (regions) => (tree.rows = rowsOf(regions, saved.regionData, tree.checkAll)),
+    report: sayNothing,
+  })
+
+  return { tree, top, loading, getCategoryChild }
+}

@@ -1,0 +1,62 @@
+import { ref } from 'vue'
+import { mobileApplyProcess } from '@/api/seller/seller/apply'
+import { mobilePayRegisterPay } from '@/api/seller/seller/pay'
+import { walletOrder } from '@/features/payment/rules'
+import { usePage } from '@/platform/page'
+import { pay as payInWallet, type PaymentOrder } from '@/platform/payment'
+import { toast } from '@/platform/ui'
+import { useStore } from '@/store'
+import { useLoad } from '@/utils/load'
+import { isSignedIn, openLogin } from '@/utils/login'
+import { once } from '@/utils/once'
+import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { FEE_DUE, isFree, SETTLED } from './result'
+
+const SUCCESS_MS = 1000
+const question = '这笔入驻费可能已经支付。请稍后再查看入驻结果，避免重复付款。'
+
+const refusal = (msg: string) => new Refusal({ state: 255, msg, data: null })
+const inWallet = (order: PaymentOrder) => payInWallet(order).catch(() => Promise.reject(refusal('支付失败,请重试～')))
+
+/** How far the application is, and the payment of its fee. */
+export function useResult() {
+  const page = usePage()
+  const step = ref(0)
+  const showPayment = ref(false)
+
+  async function getDetail() {
+    if (isSignedIn()) return dataOf(mobileApplyProcess())
+    useStore().logout()
+    page.later(0, () => openLogin({ returnTo: page }))
+    throw refusal('请先登录')
+  }
+  const process = useLoad(getDetail, {
+    onLoad: ({ applyStep }) => (step.value = Number(applyStep)),
+    report: sayNothing,
+  })
+
+  const pay = useSubmit(
+    async (payMethod: string) => {
+      if (step.value !== FEE_DUE) return
+      const { paySn = '', payAmount } = process.data!
+      const answer = await page.wait(dataOf(mobilePayRegisterPay({ payMethod, paySn, payType: 'APP' }), null))
+      if (!isFree(payAmount)) {
+        const order = answer && walletOrder(payMethod, answer.payData)
+        if (!order) throw refusal('支付失败~')
+        // The backend hears of it later than the phone: a reload in between must not lead to a second payment.
+        await once<true>('settlementFee', paySn, { question }).send(
+          () => inWallet(order),
+          () => true,
+        )
+      }
+      showPayment.value = false
+      toast('支付成功!', { icon: 'success', duration: 700 })
+      page.timeout(() => (step.value = SETTLED), SUCCESS_MS)
+      return 'leaving'
+    },
+    { report: (failure) => reportFailure(failure, '支付失败~') },
+  )
+
+  return { process, step, showPayment, pay }
+}

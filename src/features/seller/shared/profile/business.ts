@@ -1,0 +1,190 @@
+import type { ApplyDetail, BillAccount, BillCycle, BindInfo, Business } from '@/api/seller/seller/apply'
+import type { AptitudeGroup } from '@/api/seller/seller/bindCate'
+import type { StoreGrade } from '@/api/seller/seller/storeGrade'
+import { storage } from '@/platform/storage'
+import type { CateNode } from '@/store/modules/register'
+import { firstMessage } from '@/utils/checks'
+
+export const [BY_PERIOD, BY_ORDER] = [1, 2]
+export const [MONTHLY, WEEKLY] = [0, 1]
+
+export type Account = Omit<BillAccount, 'isDefault'> & { isDefault?: boolean }
+
+export interface Cycle {
+  /** The pattern; 0 for an application that had none. */
+  changesubmitTypeindex: number
+  jiesuan_type_index: number
+  /** In the order tapped. */
+  selectedDays: string[]
+  selectedWeek: string[]
+  /** The days that the form was filled with; only the draft holds them. */
+  jiesuan_days_ids: string[]
+  jiesuan_week_ids: string[]
+}
+
+/** The second step of a settlement or of a profile edit, but for the category tree, which is in the store. */
+export interface BusinessForm {
+  formModel: Business
+  picList: AptitudeGroup[]
+  levelIndex: number
+  levelInfo?: StoreGrade
+  accounts: Account[]
+  cycle: Cycle
+}
+
+export const addedAccount = (): Account => ({ accountType: 1, weChatWithdrawalType: 2 })
+
+const FIRST_TEXTS = `accountId bankAccountName bankAccountNumber bankBranch provinceCode cityCode districtCode streetCode
+  addressAll alipayName alipayAccount weChatName weChatAccount weChatAvatar weChatNickname storeId storeName updateTime`
+
+const firstAccount = (): Account => ({
+  ...Object.fromEntries(FIRST_TEXTS.split(/\s+/).map((field) => [field, ''])),
+  ...addedAccount(),
+  wechatType: 1,
+  isDefault: true,
+})
+
+function cycleOf(detail?: ApplyDetail): Cycle {
+  const days = detail?.billDays?.split(',').filter(Boolean) ?? []
+  const weekly = days.length > 0 && Number(detail?.billType) === 2
+  const [month, week] = weekly ? [[], days] : [days, []]
+  return {
+    changesubmitTypeindex: detail ? Number(detail.billPattern) || 0 : BY_PERIOD,
+    jiesuan_type_index: weekly ? WEEKLY : MONTHLY,
+    selectedDays: [...month],
+    selectedWeek: [...week],
+    jiesuan_days_ids: month,
+    jiesuan_week_ids: week,
+  }
+}
+
+/** The form of an application or a shop that the backend holds; an empty one without. */
+export function businessForm(detail?: ApplyDetail): BusinessForm {
+  const accounts = (detail?.billAccountDetailVOList ?? []).map((one) => ({ ...one, isDefault: one.isDefault === 1 }))
+  return {
+    formModel: {
+      applyId: detail?.applyId ?? '',
+      storeName: detail?.storeName ?? '',
+      webStoreType: detail?.webStoreType ?? '',
+      webStoreTypeName: detail?.webStoreTypeValue ?? '',
+      storeGradeId: detail?.storeGradeId ?? '',
+      storeGradeName: detail?.storeGradeName ?? '',
+      applyYear: detail?.applyYear ?? '',
+      applyYearName: detail?.applyYear ? `${detail.applyYear}年` : '',
+      assetSize: detail?.assetSize ?? '',
+      businessStatement: detail?.businessStatement ?? '',
+    },
+    picList: (detail?.storeBindAptitudeList ?? []).map(({ aptitudeId, typeName, bindAptitudeOneList }) => ({
+      aptitudeId,
+      typeName,
+      aptitudeNameList: (bindAptitudeOneList ?? []).map(({ picturePathUrl, picturePath, ...item }) => ({
+        ...item,
+        url: picturePathUrl,
+        path: picturePath,
+      })),
+    })),
+    levelIndex: -1,
+    accounts: accounts.length ? accounts : [firstAccount()],
+    cycle: cycleOf(detail),
+  }
+}
+
+const same = (a: unknown, b: unknown) => String(a) === String(b)
+
+/** The documents now asked for, with the pictures and dates that were already entered for them. */
+export const withEntered = (asked: AptitudeGroup[], entered: AptitudeGroup[]): AptitudeGroup[] =>
+  asked.map((group) => {
+    const before = entered.find(({ aptitudeId }) => same(aptitudeId, group.aptitudeId))?.aptitudeNameList
+    const aptitudeNameList = (group.aptitudeNameList ?? []).map((item) => ({
+      ...item,
+      ...before?.find(({ aptitudeNameId }) => same(aptitudeNameId, item.aptitudeNameId)),
+    }))
+    return { ...group, aptitudeNameList }
+  })
+
+export const aptitudesMessage = (groups: AptitudeGroup[]) =>
+  firstMessage(
+    ...groups
+      .flatMap((group) => group.aptitudeNameList)
+      .flatMap(({ aptitudeName, url, validityDateStart, validityDateEnd }) => [
+        !url && `请上传${aptitudeName}`,
+        !validityDateStart && `请选择${aptitudeName}开始有效期`,
+        !validityDateEnd && `请选择${aptitudeName}结束有效期`,
+      ]),
+  )
+
+export const bindInfoList = (groups: AptitudeGroup[]): BindInfo[] =>
+  groups.flatMap(({ aptitudeId, typeName, aptitudeNameList }) =>
+    aptitudeNameList.map(
+      ({ aptitudeName, aptitudeNameId, path = '', validityDateStart = '', validityDateEnd = '' }) => ({
+        aptitudeId,
+        typeName,
+        aptitudeName,
+        aptitudeNameId,
+        picturePath: path,
+        validityDateStart,
+        validityDateEnd,
+      }),
+    ),
+  )
+
+const chosenDays = (cycle: Cycle) => (cycle.jiesuan_type_index === WEEKLY ? cycle.selectedWeek : cycle.selectedDays)
+
+export const cycleMessage = (cycle: Cycle) =>
+  cycle.changesubmitTypeindex === BY_PERIOD && !chosenDays(cycle).length ? '请选择结算日！' : undefined
+
+export const billPart = ({ accounts, cycle }: BusinessForm): BillCycle & { billAccountList: BillAccount[] } => ({
+  billPattern: cycle.changesubmitTypeindex,
+  billType: cycle.jiesuan_type_index === WEEKLY ? 2 : 1,
+  billDays: chosenDays(cycle).join(','),
+  billAccountList: accounts.map(({ createTime: _time, createVendorId: _vendor, isDefault, ...account }) => ({
+    ...account,
+    isDefault: isDefault ? 1 : 0,
+  })),
+})
+
+const DRAFT = 'cacheRegisterFrm2'
+
+type Draft = Omit<BusinessForm, 'accounts' | 'cycle'> &
+  Pick<Cycle, 'jiesuan_type_index' | 'jiesuan_days_ids' | 'jiesuan_week_ids'> & { cate_list: CateNode[] }
+
+const cells = (count: number, filled: string[]) =>
+  Array.from({ length: count }, (_, at) => ({
+    id: at + 1,
+    isCheck: filled.includes(`${at + 1}`),
+    indeterminate: false,
+  }))
+
+/** Accounts, pattern and tapped days are no part of the draft. */
+export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, cate_list: CateNode[]) {
+  const { jiesuan_type_index, jiesuan_days_ids, jiesuan_week_ids } = cycle
+  storage.set(DRAFT, {
+    ...({ ...form, cate_list, jiesuan_type_index, jiesuan_days_ids, jiesuan_week_ids } satisfies Draft),
+    jiesuan_days: cells(31, jiesuan_days_ids),
+    jiesuan_week: cells(7, jiesuan_week_ids),
+  })
+}
+
+export const dropBusinessDraft = () => storage.remove(DRAFT)
+
+const isTree = (nodes: unknown): boolean =>
+  Array.isArray(nodes) && nodes.every((node) => typeof node?.categoryName === 'string' && isTree(node.children ?? []))
+
+/** A draft of the wrong shape counts as none. */
+export function businessDraft(): { form: BusinessForm; cate_list: CateNode[] } | undefined {
+  const draft = storage.get<Draft | null>(DRAFT)
+  if (typeof draft?.formModel?.storeName !== 'string' || !isTree(draft.cate_list)) return
+  const { formModel, picList, levelIndex, levelInfo, cate_list } = draft
+  if (!Array.isArray(picList) || !picList.every((group) => Array.isArray(group?.aptitudeNameList))) return
+  const form = businessForm()
+  Object.assign(form, { picList, levelIndex, levelInfo })
+  Object.assign(form.formModel, formModel)
+  if (draft.jiesuan_type_index === WEEKLY) form.cycle.jiesuan_type_index = WEEKLY
+  return { form, cate_list }
+}
+
+/** After a successful save nothing of either step is kept. */
+export function forgetSteps() {
+  for (const key of ['SELLER_SUPPORT_DATA', 'storeInfo', 'cacheRegisterFrm1', DRAFT, 'saveRegisterSellerInfo'])
+    storage.remove(key)
+}

@@ -1,0 +1,151 @@
+import type { ApplyDetail, Entity, EntityPicture } from '@/api/seller/seller/apply'
+import type { Place } from '@/components/region/regionTree'
+import type { DocumentPicture, Recognised } from '@/components/upload/documents'
+import { storage } from '@/platform/storage'
+import { firstMessage } from '@/utils/checks'
+import type { Id } from '@/utils/types'
+
+export const [FIXED_TERM, LONG_TERM] = [1, 2]
+export const MOST_EXTRAS = 3
+
+/** The first step of a settlement or of a profile edit; also the shape of its draft. */
+export interface EntityForm {
+  model1: Omit<Entity, 'enterType'> & {
+    enterType: { displayValue: string; value: string }
+    webStoreType?: Id
+    webStoreTypeName?: string
+  }
+  card1: DocumentPicture[]
+  card2: DocumentPicture[]
+  bussinesLicense: DocumentPicture[]
+  supplementList: DocumentPicture[]
+  typeOptions: { name: string; value: string }[]
+  selAddressData: Place[]
+}
+
+const REGION_FIELDS = [
+  'companyProvinceCode',
+  'companyCityCode',
+  'companyAreaCode',
+  'companyTownCode',
+  'communityCode',
+  'villageCode',
+] as const
+const TEXT_FIELDS = [
+  ...REGION_FIELDS,
+  'companyName',
+  'areaInfo',
+  'companyAddress',
+  'contactName',
+  'contactPhone',
+  'uniformSocialCreditCode',
+  'businessLicenseValidityStartTime',
+  'businessLicenseValidityEndTime',
+  'personCardNumber',
+  'personCardValidityStartTime',
+  'personCardValidityEndTime',
+  'legalRepresentativeName',
+  'legalRepresentativePhone',
+] as const
+const EXTRAS = ['moreQualification1', 'moreQualification2', 'moreQualification3'] as const
+const PICTURE_FIELDS = ['personCardUp', 'personCardDown', 'businessLicenseImage', ...EXTRAS] as const
+
+const each = <Field extends string>(fields: readonly Field[], text: (field: Field) => string) =>
+  Object.fromEntries(fields.map((field) => [field, text(field)])) as Record<Field, string>
+
+export const isCompany = ({ model1 }: Pick<EntityForm, 'model1'>) => model1.enterType.value === '1'
+
+/** The form of an application or a shop that the backend holds; an empty one without. */
+export function entityForm(detail: ApplyDetail = {}): EntityForm {
+  const value = String(detail.enterType ?? '')
+  const pictures = (...fields: EntityPicture[]) =>
+    fields
+      .filter((field) => detail[field])
+      .map((field) => ({ url: detail[`${field}Path`] ?? '', path: detail[field]! }))
+  return {
+    model1: {
+      ...each(TEXT_FIELDS, (field) => String(detail[field] ?? '')),
+      ...each(PICTURE_FIELDS, () => ''),
+      enterType: { displayValue: detail.enterTypeValue ?? '', value },
+      licenseValidityType: Number(detail.licenseValidityType) || FIXED_TERM,
+      personCardValidityType: Number(detail.personCardValidityType) || FIXED_TERM,
+      webStoreType: detail.webStoreType,
+      webStoreTypeName: detail.webStoreTypeValue,
+    },
+    card1: pictures('personCardUp'),
+    card2: pictures('personCardDown'),
+    bussinesLicense: value === '1' ? pictures('businessLicenseImage') : [],
+    supplementList: value === '1' ? pictures(...EXTRAS) : [],
+    typeOptions: [
+      { name: '个人入驻', value: '0' },
+      { name: '企业入驻', value: '1' },
+    ],
+    selAddressData: [],
+  }
+}
+
+export function setRegion(form: EntityForm, places: Place[]) {
+  REGION_FIELDS.forEach((field, level) => (form.model1[field] = String(places[level]?.code ?? '')))
+  form.model1.areaInfo = places.map(({ name }) => name).join('')
+  form.selAddressData = places
+}
+
+/** Fills in what a document says; the caller hands over only the side that the slot is for. */
+export function takeRecognised(form: EntityForm, { face, back, licence }: Recognised) {
+  const { model1 } = form
+  if (face?.idNumber) model1.personCardNumber = face.idNumber
+  if (face?.name && isCompany(form)) model1.legalRepresentativeName = face.name
+  if (back) {
+    model1.personCardValidityType = back.longTerm ? LONG_TERM : FIXED_TERM
+    model1.personCardValidityStartTime = back.start
+    model1.personCardValidityEndTime = back.end
+  }
+  if (licence) model1.uniformSocialCreditCode = licence.creditCode
+  if (licence?.start) {
+    model1.licenseValidityType = FIXED_TERM
+    model1.businessLicenseValidityStartTime = licence.start
+    if (licence.end) model1.businessLicenseValidityEndTime = licence.end
+  }
+}
+
+const hasCards = ({ card1, card2 }: EntityForm) => !!card1.length && !!card2.length
+const lacksLicence = (form: EntityForm) => isCompany(form) && !form.bussinesLicense.length
+export const hasPictures = (form: EntityForm) => hasCards(form) && !lacksLicence(form)
+
+/** What is wrong with pictures and terms; the rows check themselves. */
+export function documentsMessage(form: EntityForm) {
+  const { model1 } = form
+  const licenceEnds = isCompany(form) && model1.licenseValidityType === FIXED_TERM
+  const cardEnds = model1.personCardValidityType === FIXED_TERM
+  const [start, end] = [model1.personCardValidityStartTime.slice(0, 10), model1.personCardValidityEndTime.slice(0, 10)]
+  return firstMessage(
+    lacksLicence(form) && '请上传营业执照',
+    licenceEnds && !model1.businessLicenseValidityStartTime && '请选择营业执照开始有效期',
+    licenceEnds && !model1.businessLicenseValidityEndTime && '请选择营业执照结束有效期',
+    !hasCards(form) && '请上传身份证图片',
+    cardEnds && !start && '请选择身份证开始有效期',
+    cardEnds && !end && '请选择身份证结束有效期',
+    cardEnds && start > end && '身份证有效期开始时间不能大于结束时间',
+  )
+}
+
+/** What the second step is handed. */
+export const entityPart = (form: EntityForm): Entity => ({
+  ...form.model1,
+  ...each(EXTRAS, (field) => form.supplementList[EXTRAS.indexOf(field)]?.path ?? ''),
+  enterType: form.model1.enterType.value,
+  personCardUp: form.card1[0]?.path ?? '',
+  personCardDown: form.card2[0]?.path ?? '',
+  businessLicenseImage: (isCompany(form) && form.bussinesLicense[0]?.path) || '',
+})
+
+export const saveEntityDraft = (form: EntityForm) => storage.set('cacheRegisterFrm1', form)
+
+/** A draft of the wrong shape counts as none. */
+export function entityDraft(): EntityForm | undefined {
+  const draft = storage.get<EntityForm | null>('cacheRegisterFrm1')
+  if (typeof draft?.model1?.enterType?.value !== 'string') return
+  const lists = [draft.card1, draft.card2, draft.bussinesLicense, draft.supplementList, draft.typeOptions]
+  const isWhole = lists.every((list) => Array.isArray(list) && list.every(Boolean))
+  return isWhole && TEXT_FIELDS.every((field) => typeof draft.model1[field] === 'string') ? draft : undefined
+}
