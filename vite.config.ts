@@ -59,7 +59,8 @@ export default defineConfig({
     ...(isQuick && { minify: false, reportCompressedSize: false }),
     chunkSizeWarningLimit: 400,
     rolldownOptions: {
-      output: { codeSplitting: chunks, ...(!isQuick && shortNames) },
+      // Small shared files are merged, and then may import one another: their modules must still run in order.
+      output: { codeSplitting: chunks, strictExecutionOrder: true, ...(!isQuick && shortNames) },
       checks: { circularDependency: true },
       onLog(level, log, show) {
         const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')
