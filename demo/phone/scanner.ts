@@ -1,9 +1,10 @@
-import { offer } from './parts/shell'
+import { knob, offer } from './parts/shell'
 
-offer('media', {
-  async scanCode() {
-    const text = prompt('演示扫码：请输入二维码里的文字')
-    if (text === null) throw Object.assign(new Error(), { name: 'Cancelled' })
-    return text.trim()
-  },
-})
+if (knob('scanner'))
+  offer('media', {
+    async scanCode() {
+      const text = prompt('演示扫码：请输入二维码里的文字')
+      if (text === null) throw Object.assign(new Error(), { name: 'Cancelled' })
+      return text.trim()
+    },
+  })

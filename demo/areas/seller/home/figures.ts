@@ -5,6 +5,8 @@ import type { Order } from '../../order/records'
 import type { Store } from '../../shop/records'
 
 const DAY = 86_400_000
+/** States of an after-sale case in which it is the shop's turn. */
+const SHOPS_TURN = [100, 101, 102, 305, 306]
 const OFF_FOR_VIOLATION = 6
 
 const sum = (numbers: number[]) => numbers.reduce((all, one) => all + one, 0)
@@ -28,7 +30,7 @@ export function presentData(world: World, store: Store, startTime: string, endTi
   const paid = orders.filter((order) => order.orderState >= 20 && within(order.payTime))
   const earlier = buyersOf(orders.filter((order) => order.createTime < from))
   const visitorNum = visitors(store, from, to)
-  const inState = (state: number) => orders.filter((order) => order.orderState === state).length
+  const cases = world.afterSales.filter(({ orderSn }) => orders.some((order) => order.orderSn === orderSn))
   return {
     statsTime: today,
     sellerTodaySummary: {
@@ -53,8 +55,8 @@ export function presentData(world: World, store: Store, startTime: string, endTi
     },
     ...(store.webStoreType === 3 && { unionStoreMemberSummary: unionMembers(store) }),
     sellerWaitDeal: {
-      deliverOrderNum: inState(20),
-      orderReturnNum: inState(60),
+      deliverOrderNum: orders.filter((order) => order.orderState === 20).length,
+      orderReturnNum: cases.filter(({ state }) => SHOPS_TURN.includes(state)).length,
       confirmBillNum: 0,
       sysLowerGoodsNum: goods.filter((one) => one.state === OFF_FOR_VIOLATION).length,
     },

@@ -9,6 +9,7 @@ export default defineArea({
     makeTrade(world)
     makeMessages(world)
   },
+  knobs: { scanner: { about: 'The scanner asks for a code’s text, in place of camera and album', choices: ['typed'] } },
   openings: {
     '/seller_pages/index/index': { side: 'seller' },
     '/seller_pages/index/msg_list': { side: 'seller' },
