@@ -3,8 +3,8 @@ import type { World } from '../../world'
 import { covers, discountCents } from '../coupon/coupons'
 import type { Coupon } from '../coupon/records'
 import { storeOf } from '../goods/find'
-import { freightTo } from '../goods/goods'
 import type { Goods, Product } from '../goods/records'
+import { freightCents } from '../seller/logistics/freight'
 import type { Store } from '../shop/records'
 import type { RedPacket } from '../wallet/records'
 
@@ -86,9 +86,8 @@ export const soldFor = (lines: Line[]) =>
   lines.reduce((all, line) => all + (line.shownPrice ?? line.price) * line.number, 0)
 
 function freight(world: World, store: Store, lines: Line[], cityCode?: string) {
-  const sent = lines.find(({ goods }) => goods.isVirtualGoods === 1)
-  if (!sent || (store.freeFreightFrom && soldFor(lines) >= cents(store.freeFreightFrom))) return 0
-  return cents(freightTo(world, sent.goods, cityCode))
+  if (store.freeFreightFrom && soldFor(lines) >= cents(store.freeFreightFrom)) return 0
+  return freightCents(world, lines, cityCode)
 }
 
 function priceStore(world: World, store: Store, lines: Priced[], offers: Offer[], choice: Choice) {

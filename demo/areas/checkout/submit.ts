@@ -9,6 +9,7 @@ import type { Gift, Order } from '../order/records'
 import { openPayment } from '../payment/payment'
 import { changePoints } from '../points/log'
 import { spendPacket } from '../wallet/packets'
+import { forbiddenPlaces } from '../seller/logistics/freight'
 import { balanceLines, complaintAbout, priceWanted, storeInfos, wantedBy, type StoreInfo } from './checkout'
 import { dueOf, type Line, type OrderPrice } from './pricing'
 
@@ -16,12 +17,13 @@ export const addressOf = ({ addresses }: World, { memberId }: Member, addressId:
   addresses.find((one) => one.memberId === memberId && sameId(one.addressId, addressId))
 
 /** Regions that some of the goods are not sent to and that the address lies in. */
-const forbiddenAt = (lines: Pick<Line, 'goods'>[], { addressAll }: Address) =>
+const forbiddenAt = (world: World, lines: Pick<Line, 'goods'>[], { addressAll }: Address) =>
   lines
-    .flatMap(({ goods }) => goods.forbidProvinceInfoList)
+    .flatMap(({ goods }) => forbiddenPlaces(world, goods))
     .filter(
       ({ provinceName, cityName }) =>
-        addressAll.startsWith(provinceName) && (cityName === '全部城市' || addressAll.includes(cityName)),
+        addressAll.startsWith(provinceName) &&
+        (cityName === '全部城市' || cityName.split('、').some((city) => addressAll.includes(city))),
     )
 
 /** The order costs what its choices say or is refused: a chosen coupon is never dropped in silence. */
@@ -76,7 +78,7 @@ export function submit(call: Ask, member: Member) {
   const isSent =
     lines.some(({ goods }) => goods.isVirtualGoods === 1) && !isGift && !data.qrCodeId && userDeliveryType === 1
   const address = isSent ? (addressOf(world, member, data.addressId) ?? refuse(255, '请设置收货地址')) : undefined
-  const forbidden = address ? forbiddenAt(lines, address) : []
+  const forbidden = address ? forbiddenAt(world, lines, address) : []
   if (forbidden.length) refuse(267, '部分商品不支持配送到该地区', { forbidProvinceInfo: forbidden })
   const { price, packets, isPlain } = priceWanted(
     { world, data: { ...data, isAutoCheckCoupon: 0 } },
@@ -159,7 +161,7 @@ export function changeAddress(world: World, order: Order, address: Address) {
   const goods = order.lines
     .flatMap((line) => world.goods.filter((one) => one.goodsId === line.goodsId))
     .map((one) => ({ goods: one }))
-  if (forbiddenAt(goods, address).length) refuse(255, '部分商品不支持配送到该地区')
+  if (forbiddenAt(world, goods, address).length) refuse(255, '部分商品不支持配送到该地区')
   const freight = (to?: Address) => freightTo(world, goods[0].goods, String(to?.cityCode ?? ''))
   if (order.expressFee && freight(address) !== freight(order.address)) refuse(255, '新地址的运费不同，请重新下单')
   order.address = address

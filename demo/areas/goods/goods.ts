@@ -4,6 +4,7 @@ import type { Member } from '../account/records'
 import type { Category } from '../catalogue/records'
 import { bestCoupon } from '../coupon/coupons'
 import type { Activity } from '../promotion/records'
+import { forbiddenPlaces, freightCents } from '../seller/logistics/freight'
 import { storeOf } from './find'
 import type { Goods, Product } from './records'
 
@@ -189,12 +190,9 @@ export function stayPrice(goods: Goods, product: Product, from: string, to: stri
   return (nights ?? []).reduce((sum, night) => sum + cents(night.periodPrice), 0)
 }
 
-/** Freight of one piece to a city; remote provinces pay more. */
-export function freightTo(world: World, goods: Goods, cityCode = '') {
-  const { expressFee } = storeOf(world, goods.storeId)!
-  if (goods.isVirtualGoods !== 1) return 0
-  return expressFee + (/^CN0(21|29|31)/.test(cityCode) ? 12 : 0)
-}
+/** Freight of one piece to a city. */
+export const freightTo = (world: World, goods: Goods, cityCode = '') =>
+  freightCents(world, [{ goods, product: defaultProduct(goods), number: 1 }], cityCode) / 100
 
 const escaped = (html: string) =>
   html.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')
@@ -225,8 +223,10 @@ export function goodsDetail(world: World, goods: Goods, product: Product, member
     isVirtualGoods: goods.isVirtualGoods,
     displaySlogan: goods.isVirtualGoods === 3 ? '此商品仅作展示，欢迎到店看样。' : '',
     serviceLabels: goods.serviceLabels,
-    forbidCityName: goods.forbidProvinceInfoList.map((place) => place.provinceName).join('、'),
-    forbidProvinceInfoList: goods.forbidProvinceInfoList,
+    forbidCityName: forbiddenPlaces(world, goods)
+      .map((place) => place.provinceName)
+      .join('、'),
+    forbidProvinceInfoList: forbiddenPlaces(world, goods),
     areaInfo: store.areaInfo,
     address: store.address,
     ...periodsOf(goods, product),

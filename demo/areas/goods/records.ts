@@ -15,6 +15,11 @@ export interface Product {
   marketPrice: number
   productStock: number
   productImage: string
+  /** For freight: kilograms and centimetres. */
+  weight?: number
+  length?: number
+  width?: number
+  height?: number
 }
 
 export interface Goods {
@@ -40,6 +45,10 @@ export interface Goods {
   /** HTML. */
   goodsDetails: string
   serviceLabels: { labelName: string; description: string }[]
+  /** Its freight follows a template, else a fee of its own, else its shop's. */
+  freightTemplateId?: number
+  freightFee?: number
+  /** Holds without a template: read it with `forbiddenPlaces`. */
   forbidProvinceInfoList: { provinceName: string; cityName: string }[]
   /** Bookable periods (kind 5). */
   periods: { date: string; price: number; stock: number }[]

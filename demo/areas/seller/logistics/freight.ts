@@ -1,0 +1,94 @@
+import type { ProvinceInfo, SentTemplate } from '@/api/goods/seller/goodsFreightTemplate'
+import { cents, ids, refuse } from '../../../core'
+import type { World } from '../../../world'
+import { regionName, regionOf } from '../../address/regions'
+import { storeOf } from '../../goods/find'
+import type { Goods, Product } from '../../goods/records'
+import type { FreightTemplate, PriceRow } from './records'
+
+const CHARGE_TYPES: Record<number, string> = { 1: '按件', 2: '按重量', 3: '按体积' }
+
+export interface Piece {
+  goods: Goods
+  product?: Product
+  number: number
+}
+
+const templateOf = (world: World, { freightTemplateId }: Goods) =>
+  freightTemplateId ? world.freightTemplates.find((one) => one.freightTemplateId === freightTemplateId) : undefined
+
+function measure(chargeType: number, product?: Product) {
+  const { weight = 1, length = 10, width = 10, height = 10 } = product ?? {}
+  return [1, weight, length * width * height][chargeType - 1]
+}
+
+function byTemplate({ chargeType, rows }: FreightTemplate, pieces: Piece[], cityCode: string) {
+  const row = rows.find(({ cityCodes }) => cityCodes.includes(cityCode)) ?? rows[0]
+  const count = pieces.reduce((sum, { number }) => sum + number, 0)
+  if (row.satisfyFreeFreightLimit && count >= row.satisfyFreeFreightLimit) return 0
+  const amount = pieces.reduce((sum, { product, number }) => sum + measure(chargeType, product) * number, 0)
+  const beyond = Math.max(0, cents(amount) - cents(row.baseNumber))
+  return cents(row.basePrice) + (row.addNumber ? Math.ceil(beyond / cents(row.addNumber)) * cents(row.addPrice) : 0)
+}
+
+/** Without a template: the goods' own fee, else its shop's, to which remote provinces add. */
+const flatFee = (world: World, goods: Goods, cityCode: string) =>
+  cents(goods.freightFee ?? storeOf(world, goods.storeId)!.expressFee + (/^CN0(21|29|31)/.test(cityCode) ? 12 : 0))
+
+/** Cents for sending one shop's goods to a city. The goods of a template count together; those without pay once. */
+export function freightCents(world: World, pieces: Piece[], cityCode = '') {
+  const sent = pieces.filter(({ goods }) => goods.isVirtualGoods === 1)
+  const templates = new Set(sent.map(({ goods }) => templateOf(world, goods)))
+  return [...templates].reduce((sum, template) => {
+    const own = sent.filter(({ goods }) => templateOf(world, goods) === template)
+    const fees = template
+      ? [byTemplate(template, own, cityCode)]
+      : own.map(({ goods }) => flatFee(world, goods, cityCode))
+    return sum + Math.max(...fees)
+  }, 0)
+}
+
+export function byProvince(cityCodes: string[]): ProvinceInfo[] {
+  const provinceOf = (code: string) => regionOf(code)!.parentCode
+  return [...new Set(cityCodes.map(provinceOf))].map((provinceCode) => {
+    const own = cityCodes.filter((code) => provinceOf(code) === provinceCode)
+    return {
+      provinceCode,
+      provinceName: regionName(provinceCode),
+      cityCode: own.join('、'),
+      cityName: own.map((code) => regionName(code)).join('、'),
+    }
+  })
+}
+
+/** Where a goods is not sent: its template decides, if it has one. */
+export function forbiddenPlaces(world: World, goods: Goods) {
+  const template = templateOf(world, goods)
+  return template ? byProvince(template.forbidCityCodes) : goods.forbidProvinceInfoList
+}
+
+export const templateRow = ({ freightTemplateId, templateName, chargeType }: FreightTemplate) => ({
+  freightTemplateId,
+  templateName,
+  chargeType,
+  chargeTypeValue: CHARGE_TYPES[chargeType],
+})
+
+const cities = (codes: unknown) => ids(codes).filter((code) => regionOf(code)?.regionLevel === 2)
+const amount = (sent: unknown) => (Number(sent) >= 0 ? Number(sent) : refuse(255, '运费设置不正确'))
+
+export function readTemplate(sent: Record<keyof SentTemplate, string>) {
+  if (!sent.templateName?.trim()) refuse(255, '请填写模板名称')
+  if (!CHARGE_TYPES[Number(sent.chargeType)]) refuse(255, '请选择计费方式')
+  const rows = (JSON.parse(sent.freightExtendList) as Record<string, unknown>[]).map((row): PriceRow => ({
+    cityCodes: cities(row.cityCode),
+    baseNumber: amount(row.baseNumber),
+    basePrice: amount(row.basePrice),
+    addNumber: amount(row.addNumber),
+    addPrice: amount(row.addPrice),
+    satisfyFreeFreightLimit: amount(row.satisfyFreeFreightLimit) || null,
+  }))
+  if (!rows.length) refuse(255, '请设置全国运费')
+  const { templateName, chargeType, forbidCityCode } = sent
+  return { templateName, chargeType: Number(chargeType), rows, forbidCityCodes: cities(forbidCityCode) }
+}
