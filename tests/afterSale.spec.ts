@@ -194,3 +194,16 @@ test("a custody order is received on the bank's pages", async ({ page, enter, wo
   await expect(button(page, '确认收货')).toHaveCount(0)
   await expect(button(page, /评价/)).toBeVisible()
 })
+
+test('after a WeChat payment was given up, the shop is paid at the next tap', async ({ page, enter }) => {
+  await enter(SHOP)
+  await front(page).getByLabel('金额').fill('12')
+  await expect(front(page).getByRole('radio', { name: /微信支付/ })).toBeChecked()
+  const wechat = page.locator('.demo-pay')
+  await tap(page, '立即支付')
+  await wechat.getByRole('button', { name: '关闭' }).tap()
+  await expect(page.getByText('支付失败,请重试～')).toBeVisible()
+  await tap(page, '立即支付')
+  await wechat.getByRole('button').first().tap()
+  await expect(page).toHaveURL(/tradeSuccess/)
+})

@@ -50,6 +50,8 @@ export function useShopPayment() {
 
   const sent = useOrderOnce<string>()
   let paySn = sent.kept ?? ''
+  /** The last submit is known to have made an order; after any other the buyer is asked before the next. */
+  let isAnswered = !!paySn
   /** What the unpaid order was made of, if it holds a coupon: a new one could not have that coupon again. */
   let holdsCoupon = ''
 
@@ -89,7 +91,8 @@ export function useShopPayment() {
 
   /** Answers whether there is a new order. */
   async function submit(fields: object, payPwd?: string) {
-    if (sent.kept) sent.forget()
+    if (isAnswered) sent.forget()
+    isAnswered = false
     const body = {
       ...fields,
       ...originFields(query),
@@ -102,7 +105,7 @@ export function useShopPayment() {
     const made = await sent.submit(() => page.wait(orderOperateSubmit(body), AT_ONCE), String).catch(refused)
     if (made === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
     if (made) paySn = made
-    return !!made
+    return (isAnswered = !!made)
   }
 
   /** Nothing is charged that the buyer has not seen. */
