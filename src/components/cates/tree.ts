@@ -68,3 +68,19 @@ export function touchedLeaves(tree: CateNode[]) {
   const leaves = tree.filter(hasTick).flatMap((top) => (top.children ?? []).flatMap((middle) => middle.children ?? []))
   return [...new Set(leaves.map(({ categoryId }) => categoryId))]
 }
+
+export const sizeOf = (nodes: CateNode[]): number =>
+  nodes.reduce((sum, node) => sum + 1 + sizeOf(node.children ?? []), 0)
+
+/** The tree without what is not ticked. */
+export const tickedBranches = (nodes: CateNode[]): CateNode[] =>
+  nodes
+    .filter((node) => node.is_check)
+    .map((node) => ({ ...node, children: node.children && tickedBranches(node.children) }))
+
+export const tickedAsBound = (tree: CateNode[]): BoundCategory[] =>
+  tickedPaths(tree).map(([goodsCategoryId1, goodsCategoryId2, goodsCategoryId3]) => ({
+    goodsCategoryId1,
+    goodsCategoryId2,
+    goodsCategoryId3,
+  }))

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { toRaw } from 'vue'
 import type { Id } from '@/utils/types'
 
 /** A shop category as the backend sends it, and how the tree shows it. */
@@ -54,6 +55,13 @@ function syncTicks(nodes: CateNode[]) {
   }
 }
 
+/** Thousands of nodes are too slow to watch one by one: they change unwatched, and a new list tells of it. */
+function changed(tree: CateNode[], change: (nodes: CateNode[]) => void) {
+  const nodes = [...toRaw(tree)]
+  change(nodes)
+  return nodes
+}
+
 /** The tree of categories from which a shop chooses what it sells. */
 export const useRegisterStore = defineStore('register', {
   state: () => ({
@@ -72,15 +80,18 @@ export const useRegisterStore = defineStore('register', {
 
     /** Hangs in the children that were loaded on demand. */
     HeCate({ categoryId, child }: { categoryId: Id; child: CateNode[] }) {
-      changeNodes(this.cate_list, categoryId, (node) => (node.children = child))
+      this.cate_list = changed(this.cate_list, (nodes) =>
+        changeNodes(nodes, categoryId, (node) => (node.children = child)),
+      )
     },
 
     /** Opens or closes a branch ("category"), or ticks it with all that lies below ("check"). */
     ToggleSlide({ categoryId, type }: { categoryId: Id; type: string }) {
-      changeNodes(this.cate_list, categoryId, (node) => {
+      const toggle = (node: CateNode) => {
         if (type === 'category') node.is_open = !node.is_open
         if (type === 'check') tickAll(node, !node.is_check)
-      })
+      }
+      this.cate_list = changed(this.cate_list, (nodes) => changeNodes(nodes, categoryId, toggle))
     },
 
     ToggleSide(choice: { categoryId: Id; type: string }) {
@@ -90,7 +101,7 @@ export const useRegisterStore = defineStore('register', {
 
     /** Shows what matches the keyword with its branches; an empty one shows all, closed. */
     FetchAllKeyword(keyword: string) {
-      filterNodes(this.cate_list, keyword)
+      this.cate_list = changed(this.cate_list, (nodes) => filterNodes(nodes, keyword))
     },
 
     /** Ticks a top category and one below it; a branch in which nothing is ticked loses its tick. */
@@ -104,12 +115,12 @@ export const useRegisterStore = defineStore('register', {
           node.is_check = flag && anyTicked(node.children)
         }
       }
-      tick(this.cate_list, p1)
+      this.cate_list = changed(this.cate_list, (nodes) => tick(nodes, p1))
     },
 
     /** Ticks branches exactly where something below is ticked. */
     SyncCateCheck() {
-      syncTicks(this.cate_list)
+      this.cate_list = changed(this.cate_list, syncTicks)
     },
   },
 })

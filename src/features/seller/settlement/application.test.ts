@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ApplyDetail, Entity } from '@/api/seller/seller/apply'
-import { cateTree } from '@/components/cates/tree'
+import { cateTree, sizeOf, tickedAsBound } from '@/components/cates/tree'
 import { businessDraft, businessForm, saveBusinessDraft, withEntered } from '@/features/seller/shared/profile/business'
 import { storage } from '@/platform/storage'
 import { applicationMessage, cateApply, storeApply } from './application'
@@ -105,6 +105,15 @@ test('the draft keeps weekly, but neither days nor accounts; one of the wrong sh
     storage.set('cacheRegisterFrm2', wrong)
     expect(businessDraft()).toBeUndefined()
   }
+})
+
+test('of a large tree the draft keeps the ticks, which find their places again', () => {
+  const large = [...market, ...Array.from({ length: 500 }, (_, at) => ({ ...node(3), categoryId: 1000 + at }))]
+  const tree = cateTree(large, bound(1, 11, 111))
+  saveBusinessDraft(businessForm(), tree)
+  const { cate_list, isWhole } = businessDraft()!
+  expect([sizeOf(cate_list), isWhole]).toEqual([3, false])
+  expect(cateTree(large, tickedAsBound(cate_list))).toEqual(tree)
 })
 
 test('a fee is free by its first number', () =>

@@ -37,7 +37,7 @@ export function useApplication(rowsPass: () => boolean) {
     report: sayNothing,
   })
   const choices = useChoices(form, () => void ownShop.reload())
-  const categories = useCategories(form, { isShop, kept: draft?.cate_list, bound: refused?.storeGoodsCateVOList })
+  const categories = useCategories(form, { isShop, draft, bound: refused?.storeGoodsCateVOList })
 
   async function applyForShop(application: Application) {
     // The first step's part is gone once an application has been sent.

@@ -1,7 +1,7 @@
 import { computed, toRaw } from 'vue'
 import { mobileGoodsCategoryGetCateList } from '@/api/goods/seller/goodsCategory'
 import { mobileBindCateGetAptitudeList } from '@/api/seller/seller/bindCate'
-import { cateTree, touchedLeaves, type BoundCategory } from '@/components/cates/tree'
+import { cateTree, tickedAsBound, touchedLeaves, type BoundCategory } from '@/components/cates/tree'
 import { saveBusinessDraft, withEntered, type BusinessForm } from '@/features/seller/shared/profile/business'
 import { reportAs } from '@/features/seller/shared/profile/useChoices'
 import { useRegisterStore, type CateNode } from '@/store/modules/register'
@@ -10,23 +10,22 @@ import { dataOf } from '@/utils/request'
 
 interface Start {
   isShop: boolean
-  /** The tree of a draft. */
-  kept?: CateNode[]
+  draft?: { cate_list: CateNode[]; isWhole: boolean }
   /** The categories of a refused application. */
   bound?: BoundCategory[] | null
 }
 
 /** The category tree, and the documents that its ticks call for. */
-export function useCategories(form: BusinessForm, { isShop, kept = [], bound }: Start) {
+export function useCategories(form: BusinessForm, { isShop, draft, bound }: Start) {
   const register = useRegisterStore()
   const tree = computed(() => register.cate_list)
-  const setCacheInfo = () => saveBusinessDraft(form, toRaw(tree.value))
+  const isWhole = () => !!draft?.isWhole || !!treeLoad.data
+  const setCacheInfo = () => saveBusinessDraft(toRaw(form), toRaw(tree.value), isWhole())
 
-  register.SetCate(kept)
-  // A draft may have been written before the tree arrived.
+  register.SetCate(draft?.cate_list ?? [])
   const treeLoad = useLoad(() => dataOf(mobileGoodsCategoryGetCateList(), []), {
-    immediate: !kept.length,
-    onLoad: (categories) => register.SetCate(cateTree(categories, bound ?? [])),
+    immediate: !draft?.isWhole,
+    onLoad: (categories) => register.SetCate(cateTree(categories, bound ?? tickedAsBound(tree.value))),
     report: reportAs('经营类型', { before: '经营类型错误：' }),
   })
 

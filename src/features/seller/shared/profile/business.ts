@@ -1,6 +1,7 @@
 import type { ApplyDetail, BillAccount, BillCycle, BindInfo, Business } from '@/api/seller/seller/apply'
 import type { AptitudeGroup } from '@/api/seller/seller/bindCate'
 import type { StoreGrade } from '@/api/seller/seller/storeGrade'
+import { sizeOf, tickedBranches } from '@/components/cates/tree'
 import { storage } from '@/platform/storage'
 import type { CateNode } from '@/store/modules/register'
 import { firstMessage } from '@/utils/checks'
@@ -144,9 +145,14 @@ export const billPart = ({ accounts, cycle }: BusinessForm): BillCycle & { billA
 })
 
 const DRAFT = 'cacheRegisterFrm2'
+/** Writing more categories on every tick stalls a slow phone: of a larger tree only the ticked branches are kept. */
+const MOST_KEPT = 400
 
 type Draft = Omit<BusinessForm, 'accounts' | 'cycle'> &
-  Pick<Cycle, 'jiesuan_type_index' | 'jiesuan_days_ids' | 'jiesuan_week_ids'> & { cate_list: CateNode[] }
+  Pick<Cycle, 'jiesuan_type_index' | 'jiesuan_days_ids' | 'jiesuan_week_ids'> & {
+    cate_list: CateNode[]
+    ticksOnly?: boolean
+  }
 
 const cells = (count: number, filled: string[]) =>
   Array.from({ length: count }, (_, at) => ({
@@ -156,10 +162,12 @@ const cells = (count: number, filled: string[]) =>
   }))
 
 /** Accounts, pattern and tapped days are no part of the draft. */
-export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, cate_list: CateNode[]) {
+export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, tree: CateNode[], isWhole = true) {
+  const ticksOnly = !isWhole || sizeOf(tree) > MOST_KEPT
+  const cate_list = ticksOnly ? tickedBranches(tree) : tree
   const { jiesuan_type_index, jiesuan_days_ids, jiesuan_week_ids } = cycle
   storage.set(DRAFT, {
-    ...({ ...form, cate_list, jiesuan_type_index, jiesuan_days_ids, jiesuan_week_ids } satisfies Draft),
+    ...({ ...form, cate_list, ticksOnly, jiesuan_type_index, jiesuan_days_ids, jiesuan_week_ids } satisfies Draft),
     jiesuan_days: cells(31, jiesuan_days_ids),
     jiesuan_week: cells(7, jiesuan_week_ids),
   })
@@ -171,7 +179,7 @@ const isTree = (nodes: unknown): boolean =>
   Array.isArray(nodes) && nodes.every((node) => typeof node?.categoryName === 'string' && isTree(node.children ?? []))
 
 /** A draft of the wrong shape counts as none. */
-export function businessDraft(): { form: BusinessForm; cate_list: CateNode[] } | undefined {
+export function businessDraft(): { form: BusinessForm; cate_list: CateNode[]; isWhole: boolean } | undefined {
   const draft = storage.get<Draft | null>(DRAFT)
   if (typeof draft?.formModel?.storeName !== 'string' || !isTree(draft.cate_list)) return
   const { formModel, picList, levelIndex, levelInfo, cate_list } = draft
@@ -180,7 +188,7 @@ export function businessDraft(): { form: BusinessForm; cate_list: CateNode[] } |
   Object.assign(form, { picList, levelIndex, levelInfo })
   Object.assign(form.formModel, formModel)
   if (draft.jiesuan_type_index === WEEKLY) form.cycle.jiesuan_type_index = WEEKLY
-  return { form, cate_list }
+  return { form, cate_list, isWhole: !draft.ticksOnly && cate_list.length > 0 }
 }
 
 /** After a successful save nothing of either step is kept. */
