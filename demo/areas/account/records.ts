@@ -33,7 +33,9 @@ export interface Member {
   /** The member's own shop and seller account; 0 for none. */
   storeId: number
   vendorId: number
+  /** The promoter whom the member is bound to; 0 for none. */
   spreaderMemberId: number
+  spreaderBindTime?: string
   followGoodsIds: number[]
   /** By goods: the product that was collected, and in which topic. Else it is the goods' default product. */
   followedAs: Record<number, { productId: number; decoId?: string; navigationId?: string } | undefined>

@@ -185,9 +185,12 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   )
   if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
   if (!data.productPrice || (data.productPeriodList ?? []).length) return
-  // Whether a pin group is opened or joined is not always told here.
-  const joining = activity?.promotionType === 102 ? cents(activity.prices[line.product.productId]) : line.price
-  if (![line.price, joining].includes(cents(data.productPrice)))
+  // Whether a pin group is opened or joined is not always told here. The promoters' page names the group price even for
+  // buying alone, and the product's own price under an ordinary activity price.
+  const group = activity ?? named
+  const joining = group?.promotionType === 102 ? cents(group.prices[line.product.productId]) : line.price
+  const plain = named?.promotionType === 106 ? cents(line.product.productPrice) : line.price
+  if (![line.price, joining, plain].includes(cents(data.productPrice)))
     return { state: 7, stateValue: '以下商品价格有变化', lines }
 }
 

@@ -194,7 +194,7 @@ export function stayPrice(goods: Goods, product: Product, from: string, to: stri
 export const freightTo = (world: World, goods: Goods, cityCode = '') =>
   freightCents(world, [{ goods, product: defaultProduct(goods), number: 1 }], cityCode) / 100
 
-const escaped = (html: string) =>
+export const escaped = (html: string) =>
   html.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')
 
 export const pageOf = ({ productId, goodsId }: Product) =>

@@ -3,6 +3,7 @@ import type { World } from '../../world'
 import type { Member } from '../account/records'
 import { newMember } from '../account/seed'
 import { productOf } from '../goods/find'
+import { bind } from '../promoter/promoters'
 
 export const SMS_CODE = '246810'
 /** Access token that the state "signed-in" knows. */
@@ -67,6 +68,7 @@ function takeGuestCart({ world, data }: Call, { memberId }: Member) {
 export function signIn(call: Call, member: Member) {
   if (member.locked) refuse(255, '账号已被锁定，请联系客服')
   takeGuestCart(call, member)
+  const spreaderKey: string = call.data.spreaderKey ?? ''
   const token = `${member.memberId}.${call.world.newSn()}`
   member.tokens.push(token)
   const { memberId, memberName, memberNickName, memberAvatar, memberMobile, isVirtually } = member
@@ -80,7 +82,7 @@ export function signIn(call: Call, member: Member) {
     memberMobile,
     isVirtually,
     vendorId: member.vendorId || '',
-    ...(call.data.spreaderKey ? { spreaderMsg: '已绑定推荐人' } : {}),
+    ...(spreaderKey && { spreaderMsg: bind(call.world, member, Buffer.from(spreaderKey, 'base64').toString()) }),
   }
 }
 

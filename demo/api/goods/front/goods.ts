@@ -22,6 +22,7 @@ import {
   stayPrice,
 } from '../../../areas/goods/goods'
 import type { Goods } from '../../../areas/goods/records'
+import { forPromoter } from '../../../areas/promoter/goods'
 import { fullDiscountText } from '../../../areas/promotion/promotions'
 import { goodsIdsUnder } from '../../../areas/shop/categories'
 import { appLink } from '../../../codes'
@@ -108,6 +109,10 @@ export default {
     const detail = goodsDetail(call.world, goods, product, call.guest(), call.data.unionStoreId)
     return { ...detail, shareLink: appLink(call, detail.shareLink) }
   },
+  'GET v3/goods/front/goods/details': (call) => {
+    const { goods, product } = wanted(call)
+    return forPromoter(call, product, goodsDetail(call.world, goods, product, call.guest()))
+  },
   'GET v3/goods/front/goods/productInfo': (call) => {
     const { world, data } = call
     const goods = goodsOf(world, data.goodsId) ?? refuse(255, '商品不存在或已下架')
@@ -121,13 +126,13 @@ export default {
       productPrice: stayPrice(goods, product, data.useDateStart, data.useDateEnd) / 100,
       marketPrice: null,
     }
-    return {
+    return forPromoter(call, product, {
       defaultProduct: { ...productRecord(world, goods, product), ...stay },
       specs: specsFor(goods, product),
       deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
       shareLink: appLink(call, pageOf(product)),
       ...periodsOf(goods, product, data),
-    }
+    })
   },
   'GET v3/goods/front/goods/activityList': (call) => {
     const { fullDiscounts } = storeOf(call.world, wanted(call).goods.storeId)!

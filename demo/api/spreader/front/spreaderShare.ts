@@ -1,10 +1,9 @@
 import type * as calls from '@/api/spreader/front/spreaderShare'
-import { sameId, type Answers } from '../../../core'
+import { bind, ownPromoter } from '../../../areas/promoter/promoters'
+import { say, type Answers } from '../../../core'
 
 export default {
-  'POST v3/spreader/front/spreaderShare/editRelation': ({ world, data, member }) => {
-    const own = member()
-    const spreader = world.members.find((one) => sameId(one.memberId, data.spreaderMemberId))
-    if (spreader && spreader !== own) own.spreaderMemberId ||= spreader.memberId
-  },
+  'POST v3/spreader/front/spreaderShare/editRelation': ({ world, data, member }) =>
+    say(bind(world, member(), data.spreaderMemberId)),
+  'POST v3/spreader/front/spreaderShare/addRecord': (call) => void ownPromoter(call),
 } satisfies Answers<typeof calls>

@@ -2,6 +2,7 @@ import type * as calls from '@/api/system/front/deco'
 import { storeOf } from '../../../areas/goods/find'
 import { decoAnswer, decoPages } from '../../../areas/home/deco'
 import { pointsMall } from '../../../areas/points/deco'
+import { promoterHome } from '../../../areas/promoter/deco'
 import { shopHome } from '../../../areas/shop/deco'
 import { topics } from '../../../areas/topic/topics'
 import { webPageLink } from '../../../areas/webPages/page'
@@ -15,6 +16,7 @@ export default {
         ? pointsMall(world)
         : (topics[world.settings.home_topic]?.(world) ?? decoPages.home(world, webPageLink({ headers }))),
     ),
+    ...(data.type === 'spreader' && promoterHome(world)),
     siteName: world.settings.basic_site_name,
   }),
   'GET v3/system/front/deco/special': ({ world, data }) =>

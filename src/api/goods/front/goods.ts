@@ -62,6 +62,8 @@ export interface Product {
   /** The chosen values as one text. */
   getSpecValues?: string | null
   getSpecValueIds?: string | null
+  /** What a promoter earns with it; only when asked with `spreaderGoodsId`. */
+  commission?: Amount | null
 }
 
 export interface SpecValue {
@@ -117,8 +119,8 @@ export interface GoodsData extends ProductAnswer {
   bottomTemplateContent?: string | null
   /** 2: the detail is `detailsImgs`. */
   detailsType?: number
-  /** A JSON list of { img }. */
-  detailsImgs?: string | null
+  /** The list, or its JSON text. */
+  detailsImgs?: string | { img: string }[] | null
   /** 1 physical, 2 virtual, 3 for display only, 4 paid at the shop, 5 verified at the shop. */
   isVirtualGoods?: number
   displaySlogan?: string | null
@@ -224,6 +226,9 @@ export const goodsSearchHomeGoodsList = post('v3/goods/front/goods/searchHomeGoo
 >
 
 export const goodsDetails2 = get('v3/goods/front/goods/details2')<Record<string, unknown>, GoodsData>
+
+/** As the promoters' zone reads a goods. */
+export const goodsDetails = get('v3/goods/front/goods/details')<Record<string, unknown>, GoodsData>
 
 export const goodsProductInfo = get('v3/goods/front/goods/productInfo')<Record<string, unknown>, ProductAnswer>
 

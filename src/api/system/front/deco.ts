@@ -18,7 +18,10 @@ export interface DecoPage {
   posterImg?: string | null
 }
 
-export const decoIndex = get('v3/system/front/deco/index')<{ os: string; type?: 'integral' }, DecoPage | null>
+export const decoIndex = get('v3/system/front/deco/index')<
+  { os: string; type?: 'integral' | 'spreader' },
+  DecoPage | null
+>
 
 export const decoSpecial = get('v3/system/front/deco/special')<{ decoId: Id; type: 'topic' }, DecoPage | null>
 

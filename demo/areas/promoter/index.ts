@@ -1,0 +1,53 @@
+import { defineArea } from '../../area'
+import { refuse } from '../../core'
+import { memberByMobile } from '../login/signIn'
+import { followRefund, freeze, makeVoid, payOut } from './commission'
+import { setState } from './promoters'
+import { makeLabels, makeMembers, makeOrders, makePromotedGoods, makeSpreaders, PROMOTER } from './seed'
+
+export default defineArea({
+  records: {
+    spreaderLabels: makeLabels,
+    spreaderGoods: makePromotedGoods,
+    spreaders: makeSpreaders,
+    spreaderOrders: () => [],
+  },
+  adds: { members: makeMembers },
+  settings: {
+    spreader_become_type: '4',
+    spreader_min_amount: '100',
+    spreader_min_num: '3',
+    spreader_share_image: '/img/logo/megaphone-peach.svg',
+    spreader_gift_bag_image: '/img/goods/basket-single-peach.svg',
+    spreader_gift_bag_name: '推手开张礼包',
+    spreader_gift_bag_description: '一次购买，长期有效：开自己的小店，分享商品赚佣金，邀请乡亲再得奖励。',
+    spreader_gift_bag_amount: '39.90',
+  },
+  history: makeOrders,
+  on: {
+    'order-paid': freeze,
+    'order-received': payOut,
+    'order-refunded': makeVoid,
+    'after-sale-moved': followRefund,
+    'payment-settled': (world, { purpose, memberId }) => purpose === 'gift-bag' && setState(world, memberId, 2),
+  },
+  hooks: {
+    'promoter-way': {
+      about: 'How members become promoters: 1 they apply, 2 after an amount, 3 after some orders, 4 by the gift bag',
+      fields: { type: '1' },
+      run: ({ world, data }) => void (world.settings.spreader_become_type = String(data.type)),
+    },
+    'promoter-audit': {
+      about: 'The platform passes one application to become a promoter, or all; with a reason it refuses',
+      fields: { mobile: '', failReason: '' },
+      run({ world, data }) {
+        const waiting = world.spreaders.filter(
+          (one) => one.state === 1 && (!data.mobile || memberByMobile(world, data.mobile)?.memberId === one.memberId),
+        )
+        if (!waiting.length) refuse(255, '没有待审核的申请')
+        for (const { memberId } of waiting) setState(world, memberId, data.failReason ? 3 : 2, data.failReason)
+      },
+    },
+  },
+  accounts: [{ mobile: PROMOTER.mobile, about: 'A promoter with a shop, 25 subordinates and their orders' }],
+})

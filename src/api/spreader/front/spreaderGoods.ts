@@ -1,0 +1,36 @@
+import { get } from '@/api/call'
+import type { SpreaderGoods } from '@/api/goods/front/goods'
+import type { Listing, Pagination } from '@/utils/request'
+import type { Amount, Id } from '@/utils/types'
+
+export interface PromotedGoods extends SpreaderGoods {
+  spreaderGoodsId: Id
+  /** What the promoter earns with one piece. */
+  commission: Amount
+  /** It stands in the member's own shop. */
+  isJoinStore?: boolean
+  /** In a shop's list: what it has earned so far. */
+  commissionSum?: Amount | null
+}
+
+export interface GoodsLabel {
+  labelId: Id
+  labelName: string
+}
+
+/** Answers the labels; with a `labelId`, that label's goods. */
+export const spreaderGoodsList = get('v3/spreader/front/spreaderGoods/list')<
+  { labelId?: Id; current?: number; pageSize?: number },
+  { labelList?: GoodsLabel[] | null; goodsList?: PromotedGoods[] | null; pagination?: Pagination | null }
+>
+
+/** `sort`: 0 mixed, 1 sales, 2 and 3 price, 4 and 5 commission. */
+export const spreaderGoodsSearchList = get('v3/spreader/front/spreaderGoods/searchList')<
+  { current: number; sort: number; labelId?: Id; goodsName?: string },
+  Listing<PromotedGoods>
+>
+
+export const spreaderGoodsShare = get('v3/spreader/front/spreaderGoods/share')<
+  { productId: Id; spreaderGoodsId?: Id },
+  { shareLink: string }
+>

@@ -1,0 +1,33 @@
+import { get } from '@/api/call'
+import type { Amount } from '@/utils/types'
+
+export interface PromoterOrder {
+  orderSn: string
+  orderStateValue: string
+  memberAvatar?: string
+  memberName: string
+  commission: Amount
+  orderAmount: Amount
+  /** 1 frozen, 2 void, 3 settled. */
+  commissionState: number
+  commissionStateValue: string
+  createTime: string
+  /** 1: of a member whom the promoter invited; else one level further. */
+  spreaderOrderType: number
+}
+
+export interface PromoterOrders {
+  spreaderOrderInfoVOList?: PromoterOrder[] | null
+  income?: Amount | null
+  expectIncome?: Amount | null
+  spreaderOrderNum?: number | null
+  inviteNewSpreaderNum?: number | null
+}
+
+/** All orders in one answer. `timeState`: 1 today, 2 yesterday, 3 this month, 4 last month. */
+export const spreaderOrderInfoList = get('v3/spreader/front/spreaderOrderInfo/list')<
+  { current: 1; commissionState?: number; timeState?: number; startTime?: string; endTime?: string },
+  PromoterOrders
+>
+
+export const spreaderOrderInfoSumCommission = get('v3/spreader/front/spreaderOrderInfo/sumCommission')<void, Amount>
