@@ -3,7 +3,7 @@ import { ANNOUNCED, changePrice, hasActivity, isDeposit, leaderPrice, RUNNING, s
 import { goodsKind, inStock, isOnSale, kind } from './product'
 import type { GoodsState, PinMode } from './state'
 
-export type OpenMode = 'add' | 'buy' | 'pinAlone' | 'pinLeague' | 'joinLeague' | ''
+export type OpenMode = 'add' | 'buy' | 'pay' | 'pinAlone' | 'pinLeague' | 'joinLeague' | ''
 
 /**
  * Opens the specification popup in a mode, if it can be opened: to buy, or without a mode, the product of the last load
@@ -15,7 +15,7 @@ export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
 
   // The ordinary bar, which a group that has not begun leaves standing, opens without a mode.
   const offersGroup = mode === undefined ? saleOf(state) === 'pin' : !!state.pinInfo
-  const named = mode === 'add' || mode === 'buy'
+  const named = mode === 'add' || mode === 'buy' || mode === 'pay'
   state.showSpecModelType = named ? mode : ''
   if (mode === 'joinLeague') state.pinButState = 3
   else if (!named && offersGroup) state.pinButState = ({ pinAlone: 0, pinLeague: 1, '': 2 } as const)[mode ?? '']
@@ -55,7 +55,9 @@ export interface FinalButton {
   text: string
   price?: Amount
   /** Without one the button only tells why nothing can be bought. */
-  act?: 'cart' | 'buy' | 'display'
+  act?: 'cart' | 'buy' | 'display' | 'share'
+  /** Stands over the others. */
+  above?: boolean
   /** Becomes the way to take part in the group. */
   pin?: PinMode
 }

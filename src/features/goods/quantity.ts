@@ -17,12 +17,14 @@ function set(state: GoodsState, quantity: number, stuck = false, told = ''): str
 }
 
 /** Most pieces one buyer may take (0: no limit), and what is left for the activity. */
-function boundsOf({ bargainGoods_limitNum, secKillInfo, preSellInfo, pinInfo, ladderInfo, product }: GoodsState) {
+function boundsOf(state: GoodsState) {
+  const { bargainGoods_limitNum, secKillInfo, preSellInfo, pinInfo, ladderInfo, product } = state
   const stock = Number(product?.productStock) || 0
   if (Number(bargainGoods_limitNum) > 0) return { limit: Number(bargainGoods_limitNum), stock }
   if (secKillInfo?.state === RUNNING) {
     const { upperLimit, productStock = stock, seckillStock = stock } = secKillInfo
-    return { limit: Number(upperLimit) || 0, stock: Math.min(Number(productStock), Number(seckillStock)) }
+    const left = state.rules.productStockOnly ? stock : Math.min(Number(productStock), Number(seckillStock))
+    return { limit: Number(upperLimit) || 0, stock: left }
   }
   const limit = preSellInfo?.startTime ? preSellInfo.buyLimit : pinInfo ? pinInfo.buyLimit : ladderInfo?.buyLimitNum
   return { limit: Number(limit) || 0, stock }

@@ -6,6 +6,7 @@ import type { SeckillDetail } from '@/api/promotion/front/seckill'
 import type { SpellDetail } from '@/api/promotion/front/spell'
 import type { Query } from '@/platform/page'
 import type { Amount, Id } from '@/utils/types'
+import type { GoodsRules } from './rules'
 
 export type PreSell = PreSellDetail & { pre_run: number }
 export type Ladder = LadderDetail & { ladder_run: number }
@@ -34,11 +35,12 @@ export interface Tap {
 }
 
 /** How the specification popup was opened, for goods without an activity. */
-export type BuyMode = 'add' | 'buy' | ''
+export type BuyMode = 'add' | 'buy' | 'pay' | ''
 /** 0 alone, 1 open a group, 2 both are offered, 3 join a group. */
 export type PinMode = 0 | 1 | 2 | 3 | null
 
 interface Facts extends Activities {
+  readonly rules: GoodsRules
   /** What the page was opened with, with the ids and the promotion of a scanned code or a queue put in. */
   preParam: Query
   /** Null until the first goods answer: nothing is drawn before. */
@@ -101,8 +103,9 @@ export interface GoodsState extends Facts {
   readonly promotionType: number
 }
 
-export function newGoodsState(preParam: Query = {}): GoodsState {
+export function newGoodsState(preParam: Query = {}, rules: GoodsRules = {}): GoodsState {
   const facts: Facts = {
+    rules,
     preParam,
     goodsData: null,
     defaultProduct: null,

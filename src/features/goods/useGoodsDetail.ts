@@ -11,7 +11,7 @@ export interface GoodsSource {
   product: (state: GoodsState, specValueIds: string) => Promise<Answer<ProductAnswer>>
   activity: (kind: ActivityKind, product: Product, state: GoodsState) => Promise<Answer<ActivityRecord | null>>
   /** What is left for a seckill. */
-  stock: (product: Product) => Promise<Answer<{ stock?: number } | null>>
+  stock?: (product: Product) => Promise<Answer<{ stock?: number } | null>>
 }
 
 /** An activity that begins or ends by a phone clock that runs ahead is not asked about every second. */
@@ -58,7 +58,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     state.pricing = false
     if (otherProduct) state.seckillStock = 1
     const own = ++prices
-    if (!found.some(({ kind }) => kind === 'seckill')) return
+    if (!source.stock || !found.some(({ kind }) => kind === 'seckill')) return
     dataOf(source.stock(product), null).then(
       (left) => own === prices && (state.seckillStock = Number(left?.stock) || 0),
       sayNothing,
@@ -98,7 +98,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
       if (own !== choices) return
       const product = answer.defaultProduct
       // The activity price of a link holds for the product that it names; a stay has prices of its own.
-      const isNamed = !forStay && same(product.productId, state.preParam.productId)
+      const isNamed = !forStay && !state.rules.usualOnLoadOnly && same(product.productId, state.preParam.productId)
       const kinds = activitiesOf(product, isNamed ? state.preParam.promotionType : '')
       const found = await readActivities(product, kinds)
       if (own !== choices) return

@@ -4,6 +4,7 @@ import { orderOperateCheck, type CheckRefusal } from '@/api/business/front/order
 import { router, usePage, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import appEvent, { hostRecord } from '@/utils/app-event'
 import { accepted, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { cartFields, checkFields, orderQuery } from './order'
@@ -16,6 +17,7 @@ const PRICES_CHANGED = 7
 const PROMOTION_CHANGED = 5
 const MOST = 999_999_999
 const DEEP_STACK = 10
+const CHAIN = ['isJinGang', 'zhuangTiIds', 'navigationId']
 
 interface Hooks {
   /** The specification popup has done its work. */
@@ -55,6 +57,14 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
 
   /** The order is the one that was checked, whatever the page learns meanwhile. */
   function handOver() {
+    const host = state.rules.ordersInHost && hostRecord()
+    if (host) {
+      const order = Object.fromEntries(Object.entries(orderQuery(state)).filter(([key]) => !CHAIN.includes(key)))
+      return () => {
+        state.showState = 1
+        appEvent.goConfirmOrder(host, order)
+      }
+    }
     const to: Address = {
       path: state.isGift ? '/standard/product/gift' : '/expackage/order/confirmOrder',
       query: orderQuery(state),
@@ -78,7 +88,7 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
 
       toOrder = handOver()
       storage.set('addressId', state.sourceId)
-      await page.wait(accepted(orderOperateCheck(checkFields(state))))
+      await page.wait(accepted(orderOperateCheck((state.rules.checkFields ?? checkFields)(state))))
       if (!page.closed) toOrder()
     },
     { report: explain },

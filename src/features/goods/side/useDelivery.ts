@@ -19,9 +19,16 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   const chosenId = shallowRef<Id>('')
   const region = shallowRef<{ text: string; cityCode?: string } | null>(null)
 
-  const chosen = computed(() => addressList.value.find(({ addressId }) => same(addressId, chosenId.value)))
+  const storedId = state.rules.prefersStoredAddress ? storage.get<Id>('addressId') : ''
+
+  const withId = (id?: Id) => addressList.value.find(({ addressId }) => same(addressId, id))
+  const chosen = computed(() => withId(chosenId.value))
   const address = computed(
-    () => chosen.value ?? addressList.value.find(({ isDefault }) => Number(isDefault) === 1) ?? addressList.value[0],
+    () =>
+      chosen.value ??
+      withId(storedId) ??
+      addressList.value.find(({ isDefault }) => Number(isDefault) === 1) ??
+      addressList.value[0],
   )
   const curAddress = computed(() => {
     if (region.value) return region.value.text

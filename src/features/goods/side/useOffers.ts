@@ -14,8 +14,9 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
   const coupons = useLoad(
     async () => {
       const storeId = state.goodsData?.storeInf?.storeId ?? ''
+      const pageSize = state.rules.unsizedCoupons ? undefined : 10
       const data = await dataOf(
-        couponStoreCouponList({ storeId, productId: state.productId, current: 1, pageSize: 10 }),
+        couponStoreCouponList({ storeId, productId: state.productId, current: 1, pageSize }),
         null,
       )
       // "10.00" is shown as 10.
@@ -49,7 +50,10 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
 
   return reactive({
     couponList: computed(() => coupons.data ?? []),
-    fullDisList: computed(() => discounts.data?.filter(({ descriptionList }) => descriptionList?.length) ?? []),
+    fullDisList: computed(
+      () =>
+        discounts.data?.filter(({ descriptionList }) => descriptionList?.length || state.rules.keepsEmptyOffers) ?? [],
+    ),
     getCouponList: () => coupons.reload(),
   })
 }

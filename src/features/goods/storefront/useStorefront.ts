@@ -3,21 +3,18 @@ import { goodsRecommendList } from '@/api/goods/front/goods'
 import { goodsShareGetPostersParam } from '@/api/goods/front/share'
 import { productLookLogAdd } from '@/api/member/front/productLookLog'
 import { bargainGoodsGetLimitNum } from '@/api/promotion/front/bargainGoods'
-import { cashbackProductCashInfo } from '@/api/promotion/front/cashback'
-import { seckillIsRemind } from '@/api/promotion/front/seckill'
 import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { toast } from '@/platform/ui'
 import { getCartNum } from '@/utils/cartBadge'
 import { whenIdle } from '@/utils/idle'
 import { useLoad, type Load } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { accepted, dataOf, Refusal, reportFailure, reportRefusal, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
-import { useSubmit } from '@/utils/submit'
 import { isTable } from '../order'
+import { useCashBack, useReminder } from '../side/useActivities'
 import { newGoodsState, type GoodsState } from '../state'
 import { useGoodsDetail } from '../useGoodsDetail'
 import { isCashBack, posterOf, readPoster, readQuery } from './entry'
@@ -57,16 +54,8 @@ export function useStorefront() {
     cartNum.value = (await getCartNum({ onTab: false, cart: table })) ?? cartNum.value
   }
 
-  function askCashBack() {
-    const { freeQueueId, promotionId } = state.preParam
-    return dataOf(cashbackProductCashInfo({ promotionId: freeQueueId ?? promotionId, productId: state.productId }))
-  }
-
-  const cashBack = useLoad(askCashBack, {
-    immediate: false,
-    report: reportRefusal,
-    onLoad: ({ finalAmount, spreaderAmount }) => Object.assign(state, { fanliAmount: finalAmount, spreaderAmount }),
-  })
+  const cashBack = useCashBack(state, () => state.preParam.freeQueueId ?? state.preParam.promotionId)
+  const secKillPreview = useReminder({ state, isMember })
 
   const limit = useLoad(
     () =>
@@ -101,20 +90,6 @@ export function useStorefront() {
   goods.onChosen(() => {
     void getLimitNum()
     if (isCashBack(state.preParam)) page.timeout(cashBack.reload, CASH_BACK_DELAY_MS)
-  })
-
-  /** Asks to be reminded of an announced seckill, or no longer. */
-  const secKillPreview = useSubmit(async () => {
-    if (!isMember()) return
-    const info = state.secKillInfo!
-    const answer = await accepted(
-      seckillIsRemind({
-        key: storage.get('USER_ACCESS_TOKEN') ?? '',
-        stageProductId: info.stageProductId,
-      }),
-    )
-    toast(answer.msg ?? '')
-    if (state.secKillInfo) state.secKillInfo = { ...state.secKillInfo, isRemind: !Number(info.isRemind) }
   })
 
   /** The product went into the cart. */
