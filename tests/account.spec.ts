@@ -1,5 +1,6 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { swipeLeft } from './support/swipe'
 
 const CODE = '246810'
 
@@ -13,17 +14,6 @@ const rows = (page: Page) => front(page).locator('.rows article:has(.buttons)')
 async function answer(page: Page, question: string, name = '确定') {
   const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: question })
   await dialog.getByRole('button', { name }).tap()
-}
-
-async function slide(row: Locator) {
-  await row.tap({ trial: true })
-  const { y } = (await row.boundingBox())!
-  const phone = await row.page().context().newCDPSession(row.page())
-  for (let x = 300; x > 180; x -= 20) {
-    const type = x === 300 ? 'touchStart' : 'touchMove'
-    await phone.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: y + 40 }] })
-  }
-  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
 test('a member without a pay password is sent from the cashier, sets one, returns and pays', async ({
@@ -112,7 +102,7 @@ test('viewed goods are deleted one by one and all at once, and the counter follo
   await tap(page, /25\s*我的足迹/)
   await expect(rows(page)).toHaveCount(10)
   const name = await rows(page).nth(1).getByRole('heading').innerText()
-  await slide(rows(page).nth(1))
+  await swipeLeft(rows(page).nth(1))
   await rows(page).nth(1).getByRole('button', { name: '删除' }).tap()
   await expect(rows(page).filter({ hasText: name })).toHaveCount(0)
   await expect(async () => {

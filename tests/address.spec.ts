@@ -1,23 +1,11 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { swipeLeft } from './support/swipe'
 
 const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
 const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
 const rows = (page: Page) => front(page).locator('article')
 const refuses = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
-
-async function swipeLeft(row: Locator) {
-  const { x, y, width } = (await row.boundingBox())!
-  const phone = await row.page().context().newCDPSession(row.page())
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', way = 0) =>
-    phone.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: type === 'touchEnd' ? [] : [{ x: x + width - 60 - way, y: y + 20 }],
-    })
-  await touch('touchStart')
-  for (let way = 10; way <= 130; way += 20) await touch('touchMove', way)
-  await touch('touchEnd')
-}
 
 test('an address down to the natural village: added, made the default, changed, deleted', async ({ page, faults }) => {
   await page.goto('/demo/enter?to=/pages/user/user')

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { swipeLeft } from './support/swipe'
 
 const SHOP = '/standard/store/shopHomePage'
 
@@ -30,11 +31,7 @@ test('from the shop street to a coupon and a follow, which the followed shops ta
   await front(page).getByRole('menuitem', { name: '个人中心' }).tap()
   await button(page, /4\s*关注网店/).tap()
   const row = front(page).locator('.followed', { hasText: '松阳助农联合馆' })
-  await row.tap({ trial: true })
-  const { y } = (await row.boundingBox())!
-  const finger = await page.context().newCDPSession(page)
-  for (const [type, x] of [['touchStart', 340], ['touchMove', 280], ['touchMove', 100], ['touchEnd']] as const)
-    await finger.send('Input.dispatchTouchEvent', { type, touchPoints: x ? [{ x, y: y + 40 }] : [] })
+  await swipeLeft(row)
   await row.getByRole('button', { name: '取消关注' }).tap()
   await expect(row).toHaveCount(0)
   await expect(front(page).getByRole('article')).toHaveCount(3)

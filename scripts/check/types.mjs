@@ -11,7 +11,9 @@ export const appFiles = sources.filter((file) => !beside.has(file))
 
 /** Checks these files and all they import. What an earlier run of the same `name` found out is not worked out again. */
 export function checkTypes(name, files, options) {
-  const roots = unique(files, declarations(files.some((file) => beside.has(file)) ? sources : appFiles))
+  const withDemo = files.some((file) => beside.has(file))
+  // The areas add to the world's type without importing it.
+  const roots = unique(files, withDemo ? ['demo/world.ts', ...declarations(sources)] : declarations(appFiles))
   const config = `${CACHE}/tsconfig.${name}.json`
   const settings = {
     extends: resolve('tsconfig.json'),
