@@ -2,7 +2,8 @@ import { yuan, type Ask } from '../../core'
 import type { Member } from '../account/records'
 import type { Address } from '../address/records'
 import { storeOf } from '../goods/find'
-import { secondsUntil } from '../goods/goods'
+import { reserveInfoOf, secondsUntil } from '../goods/goods'
+import type { Goods } from '../goods/records'
 import type { Order } from '../order/records'
 import { activityOfOrder, isStaged, stagePrices } from '../promotion/stages'
 import type { Store } from '../shop/records'
@@ -10,10 +11,10 @@ import { windowText } from '../wallet/packets'
 import { priceWanted } from './checkout'
 import { dueOfAll, type Line, type Offer, type StorePrice } from './pricing'
 
-export const pickupPoint = (store: Store) => ({
-  deliveryAddress: store.address,
-  deliveryPhone: store.servicePhone,
-  deliveryAreaInfo: store.areaInfo,
+export const pickupPoint = (store: Store, goods?: Goods) => ({
+  deliveryAddress: goods?.entered?.deliveryAddress ?? store.address,
+  deliveryPhone: goods?.entered?.deliveryPhone ?? store.servicePhone,
+  deliveryAreaInfo: goods?.entered?.deliveryAreaInfo ?? store.areaInfo,
   latitude: store.lat,
   longitude: store.lng,
 })
@@ -42,7 +43,7 @@ const productRow = (line: Line, store: Store) => ({
   price: yuan(line.shownPrice ?? line.price),
   promotionId: line.promotionId,
   promotionType: line.promotionType,
-  ...pickupPoint(store),
+  ...pickupPoint(store, line.goods),
 })
 
 function packetRow(line: Line, { packet, off }: ReturnType<typeof priceWanted>['packets'][number]) {
@@ -131,25 +132,12 @@ function stageInfo(call: Ask, [line]: Line[], isBalance: boolean) {
   }
 }
 
-const reserveNames: Record<number, [name: string, type: number][]> = {
-  2: [['充值手机号', 1]],
-  5: [
-    ['联系人', 4],
-    ['联系电话', 1],
-  ],
-}
-
-const reserveFields = (kind: number) =>
-  (reserveNames[kind] ?? []).map(([reserveName, reserveType], at) => ({
-    reserveNameId: kind * 10 + at,
-    reserveName,
-    reserveType,
-    isRequired: 1,
-  }))
+const reserveFields = (goods: Goods) =>
+  reserveInfoOf(goods).map((field, at) => ({ ...field, reserveNameId: goods.isVirtualGoods * 10 + at }))
 
 /** The fields as they were filled in with the deposit. */
-const filledIn = ({ isVirtualGoods, orderReserveList }: Order) =>
-  reserveFields(isVirtualGoods).map((field) => ({
+const filledIn = ({ orderReserveList }: Order, goods: Goods) =>
+  reserveFields(goods).map((field) => ({
     ...field,
     reserveValue: orderReserveList.find((one) => one.reserveName === field.reserveName)?.reserveValue,
   }))
@@ -183,7 +171,9 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
     availableCouponList: price.platform.usable.map((offer) => couponRow(offer, price.platform.chosen)),
     totalAmount: yuan(dueOfAll(price)),
     totalDiscount: yuan(price.stores.reduce((sum, one) => sum + one.fullOff + one.coupons.off + one.platformOff, 0)),
-    isVatInvoice: price.stores.every(({ store }) => store.isOwnStore === 1),
+    isVatInvoice: price.stores.every(({ store, lines }) =>
+      lines.every(({ goods }) => Number(goods.entered?.isVatInvoice ?? store.isOwnStore) === 1),
+    ),
     integralList: isPlain ? [] : price.integralList,
     integralScale: Number(world.settings.integral_conversion_ratio),
     memberIntegral: member.integral,
@@ -191,9 +181,9 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
     cartRecommendGoods: '',
     isVirtualGoods: kind,
     promotionType: lines.length === 1 ? lines[0].promotionType : 0,
-    reserveNameList: reserveFields(kind),
+    reserveNameList: kind === 1 ? [] : reserveFields(lines[0].goods),
     ...stageInfo(call, lines, !!order),
     ...periodInfo(call, lines),
-    ...(order ? { userDeliveryType: order.userDeliveryType, orderReserveList: filledIn(order) } : {}),
+    ...(order ? { userDeliveryType: order.userDeliveryType, orderReserveList: filledIn(order, lines[0].goods) } : {}),
   }
 }

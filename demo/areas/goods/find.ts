@@ -16,8 +16,9 @@ export function storeOf(world: World, storeId: unknown) {
 
 export function productOf(world: World, productId: unknown) {
   const id = numberOf(productId)
+  const isIt = (row: { productId: number }) => row.productId === id
   for (const goods of world.goods) {
-    const product = goods.products.find((row) => row.productId === id)
+    const product = goods.products.find(isIt) ?? goods.formerProducts?.find(isIt)
     if (product) return { goods, product }
   }
 }

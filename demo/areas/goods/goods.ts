@@ -1,3 +1,4 @@
+import type { GoodsRefundRule } from '@/api/goods/seller/goodsRecord'
 import { cents, timeText } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
@@ -143,7 +144,13 @@ export function ranksOf(world: World, goodsId: number) {
 /** One specification combination as the goods page reads it. */
 export function productRecord(world: World, goods: Goods, product: Product) {
   const activity = activityOf(world, goods.goodsId)
-  const pictures = [product.productImage, ...goods.goodsPics.filter((picture) => picture !== product.productImage)]
+  const ofValue = goods.specs
+    .flatMap((spec) => spec.specValueList)
+    .find((value) => value.pictures && product.specValueIds.includes(value.specValueId))?.pictures
+  const pictures = ofValue ?? [
+    product.productImage,
+    ...goods.goodsPics.filter((picture) => picture !== product.productImage),
+  ]
   return {
     productId: product.productId,
     goodsId: goods.goodsId,
@@ -178,7 +185,10 @@ export function periodsOf(goods: Goods, product: Product, { useDateStart, useDat
   const days = goods.periods
     .filter((day) => day.stock > 0)
     .map((day) => ({ useDate: day.date, periodPrice: day.price + more }))
-  const preset = { useDateStart: useDateStart ?? days[0].useDate, useDateEnd: useDateEnd ?? days[1].useDate }
+  const preset = {
+    useDateStart: useDateStart ?? days[0].useDate,
+    useDateEnd: useDateEnd ?? (days[1] ?? days[0]).useDate,
+  }
   return { productPeriodList: days, defaultProductPeriod: preset }
 }
 
@@ -193,6 +203,39 @@ export function stayPrice(goods: Goods, product: Product, from: string, to: stri
 /** Freight of one piece to a city. */
 export const freightTo = (world: World, goods: Goods, cityCode = '') =>
   freightCents(world, [{ goods, product: defaultProduct(goods), number: 1 }], cityCode) / 100
+
+/** "1" sent, "2" picked up. */
+export const deliveryWays = ({ entered, isVirtualGoods }: Goods) =>
+  isVirtualGoods === 1 ? (entered?.deliveryType || '1,2').split(',') : ['2']
+
+const USUAL_RESERVES: Record<number, [name: string, type: number][]> = {
+  2: [['充值手机号', 1]],
+  5: [
+    ['联系人', 4],
+    ['联系电话', 1],
+  ],
+}
+
+/** What a buyer is asked with the order. */
+export function reserveInfoOf({ entered, isVirtualGoods }: Goods) {
+  const usual = USUAL_RESERVES[isVirtualGoods]
+  if (!usual) return []
+  return (
+    entered?.reserveInfoList ?? usual.map(([reserveName, reserveType]) => ({ reserveName, reserveType, isRequired: 1 }))
+  )
+}
+
+export function refundRuleText(goods?: Goods) {
+  if (!goods?.entered) return '使用日前一天18点前可全额退款，之后不可退。'
+  if (Number(goods.entered.afterSaleService) !== 1) return '不支持退款。'
+  const two = (part: unknown) => String(part).padStart(2, '0')
+  const rules: GoodsRefundRule[] = JSON.parse(goods.entered.refundRule || '[]')
+  const texts = rules.map(
+    ({ startHour, startMin, beforeHour, penaltyPercent }) =>
+      `在预订日期的当天${two(startHour)}:${two(startMin)}的${beforeHour}小时前取消，收取${Math.round(Number(penaltyPercent) * 100)}%房费。`,
+  )
+  return texts.join('') || '支持退款。'
+}
 
 export const escaped = (html: string) =>
   html.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')
@@ -218,17 +261,17 @@ export function goodsDetail(world: World, goods: Goods, product: Product, member
     topTemplateContent: '',
     goodsDetails: escaped(goods.goodsDetails),
     bottomTemplateContent: '',
-    detailsType: 1,
-    detailsImgs: '',
+    detailsType: goods.entered?.detailsType ?? 1,
+    detailsImgs: goods.entered?.detailsImgs ?? '',
     isVirtualGoods: goods.isVirtualGoods,
-    displaySlogan: goods.isVirtualGoods === 3 ? '此商品仅作展示，欢迎到店看样。' : '',
+    displaySlogan: goods.isVirtualGoods === 3 ? (goods.entered?.displaySlogan ?? '此商品仅作展示，欢迎到店看样。') : '',
     serviceLabels: goods.serviceLabels,
     forbidCityName: forbiddenPlaces(world, goods)
       .map((place) => place.provinceName)
       .join('、'),
     forbidProvinceInfoList: forbiddenPlaces(world, goods),
-    areaInfo: store.areaInfo,
-    address: store.address,
+    areaInfo: goods.entered?.areaInfo ?? store.areaInfo,
+    address: goods.entered?.address ?? store.address,
     ...periodsOf(goods, product),
     storeInf: {
       storeId: store.storeId,

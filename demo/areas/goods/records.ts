@@ -1,7 +1,9 @@
+import type { GoodsRecord, PricePeriod, SellerProduct } from '@/api/goods/seller/goodsRecord'
+
 export interface Spec {
   specId: number
   specName: string
-  specValueList: { specValueId: number; specValue: string; image?: string }[]
+  specValueList: { specValueId: number; specValue: string; image?: string; pictures?: string[] }[]
 }
 
 /** One combination of specification values. */
@@ -20,6 +22,8 @@ export interface Product {
   length?: number
   width?: number
   height?: number
+  /** Ratios, sizes and the like, which only its seller sees. */
+  entered?: SellerProduct
 }
 
 export interface Goods {
@@ -33,7 +37,7 @@ export interface Goods {
   goodsPics: string[]
   goodsVideo?: string
   brandName: string
-  /** 3 on sale, 5 taken off sale. */
+  /** 3 on sale, 12 taken off sale; all are in `seller/goods/states.ts`. */
   state: number
   /** 1 physical, 2 virtual, 3 display only, 4 paid at the shop, 5 booking. */
   isVirtualGoods: number
@@ -53,6 +57,18 @@ export interface Goods {
   /** Bookable periods (kind 5). */
   periods: { date: string; price: number; stock: number }[]
   createTime: string
+  /** The seller's form as it was last sent; without it the shop's own terms hold. */
+  entered?: GoodsRecord
+  /** The ranges that `periods` were made of. */
+  pricePeriods?: PricePeriod[]
+  /** Products that an edit has dropped; carts and orders may still hold them. */
+  formerProducts?: Product[]
+  /** 2: imported from the platform's library. */
+  goodsType?: 1 | 2
+  isRecommended?: boolean
+  auditReason?: string
+  auditComment?: string
+  offlineReason?: string
 }
 
 declare module '../../world' {

@@ -126,21 +126,24 @@ function makeOne(row: Row, goodsId: number, category: Category, first: string, s
   }
 }
 
+export function makeGoodsIn(row: Row, goodsId: number, categoryName: string, categories: Category[], store: Store) {
+  const parent = (of: Category) => categories.find((one) => one.categoryId === of.parentId)!
+  const category = categories.find((one) => one.grade === 3 && one.categoryName === categoryName)!
+  return makeOne(row, goodsId, category, parent(parent(category)).categoryName, store)
+}
+
 /** Goods ids count from 1001 in the order of the catalogue. */
 export function makeGoods(stores: Store[], categories: Category[]): Goods[] {
   let goodsId = 1000
-  const parent = (of: Category) => categories.find((row) => row.categoryId === of.parentId)!
-  return Object.entries({ ...fresh, ...pantry, ...living }).flatMap(([name, rows]) => {
-    const category = categories.find((row) => row.grade === 3 && row.categoryName === name)!
-    const first = parent(parent(category)).categoryName
-    return rows.map((row) =>
-      makeOne(
+  return Object.entries({ ...fresh, ...pantry, ...living }).flatMap(([name, rows]) =>
+    rows.map((row) =>
+      makeGoodsIn(
         row,
         ++goodsId,
-        category,
-        first,
+        name,
+        categories,
         stores.find((store) => store.storeId === row.store)!,
       ),
-    )
-  })
+    ),
+  )
 }

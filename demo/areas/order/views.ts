@@ -4,8 +4,8 @@ import { placesOfOrder } from '../cashback/queue'
 import { inCustody } from '../afterSale/steps'
 import { lineAfterSale } from '../afterSale/views'
 import { pickupPoint } from '../checkout/confirm'
-import { productOf, storeOf } from '../goods/find'
-import { secondsUntil } from '../goods/goods'
+import { goodsOf, productOf, storeOf } from '../goods/find'
+import { refundRuleText, secondsUntil } from '../goods/goods'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { openTeam } from './orders'
 import type { Order, OrderLine } from './records'
@@ -195,7 +195,7 @@ function stageRecord(world: World, order: Order) {
   }
 }
 
-function periodRecord({ periods, lines, goodsAmount }: Order) {
+function periodRecord(world: World, { periods, lines, goodsAmount }: Order) {
   const days = periods.map((one) => one.useDate).sort()
   if (!days.length) return {}
   const range = { useDateStart: days[0], useDateEnd: days[days.length - 1] }
@@ -203,7 +203,7 @@ function periodRecord({ periods, lines, goodsAmount }: Order) {
     productPeriodInfo: {
       ...range,
       totalPeriodPrice: yuan(goodsAmount),
-      refundRule: '使用日前一天18点前可全额退款，之后不可退。',
+      refundRule: refundRuleText(goodsOf(world, lines[0].goodsId)),
     },
     productPeriodRecordList: [
       { ...range, roomCount: lines[0].productNum, periodPrice: yuan(lines[0].productShowPrice) },
@@ -222,8 +222,11 @@ function detailLine(world: World, line: OrderLine, order: Order) {
   const goods = world.goods.find((one) => one.goodsId === line.goodsId)
   return {
     ...lineRow(world, line, order),
-    isSupportSevenDayReturn: goods?.serviceLabels.some((label) => label.labelName === '七天无理由') ? 1 : 0,
-    ...pickupPoint(storeOf(world, order.storeId)!),
+    isSupportSevenDayReturn: Number(
+      goods?.entered?.isSupportSevenDayReturn ??
+        !!goods?.serviceLabels.some((label) => label.labelName === '七天无理由'),
+    ),
+    ...pickupPoint(storeOf(world, order.storeId)!, goods),
   }
 }
 
@@ -282,6 +285,6 @@ export function orderDetail(world: World, order: Order, origin: string) {
     orderReserveList: order.orderReserveList,
     cashbackOrderList: placesOfOrder(world, order),
     ...stageRecord(world, order),
-    ...periodRecord(order),
+    ...periodRecord(world, order),
   }
 }

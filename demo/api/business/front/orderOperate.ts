@@ -4,6 +4,7 @@ import { balanceLines, complaintAbout, wantedBy, type Complaint } from '../../..
 import { confirmRecord } from '../../../areas/checkout/confirm'
 import { addressOf, changeAddress, submit, submitBalance } from '../../../areas/checkout/submit'
 import { productOf } from '../../../areas/goods/find'
+import { deliveryWays } from '../../../areas/goods/goods'
 import { priceNow } from '../../../areas/goods/goods'
 import { cancelOrder, extendReceipt, isBalanceOpen, receiveOrder, refundOrder } from '../../../areas/order/orders'
 import { change, ownOrder, ownOrders } from '../../../areas/order/own'
@@ -49,8 +50,10 @@ export default {
   },
   'POST v3/business/front/orderOperate/checkoutDeliveryType': ({ world, data }) => {
     if (Number(data.qrCodeId)) return ['3', '2']
-    const isSent = (data.productIdList ?? []).some((id: unknown) => productOf(world, id)?.goods.isVirtualGoods === 1)
-    return isSent ? ['1', '2'] : ['2']
+    const sent = (data.productIdList ?? [])
+      .flatMap((id) => productOf(world, id)?.goods ?? [])
+      .filter((goods) => goods.isVirtualGoods === 1)
+    return sent.length ? ['1', '2'].filter((way) => sent.every((goods) => deliveryWays(goods).includes(way))) : ['2']
   },
   'POST v3/business/front/orderOperate/submit': (call) => ({ paySn: submit(call, call.member()).paySn }),
   'POST v3/business/front/orderOperate/balanceConfirm': balanceRecord,

@@ -1,5 +1,6 @@
 import type * as calls from '@/api/seller/seller/store'
 import { regionName } from '../../../areas/address/regions'
+import { pickupFields } from '../../../areas/seller/goods/views'
 import { applicationOf } from '../../../areas/seller/settlement/applications'
 import { STATEMENTS } from '../../../areas/seller/settlement/lists'
 import { profileOf, storeView } from '../../../areas/seller/settlement/profile'
@@ -7,7 +8,10 @@ import { whole, type Answers } from '../../../core'
 
 export default {
   'GET v3/seller/seller/mobile/store/detail': storeView,
-  'GET v3/seller/seller/store/detail': storeView,
+  'GET v3/seller/seller/store/detail': (call) => ({
+    ...storeView(call),
+    ...(call.data.use && pickupFields(call.seller())),
+  }),
   'GET v3/seller/seller/mobile/store/indexStoreInfor': (call) => {
     const { storeLogo, serviceScore } = call.seller()
     return { storeLogoUrl: storeLogo, serviceScore: serviceScore.toFixed(1) }

@@ -80,7 +80,7 @@ export const living: Record<string, Row[]> = {
       26,
       1290,
       { 容量: '10升 15升+9' },
-      { state: 5 },
+      { state: 12 },
     ),
   ],
   蔬菜种子: [

@@ -3,6 +3,7 @@ import { cents, timeText } from '../../../core'
 import type { World } from '../../../world'
 import type { Order } from '../../order/records'
 import type { Store } from '../../shop/records'
+import { shopGoods } from '../goods/states'
 
 const DAY = 86_400_000
 /** States of an after-sale case in which it is the shop's turn. */
@@ -25,7 +26,7 @@ export function presentData(world: World, store: Store, startTime: string, endTi
   const [from, to] = [startTime || today, endTime || today]
   const within = (time: string) => time.slice(0, 10) >= from && time.slice(0, 10) <= to
   const orders = world.orders.filter((order) => order.storeId === store.storeId)
-  const goods = world.goods.filter((one) => one.storeId === store.storeId)
+  const goods = shopGoods({ world, seller: () => store })
   const submitted = orders.filter((order) => within(order.createTime))
   const paid = orders.filter((order) => order.orderState >= 20 && within(order.payTime))
   const earlier = buyersOf(orders.filter((order) => order.createTime < from))

@@ -31,20 +31,21 @@ function byTemplate({ chargeType, rows }: FreightTemplate, pieces: Piece[], city
   return cents(row.basePrice) + (row.addNumber ? Math.ceil(beyond / cents(row.addNumber)) * cents(row.addPrice) : 0)
 }
 
-/** Without a template: the goods' own fee, else its shop's, to which remote provinces add. */
-const flatFee = (world: World, goods: Goods, cityCode: string) =>
-  cents(goods.freightFee ?? storeOf(world, goods.storeId)!.expressFee + (/^CN0(21|29|31)/.test(cityCode) ? 12 : 0))
+/** Without a template: the goods' own fee for every piece, else once its shop's, to which remote provinces add. */
+function flatFees(world: World, pieces: Piece[], cityCode: string) {
+  const fixed = pieces.reduce((sum, { goods, number }) => sum + cents(goods.freightFee ?? 0) * number, 0)
+  const plain = pieces.find(({ goods }) => goods.freightFee === undefined)
+  if (!plain) return fixed
+  return fixed + cents(storeOf(world, plain.goods.storeId)!.expressFee + (/^CN0(21|29|31)/.test(cityCode) ? 12 : 0))
+}
 
-/** Cents for sending one shop's goods to a city. The goods of a template count together; those without pay once. */
+/** Cents for sending one shop's goods to a city. The goods of a template count together. */
 export function freightCents(world: World, pieces: Piece[], cityCode = '') {
   const sent = pieces.filter(({ goods }) => goods.isVirtualGoods === 1)
   const templates = new Set(sent.map(({ goods }) => templateOf(world, goods)))
   return [...templates].reduce((sum, template) => {
     const own = sent.filter(({ goods }) => templateOf(world, goods) === template)
-    const fees = template
-      ? [byTemplate(template, own, cityCode)]
-      : own.map(({ goods }) => flatFee(world, goods, cityCode))
-    return sum + Math.max(...fees)
+    return sum + (template ? byTemplate(template, own, cityCode) : flatFees(world, own, cityCode))
   }, 0)
 }
 

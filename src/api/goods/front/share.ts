@@ -11,6 +11,7 @@ export const goodsShareSharePosters = getBytes('v3/goods/front/goods/share/share
   productId: Id
   source: string
   pageSource: number
+  pagePort?: number
   promotionId?: Id
   promotionType?: Id
   unionStoreId?: Id

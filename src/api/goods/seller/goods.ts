@@ -1,18 +1,64 @@
-import { get } from '@/api/call'
+import { get, post, postJson } from '@/api/call'
 import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
+import type { GoodsRecord, SellerProduct } from './goodsRecord'
 
 export interface SellerGoodsListItem {
   goodsId: Id
+  /** Both name the default product. */
+  productId: Id
   defaultProductId: Id
   goodsName: string
-  mainImage: string
+  goodsBrief?: string | null
   goodsPrice: Amount
+  /** Of all its products. */
+  goodsStock: number
+  mainImage: string
+  shareImage?: string | null
+  /** 1 own, 2 on consignment. */
+  goodsType: Id
+  isVirtualGoods: Id
+  /** 3 on sale; 20, 21 waiting for the audit; 4 refused; 11, 12, 15 in the warehouse; 6 taken off for a violation. */
+  state: Id
+  stateValue: string
+  storeName: string
+  /** It takes part in an activity. */
+  isLock?: boolean | number | null
+  auditReason?: string | null
+  auditComment?: string | null
+  offlineReason?: string | null
+  productList?: { productId: Id; specValues: string | null; productPrice: Amount; productStock: Amount }[] | null
 }
 
-/** The shop's own goods; `state` 3 for those on sale. */
+export interface SellerGoodsFilter {
+  /** A group of states: 3 on sale, 2 in the audit or refused, 4 in the warehouse, 6 taken off. */
+  state?: Id
+  goodsName?: string
+  StoreCategoryId?: Id
+  goodsType?: Id
+  isVirtualGoods?: Id
+  startTime?: string
+  endTime?: string
+}
+
 export const sellerGoodsList = get('v3/goods/seller/mobile/goods/list')<
-  Paging & { state?: Id },
+  Partial<Paging> & SellerGoodsFilter,
   Listing<SellerGoodsListItem>
 >
+
+type Marked = { goodsIds: string }
+export const sellerGoodsLockup = post('v3/goods/seller/mobile/goods/lockup')<Marked>
+export const sellerGoodsUpperShelf = post('v3/goods/seller/mobile/goods/upperShelf')<Marked>
+export const sellerGoodsIsRecommend = post('v3/goods/seller/mobile/goods/isRecommend')<Marked & { isRecommend: number }>
+export const sellerGoodsDeleteGoods = post('v3/goods/seller/mobile/goods/deleteGoods')<Marked>
+
+export const sellerGoodsListProduct = get('v3/goods/seller/mobile/goods/listProduct')<{ goodsId: Id }, SellerProduct[]>
+export const sellerGoodsEditProduct = postJson('v3/goods/seller/mobile/goods/editProduct')<{
+  goodsId: Id
+  productList: SellerProduct[]
+}>
+
+export const sellerGoodsGetGoodsInfo = get('v3/goods/seller/mobile/goods/getGoodsInfo')<{ goodsId: Id }, GoodsRecord>
+export const sellerGoodsAdd = postJson('v3/goods/seller/mobile/goods/add')<GoodsRecord>
+export const sellerGoodsEdit = postJson('v3/goods/seller/mobile/goods/edit')<GoodsRecord>

@@ -13,3 +13,28 @@ export const mobileGoodsCategoryGetCateList = get('v3/goods/seller/mobile/goodsC
   void,
   BusinessCategory[]
 >
+
+export interface GoodsCategory {
+  categoryId: Id
+  categoryName: string
+  /** 0: the shop's qualification for it is missing or has expired. */
+  isCanUse?: Id | null
+}
+
+export const goodsCategoryList = get('v3/goods/seller/goodsCategory/list')<{ grade: 1 }, GoodsCategory[]>
+
+export const goodsCategoryGetChildrenList = get('v3/goods/seller/goodsCategory/getChildrenList')<
+  { categoryId: Id; isSort: true; childGrade: number; pageSize: number },
+  { list?: GoodsCategory[] | null }
+>
+
+export interface CategoryHit {
+  /** Ids from the first level down, joined by ">". */
+  path: string
+  totalPathCategoryName: string
+}
+
+export const mobileGoodsCategorySearch = get('v3/goods/seller/mobile/goodsCategory/search')<
+  { keyword: string; qualifiedFilter: true },
+  { list?: CategoryHit[] | null }
+>

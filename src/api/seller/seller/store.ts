@@ -12,8 +12,8 @@ export interface HelpStore {
 /** The signed-in seller's shop. */
 export const mobileStoreDetail = get('v3/seller/seller/mobile/store/detail')<void, SellerRecord & ApplyDetail>
 
-/** The same, as the password login asks for it. */
-export const storeDetail = get('v3/seller/seller/store/detail')<void, Record<string, unknown>>
+/** The same, as the password login asks for it; with `use`, also its pickup point. */
+export const storeDetail = get('v3/seller/seller/store/detail')<{ use: 'deliver' } | void, Record<string, unknown>>
 
 export const mobileStoreIndexStoreInfor = get('v3/seller/seller/mobile/store/indexStoreInfor')<
   void,

@@ -1,0 +1,49 @@
+import { defineArea } from '../../../area'
+import { refuse, type Call } from '../../../core'
+import type { World } from '../../../world'
+import { goodsOf, storeOf } from '../../goods/find'
+import { SHOP } from '../home/seed'
+import { makePlatformGoods, makeShopGoods } from './seed'
+import { audit, takeOffForViolation } from './states'
+
+const BASKET = 2101
+
+/** The goods that a hook names, else the newest of the demonstration shop. */
+const named = ({ world, data }: Call) =>
+  (data.goodsId ? goodsOf(world, data.goodsId) : world.goods.filter(({ storeId }) => storeId === SHOP).at(-1)) ??
+  refuse(255, '没有这个商品')
+
+const ofType = (webStoreType: number) => (world: World) => void Object.assign(storeOf(world, SHOP)!, { webStoreType })
+
+export default defineArea({
+  records: { specLibrary: () => [], platformGoods: makePlatformGoods },
+  adds: { goods: makeShopGoods },
+  settings: { goods_auto_audit: '1' },
+  states: {
+    'manual-goods-audit': {
+      about: 'A published goods waits for /demo/goods-audit',
+      run: ({ settings }) => void (settings.goods_auto_audit = '0'),
+    },
+    'own-shop-type-2': { about: 'The demonstration member’s shop imports from the other library', run: ofType(2) },
+    'own-shop-type-3': {
+      about: 'The demonstration member’s shop is a union shop, which only views goods',
+      run: ofType(3),
+    },
+  },
+  hooks: {
+    'goods-audit': {
+      about: 'The platform passes a goods (the newest, without an id), or refuses it with a reason',
+      fields: { goodsId: '', reason: '', comment: '' },
+      run(call) {
+        const goods = named(call)
+        audit(call.world, goods, call.data.reason, call.data.comment)
+        return goods
+      },
+    },
+    'goods-violation': {
+      about: 'The platform takes a goods off sale',
+      fields: { goodsId: String(BASKET), reason: '图片与实物不符' },
+      run: (call) => takeOffForViolation(call.world, named(call), call.data.reason || '违反平台规则'),
+    },
+  },
+})

@@ -1,0 +1,135 @@
+import type { Amount, Id } from '@/utils/types'
+
+/** A stored picture comes as `image` and `imageUrl`, an uploaded one as `path` and `url`. */
+export interface GoodsPicture {
+  image?: string
+  imageUrl?: string
+  path?: string
+  url?: string
+  isMain?: Id
+  width?: number
+  height?: number
+}
+
+export interface SpecValue {
+  /** Empty until the value stands in the shop's library. */
+  specValueId: Id
+  specValue: string
+  imageList?: GoodsPicture[] | null
+  specId?: Id
+  specName?: string
+}
+
+export interface GoodsSpec {
+  specId: Id
+  specName: string
+  /** 1: each of its values has pictures of its own. */
+  isMainSpec?: Id
+  specValueList: SpecValue[]
+}
+
+export interface PricePeriod {
+  startDate: string
+  endDate: string
+  marketPeriodPrice: Amount
+  periodPrice: Amount
+}
+
+/** What a seller enters for a product. */
+export interface ProductFigures {
+  marketPrice?: Amount | null
+  productPrice?: Amount | null
+  productStock?: Amount | null
+  productStockWarning?: Amount | null
+  /** Commission and discount, in percent. */
+  scaling?: Amount | null
+  cashRatio?: Amount | null
+  weight?: Amount | null
+  length?: Amount | null
+  width?: Amount | null
+  height?: Amount | null
+}
+
+export interface SellerProduct extends ProductFigures {
+  productId?: Id
+  goodsId?: Id
+  platformProductId?: Id | null
+  specInfoList?: SpecValue[] | null
+  specValueList?: SpecValue[] | null
+  /** These four are comma lists, in answers only. */
+  specs?: string | null
+  specIds?: string | null
+  specValues?: string | null
+  specValueIds?: string | null
+  isDefault?: Id
+  state?: number
+  productPeriodList?: PricePeriod[] | null
+  productCode?: string | null
+  barCode?: string | null
+}
+
+/** Cancelling `beforeHour` hours before `startTime` of the booked day costs `penaltyPercent` (0 to 1) of the price. */
+export interface GoodsRefundRule {
+  startTime?: string
+  beforeHour: Amount
+  penaltyPercentStr?: Amount
+  penaltyPercent: Amount
+  startHour: Amount
+  startMin: Amount
+}
+
+export interface ReserveInfo {
+  reserveType: number
+  reserveName: string
+  isRequired: number
+}
+
+type Level = 'Province' | 'City' | 'Area' | 'Town' | 'Community'
+export type PlaceField = `${'origin' | 'dispatch'}${`${Level | 'Village'}Code` | 'AreaInfo' | 'Address'}`
+export type PickupField = `delivery${`${Level}Code` | 'AreaInfo' | 'Address' | 'Phone'}`
+export type DeliveryTimeField =
+  `${'international' | 'domestic' | `within${'Province' | 'City' | 'County' | 'Town' | 'Community' | 'Village'}`}DeliveryTime`
+export type CategoryField = `categoryId${1 | 2 | 3 | 4 | 5 | 6 | 7}`
+type SupplyField =
+  `${'supplyProvince' | 'supplyCity' | 'area' | 'town' | 'community' | 'village'}Code` | 'areaInfo' | 'address'
+type TextField =
+  'goodsName' | 'goodsBrief' | 'goodsShelfLifeNew' | 'salesLicense' | 'categoryPath' | 'goodsDetails' | 'displaySlogan'
+export type ChoiceField =
+  | 'standardType'
+  | 'storeIsRecommend'
+  | 'isCashback'
+  | 'isVatInvoice'
+  | 'invoiceTaxType'
+  | 'isOnePiece'
+  | 'isSupportSevenDayReturn'
+  | 'afterSaleService'
+type NumberField = 'brandId' | 'virtualSales' | 'deliveryDuration' | 'freightFee' | 'freightId'
+
+/** A goods as it is published, edited and read back. */
+export interface GoodsRecord
+  extends
+    Partial<Record<TextField | PlaceField | PickupField | SupplyField, string | null>>,
+    Partial<Record<ChoiceField | NumberField | DeliveryTimeField | CategoryField, Id | null>>,
+    ProductFigures {
+  goodsId?: Id
+  storeName?: string
+  helpUnit?: string | null
+  /** 1 physical, 2 virtual, 3 display only, 4 bought at the shop, 5 booking. */
+  isVirtualGoods?: Id
+  storeInnerLabelList?: { innerLabelId: Id; innerLabelName: string }[] | null
+  goodsLabelList?: { goodsLabelId: Id; goodsLabelName: string }[] | null
+  imageList?: GoodsPicture[] | null
+  detailsType?: number
+  /** These four are JSON texts. */
+  detailsImgs?: string | null
+  dispatchDuration?: string | null
+  pickupDuration?: string | null
+  refundRule?: string | null
+  /** "1" sent, "2" picked up, joined by ",". */
+  deliveryType?: string | null
+  sellNow?: boolean | number | null
+  goodsRefundRuleDTOList?: GoodsRefundRule[] | null
+  reserveInfoList?: ReserveInfo[] | null
+  specInfoList?: GoodsSpec[] | null
+  productList?: SellerProduct[] | null
+}

@@ -1,0 +1,17 @@
+import { get, post } from '@/api/call'
+import type { Listing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import type { SpecValue } from './goodsRecord'
+
+export const goodsSpecList = get('v3/goods/seller/mobile/goodsSpec/list')<
+  { pageSize: number },
+  Listing<{ specId: Id; specName: string; valueList?: SpecValue[] | null }>
+>
+
+/** Answers the id; that of a known name with the code 255. */
+export const goodsSpecAdd = post('v3/goods/seller/goodsSpec/add')<{ specName: string; state: 1; sort: 1 }, Id | null>
+
+export const goodsSpecBatchAddSpecValue = post('v3/goods/seller/mobile/goodsSpec/batchAddSpecValue')<
+  { specId: Id; specValues: string },
+  SpecValue[]
+>
