@@ -16,13 +16,13 @@ interface Media {
   /** A browser's picker knows no limit: what is over `count` is dropped, unless the caller wants to see the `surplus`. */
   pickImages(count: number, options?: { surplus?: boolean }): Promise<LocalFile[]>
   pickVideo(): Promise<LocalFile>
-  previewImages(urls: string[], current?: number | string): void
+  previewImages(urls: string[], current?: number | string, options?: { loop?: boolean }): void
   saveImage(address: string, name?: string): Promise<void>
   scanCode(): Promise<string>
 }
 
 /** What the full-screen viewer shows. */
-export const previewed = shallowRef<{ urls: string[]; start: number } | null>(null)
+export const previewed = shallowRef<{ urls: string[]; start: number; loop?: boolean } | null>(null)
 /** The scanner on screen: what it does with the text it reads, or without one. */
 export const scanner = shallowRef<((text?: string) => void) | null>(null)
 
@@ -53,9 +53,9 @@ export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, sc
   pickImages: (count, options) => pickFiles('image/*', count, options),
   pickVideo: async () => (await pickFiles('video/*', 1))[0],
 
-  previewImages(urls, current = 0) {
+  previewImages(urls, current = 0, options) {
     const start = typeof current === 'string' ? urls.indexOf(current) : current
-    if (urls.length) previewed.value = { urls, start: Math.max(0, start) }
+    if (urls.length) previewed.value = { urls, start: Math.max(0, start), ...options }
   },
 
   async saveImage(address, name) {
