@@ -14,6 +14,8 @@ export interface GuestLine {
   isChecked: Id
   productPrice?: Amount | null
   specValues?: string | null
+  productStock?: Id | null
+  unionStoreId?: Id | null
 }
 
 export interface GuestCart {
@@ -28,7 +30,10 @@ export interface GuestCart {
 }
 
 /** As cards and decorations describe a goods. */
-export interface GuestGoods extends Pick<GuestLine, 'goodsId' | 'goodsName' | 'productId' | 'specValues'> {
+export interface GuestGoods extends Pick<
+  GuestLine,
+  'goodsId' | 'goodsName' | 'productId' | 'specValues' | 'productStock' | 'unionStoreId'
+> {
   defaultProductId?: Id
   goodsPrice?: Amount | null
   goodsPic?: string | null
@@ -52,7 +57,7 @@ export const guestLines = (): GuestLine[] =>
 const same = (a: unknown, b: unknown) => String(a) === String(b)
 
 export function withMore(cart: GuestCart | undefined, goods: GuestGoods, buyNum = 1): GuestCart {
-  const { storeId, storeName, goodsId, goodsName, goodsPrice, specValues } = goods
+  const { storeId, storeName, goodsId, goodsName, goodsPrice, specValues, productStock, unionStoreId } = goods
   const line: GuestLine = {
     buyNum,
     goodsId,
@@ -62,6 +67,8 @@ export function withMore(cart: GuestCart | undefined, goods: GuestGoods, buyNum 
     isChecked: 1,
     productPrice: goodsPrice,
     specValues,
+    productStock,
+    unionStoreId,
   }
   const next: GuestCart = { storeCartGroupList: [], checkedAll: true, invalidList: [], ...structuredClone(cart) }
   const shops = next.storeCartGroupList.filter((shop) => same(shop.storeId, storeId))

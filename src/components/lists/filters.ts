@@ -9,6 +9,9 @@ export type FilterField<Filter> = { label: string; placeholder?: string } & (
       period: readonly [start: keyof Filter & string, end: keyof Filter & string]
       /** Days go out from 00:00:00 to 23:59:59, unless they are 'bare'; 'moments' are picked to the second. */
       of?: 'days' | 'bare' | 'moments'
+      format?: (range: readonly string[]) => string
+      /** Answers what is wrong with a picked period, which is then told and dropped. */
+      check?: (range: readonly string[]) => string | undefined
     }
 )
 

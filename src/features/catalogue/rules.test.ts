@@ -1,14 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  estimateOf,
-  goodsRequest,
-  handleSwiperData,
-  hasRefusedMark,
-  readSearch,
-  roundPrice,
-  turnPrices,
-  withWord,
-} from './rules'
+import { withWord } from '@/utils/searchWords'
+import { estimateOf, goodsRequest, handleSwiperData, hasRefusedMark, readSearch, roundPrice, turnPrices } from './rules'
 
 const paging = { current: 1, pageSize: 10, sort: 0, attributes: [] }
 

@@ -136,12 +136,6 @@ export function handleSwiperData(text: string | null | undefined): Banner[] {
   }
 }
 
-const MOST_WORDS = 15
-
-/** The word in front of the former ones, each once. */
-export const withWord = (words: string[], word: string) =>
-  [...new Set([word, ...words])].filter(Boolean).slice(0, MOST_WORDS)
-
 const REFUSED = /[!-/:-@[-`{-~·—‘“”…、。《》【】！（），：；？￥]/
 
 /** The search takes words only. */

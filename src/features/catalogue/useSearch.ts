@@ -6,7 +6,8 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
-import { hasRefusedMark, withWord } from './rules'
+import { withWord } from '@/utils/searchWords'
+import { hasRefusedMark } from './rules'
 
 type Suggestion = NonNullable<Awaited<ReturnType<typeof goodsSearchWordsList>>['data']>[number]
 

@@ -1,7 +1,8 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import type { BusEvents, ChannelEvents } from './events'
 
-type Listener<Data> = (data: Data) => void
+/** `about` is the id of the record that an event concerns, where its listeners hold several. */
+type Listener<Data> = (data: Data, about?: number | string) => void
 /** An event that carries `void` is sent without data. */
 type Carried<Data> = undefined extends Data ? [data?: Data] : [data: Data]
 
@@ -29,9 +30,10 @@ export class Bus<Events> {
     return endWithScope(() => void all.delete(listener))
   }
 
-  emit<Name extends keyof Events>(event: Name, ...[data]: Carried<Events[Name]>) {
+  emit<Name extends keyof Events>(event: Name, ...told: Carried<Events[Name]> | Parameters<Listener<Events[Name]>>) {
+    const [data, ...about] = told
     const all = this.listeners.get(event)
-    all?.forEach((listener) => hear(() => listener(data as never)))
+    all?.forEach((listener) => hear(() => listener(data as never, ...about)))
     return !!all?.size
   }
 }
