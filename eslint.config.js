@@ -15,6 +15,7 @@ const openFeatures = [
   'order',
   'payment',
   'seller/shared',
+  'works',
 ]
 
 /** Global page helpers and low-level functions for which features and routes have a way of their own. */

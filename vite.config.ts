@@ -7,6 +7,7 @@ import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
 import { chunks, compiledAhead, routesAhead, shortNames } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
+import { uploadPage } from './scripts/uploadPage.ts'
 
 const port = Number(process.env.PORT) || 5173
 // Other machines reach the demonstration only when asked for, such as by HOST=0.0.0.0.
@@ -47,6 +48,7 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     components({ dirs: [], dts: false, resolvers: [icon, VantResolver()] }),
     demoBackend(),
+    uploadPage([rpx]),
     !isQuick && [compiledAhead(), routesAhead(), installable()],
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

@@ -42,7 +42,7 @@ const withPhone = async (html: string) =>
 export function demoBackend(): Plugin {
   return {
     name: 'demo-backend',
-    transformIndexHtml: (html, { server }) => (server ? withPhone(html) : html),
+    transformIndexHtml: (html, { server, path }) => (server && !path.startsWith('/hybrid/') ? withPhone(html) : html),
     configureServer(server) {
       server.watcher.on('all', (_, file) => file.includes('/demo/') && (phone = undefined))
       const load = () => server.ssrLoadModule('/demo/server.ts') as Promise<typeof Backend>
@@ -61,6 +61,7 @@ export function demoBackend(): Plugin {
       serveSockets(server.httpServer as Server, async () => module)
       server.middlewares.use(module.handle)
       server.middlewares.use(async (request, response, next) => {
+        if (request.url?.startsWith('/hybrid/')) return next()
         if (request.method !== 'GET' || !request.headers.accept?.includes('text/html')) return next()
         const html = await readFile(resolve(server.config.build.outDir, 'index.html'), 'utf8')
         response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(await withPhone(html))

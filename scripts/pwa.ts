@@ -74,7 +74,7 @@ export function installable(): Plugin[] {
         skipWaiting: false,
         clientsClaim: true,
         cleanupOutdatedCaches: true,
-        navigateFallbackDenylist: [/\/v3\//, /\/img\//],
+        navigateFallbackDenylist: [/\/v3\//, /\/img\//, /\/hybrid\//, /\/videos\//],
         runtimeCaching: [
           {
             urlPattern: ({ url, sameOrigin }) => sameOrigin && /\/assets\/[^/]+\.(js|css)$/.test(url.pathname),

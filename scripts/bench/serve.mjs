@@ -16,10 +16,12 @@ const beside = {
   name: 'bench',
   enforce: 'pre',
   configurePreviewServer({ middlewares }) {
-    middlewares.use('/img', async ({ url }, response) =>
-      response
-        .writeHead(200, { 'content-type': 'image/webp', 'cache-control': 'max-age=3600' })
-        .end(await photoOf(url)),
+    middlewares.use('/img', async ({ url }, response, next) =>
+      url.startsWith('/clip/')
+        ? next()
+        : response
+            .writeHead(200, { 'content-type': 'image/webp', 'cache-control': 'max-age=3600' })
+            .end(await photoOf(url)),
     )
     middlewares.use('/bare/bare.html', async (_, response) =>
       response.writeHead(200, { 'content-type': 'text/html' }).end(await readFile(`${out}/bare/bare.html`)),

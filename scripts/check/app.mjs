@@ -17,7 +17,9 @@ const readJson = (file, otherwise) => (existsSync(file) ? JSON.parse(readFileSyn
 const routeOf = (id) => pageOf(relative('.', id))
 
 function stampOfSources() {
-  const files = ['src', 'public', 'scripts', 'index.html', 'vite.config.ts', 'package-lock.json'].flatMap(filesIn)
+  const files = ['src', 'public', 'hybrid', 'scripts', 'index.html', 'vite.config.ts', 'package-lock.json'].flatMap(
+    filesIn,
+  )
   const times = files.filter((file) => !file.endsWith('.test.ts')).map((file) => file + statSync(file).mtimeMs)
   return createHash('sha1').update(times.join()).digest('hex')
 }

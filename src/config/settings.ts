@@ -35,6 +35,16 @@ const built = {
   campusHosts: list(env.VITE_CAMPUS_HOSTS),
   fishTradeHost: env.VITE_FISH_TRADE_HOST || '',
   complaintHotline: env.VITE_COMPLAINT_HOTLINE || '',
+  /** Backends that give the object store's credentials, by environment; `apiUrl` where none is named. */
+  ossTokenUrls: { dev: env.VITE_OSS_DEV_URL, uat: env.VITE_OSS_UAT_URL, prod: env.VITE_OSS_PROD_URL } as Record<
+    string,
+    string | undefined
+  >,
+  /** What stands in the `apiUrl` of the acceptance deployment. */
+  uatHostLabel: env.VITE_UAT_HOST_LABEL || '',
+  ossRegion: env.VITE_OSS_REGION || '',
+  /** The object store's public domain; without one, large videos go to the app's own origin. */
+  ossDomain: env.VITE_OSS_DOMAIN || '',
   /** Public key (SPKI, Base64) of the maker's signature on update packages; none installs without it. */
   updateKey: env.VITE_UPDATE_KEY || '',
 }

@@ -16,7 +16,7 @@ export const untyped = {
   'POST v3/oss/common/upload': async ({ files, data }) => {
     const file = files[0] ?? refuse(255, '请选择要上传的文件')
     const url = keepUpload(file)
-    const path = data.source === 'sellerApply' ? documentPath(url) : url
+    const path = ['sellerApply', 'video'].includes(data.source) ? documentPath(url) : url
     return { url, path, ...(await sizeOf(file.bytes)) }
   },
 } satisfies Routes

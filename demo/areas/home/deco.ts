@@ -89,8 +89,8 @@ const tabs = (world: World) => [
     cart_icon_type: 1,
     info: [...cardsOf(world, undefined, 20, 7), ...cardsOf(world, undefined, 0, 1, DISPLAY_ONLY)],
   }),
-  { title: '直播', sub_title: '边看边买', data_type: 'live', info: liveCards() },
-  { title: '短视频', sub_title: '看看怎么做', data_type: 'svideo', info: videoCards() },
+  { title: '直播', sub_title: '边看边买', data_type: 'live', info: liveCards(world) },
+  { title: '短视频', sub_title: '看看怎么做', data_type: 'svideo', info: videoCards(world) },
 ]
 
 const home = (world: World, webPage: string): DecoPage => ({
@@ -159,8 +159,8 @@ const home = (world: World, webPage: string): DecoPage => ({
         icon(25, '种植课堂', 'potted-plant', { ...link('url', webPage), title: '种植课堂' }),
       ],
     }),
-    liveBlock('two'),
-    videoBlock('five'),
+    liveBlock(world, 'two'),
+    videoBlock(world, 'five'),
     pictures(1, [
       {
         ...wide,
@@ -217,10 +217,10 @@ const shop = (world: World, storeId: number): DecoPage => {
       pictures(5, some(4)),
       block('fzkb', { text: 12, color: '#f8f8f8' }),
       pictures(7, some(5)),
-      liveBlock('one'),
-      videoBlock('one', '掌柜说', 1),
-      videoBlock('two', '跟着做'),
-      videoBlock('three', '地里的事', 2),
+      liveBlock(world, 'one'),
+      videoBlock(world, 'one', '掌柜说', 1),
+      videoBlock(world, 'two', '跟着做'),
+      videoBlock(world, 'three', '地里的事', 2),
       goodsBlock(own.slice(0, 2), 'list', { cart_icon_type: 5, isshow_sales: 0 }),
       goodsBlock(own.slice(2, 3), 'big', { cart_icon_type: 6, isshow_sales: 0 }),
       block('fuwenben', {

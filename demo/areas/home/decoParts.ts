@@ -1,6 +1,8 @@
 import type { World } from '../../world'
 import { goodsCard } from '../goods/goods'
+import { liveCard } from '../live/lives'
 import { seckillNow } from '../promotion/liveBlocks'
+import { shownWorks, workCard } from '../works/works'
 
 /* Blocks of decorated pages, as the platform's editor stores them. */
 
@@ -84,55 +86,31 @@ export const spellBlock = () =>
     img: '/img/icon/basket.svg',
   })
 
-const lives = [
-  ['老梁在果园：今早摘的红富士', 'red-apple-green', 3260, '直播中'],
-  ['阿福渔家出海回来了', 'fish-blue', 1875, '直播中'],
-  ['绣娘教你纳鞋底', 'thread-pink', 642, '回放'],
-  ['茶山采春茶', 'teapot-green', 1208, '预告'],
-] as const
+export const liveCards = (world: World) =>
+  world.lives.slice(0, 4).map((live) => {
+    const card = liveCard(world, live)
+    return { ...card, member_avatar: card.memberAvatar }
+  })
 
-export const liveCards = () =>
-  lives.map(([liveName, picture, viewingNum, liveStateValue], at) => ({
-    liveId: 701 + at,
-    liveName,
-    liveCover: `/img/cover/${picture}.svg`,
-    viewingNum,
-    liveStateValue,
-    member_avatar: '/img/avatar/farmer-mint.svg',
-    memberNickname: '墟上主播',
-  }))
+export const videoCards = (world: World) =>
+  shownWorks(world)
+    .filter(({ videoType }) => videoType === 1)
+    .slice(0, 5)
+    .map((work) => {
+      const card = workCard(world, work)
+      return { ...card, labelId: work.labelId, member_avatar: card.memberAvatar }
+    })
 
-const videos = [
-  ['红薯窑怎么搭，三分钟学会', 'roasted-sweet-potato-peach', '1.2w', '土块垒起来，火要烧透'],
-  ['一只竹篮的二十四道工序', 'basket-sand', '8640', '李师傅编了四十年'],
-  ['清明前的第一锅茶', 'teapot-green', '5312', '铁锅要烫，手要快'],
-  ['跟着奶奶做桃酥', 'cookie-peach', '3908', '猪油、面粉、一把芝麻'],
-  ['稻田里抓鱼', 'fish-blue', '2755', '放水那天全村都来'],
-] as const
-
-export const videoCards = () =>
-  videos.map(([videoName, picture, clickNum, introduction], at) => ({
-    videoId: 801 + at,
-    videoName,
-    videoImage: `/img/cover/${picture}.svg`,
-    clickNum,
-    introduction,
-    labelId: 1,
-    authorId: 1001,
-    member_avatar: '/img/avatar/woman-peach.svg',
-    memberNickname: '乡味记录',
-  }))
-
-export const liveBlock = (show_style: 'one' | 'two') =>
+export const liveBlock = (world: World, show_style: 'one' | 'two') =>
   block('live', {
     title: '墟上直播',
     show_style,
     border_radius: 8,
-    data: { info: liveCards().slice(0, show_style === 'one' ? 1 : 4) },
+    data: { info: liveCards(world).slice(0, show_style === 'one' ? 1 : 4) },
   })
 
-export const videoBlock = (show_style: string, title = '乡味短视频', count = 5) =>
-  block('svideo', { title, show_style, border_radius: 8, data: { info: videoCards().slice(0, count) } })
+export const videoBlock = (world: World, show_style: string, title = '乡味短视频', count = 5) =>
+  block('svideo', { title, show_style, border_radius: 8, data: { info: videoCards(world).slice(0, count) } })
 
 export const storesBlock = (world: World, title: string) =>
   block('wengdian', {

@@ -100,7 +100,7 @@ const newYear = (world: World): DecoPage => ({
     ),
     block('fzx', { color: '#e2c9a6', val: 'dashed', lrmargin: 20, tbmargin: 6 }),
     goodsBlock(chosen(world, '红灯笼 一对', '手写春联'), 'big', { cart_icon_type: 3, border_style: 'border_eee' }),
-    videoBlock('four', '大家怎么过年'),
+    videoBlock(world, 'four', '大家怎么过年'),
     pictures(8, [
       { main_title: '礼盒装', sub_title: '走亲戚带这个', img: pair('pear', 'moon-cake'), ...link('keyword', '礼盒') },
       { main_title: '喝一杯', sub_title: '自家酿的米酒', img: pair('sake', 'teacup'), ...link('keyword', '米酒') },
@@ -134,7 +134,7 @@ const tea = (world: World): DecoPage => ({
       border_style: 'card-shadow',
       cart_icon_type: 2,
     }),
-    videoBlock('two', '跟着老周学煮茶'),
+    videoBlock(world, 'two', '跟着老周学煮茶'),
     block('kefu', { text: '茶事请教：', tel: '0578-8012300' }),
   ],
 })
@@ -154,7 +154,7 @@ const long = (world: World): DecoPage => ({
         ...link('goods', goodsId),
       })),
     ),
-    videoBlock('five'),
+    videoBlock(world, 'five'),
     seckillBlock(world, 3, true),
     block('lunbo', {
       data: ['teapot', 'egg', 'fish'].map((name) => ({ img: slide(`${name}-cream`, '逛不完的墟'), ...link('rank') })),

@@ -3,7 +3,6 @@ export interface Work {
   videoId: number
   /** 1 short video, 2 post. */
   videoType: 1 | 2
-  /** A member's id. */
   authorId: number
   labelId: number
   /** 0 outside the themes. */
@@ -23,15 +22,65 @@ export interface Work {
   remark: string
   clickNum: number
   likeNum: number
-  commentNum: number
+  /** 1 waits for the shop, 2 refused by it, 3 waits for the platform, 4 passed, 5 refused by it. */
+  auditState: number
+  shelvesRemark: string
+  /** The sizes of a post's pictures, as JSON. */
+  imageInfo: string
+  /** 0 without a shop. */
+  storeId: number
   goodsIds: number[]
+  /** By goods. */
+  goodsClicks: Record<number, number>
   createTime: string
+}
+
+/** A member in the works zone; made when first needed. Name and avatar are the member's. */
+export interface Author {
+  authorId: number
+  memberId: number
+  introduction: string
+  backgroundImage: string
+  /** 0 none, 1 applied, 2 given, 3 refused, 4 withdrawn. */
+  permissionState: number
+  remark: string
+  forbidReason: string
+  msgNum: number
+  /** Authors and works, the newest first. */
+  followIds: number[]
+  likeIds: number[]
+}
+
+export interface Remark {
+  id: number
+  authorId: number
+  content: string
+  createTime: string
+  likedBy: number[]
+}
+
+export interface WorkComment extends Remark {
+  videoId: number
+  replies: (Remark & { toAuthorId: number })[]
+}
+
+export interface ObjectStore {
+  /** When each token ends. */
+  tokens: Record<string, number>
+  /** The keys of the open uploads, by id. */
+  uploads: Record<string, string>
+  /** How often a part's number, or "credentials", is still to fail. */
+  failures: Record<string, number>
 }
 
 declare module '../../world' {
   interface World {
     /** Newest first. */
     works: Work[]
+    authors: Author[]
+    /** Newest first. */
+    workComments: WorkComment[]
+    objectStore: ObjectStore
     workLabels: { labelId: number; labelName: string }[]
     workThemes: { themeId: number; themeName: string; image: string }[]
   }

@@ -1,9 +1,8 @@
 import type { WorkCard } from '@/api/video/front/video'
-import { bus, router, usePage, type Query } from '@/platform/page'
-import { storage } from '@/platform/storage'
-import appEvent from '@/utils/app-event'
-import { isSignedIn } from '@/utils/login'
+import { bus, router, type Query } from '@/platform/page'
 import type { Id } from '@/utils/types'
+import { asksHostLogin } from './actions'
+import { sameId } from './rules'
 import { rowOf, workAddress } from './wall'
 
 export interface WallOptions {
@@ -19,19 +18,16 @@ export interface WallOptions {
 
 /** Answers what a tap on a card does. */
 export function useWall(wall: WallOptions) {
-  const page = usePage()
   let tapped: WorkCard | undefined
 
-  function count(field: 'clickNum' | 'likeNum', step: number) {
-    // Pages further up tell of works that other lists have opened.
-    if (tapped && (page.isTop || router.below === page)) tapped[field] = Math.max(0, Number(tapped[field] ?? 0) + step)
+  function count(field: 'clickNum' | 'likeNum', step: number, videoId?: Id) {
+    if (tapped && sameId(tapped.videoId, videoId)) tapped[field] = Math.max(0, Number(tapped[field] ?? 0) + step)
   }
-  bus.on('updateView', () => count('clickNum', 1))
-  bus.on('updateLike', (liked) => count('likeNum', liked ? 1 : -1))
+  bus.on('updateView', (_, videoId) => count('clickNum', 1, videoId))
+  bus.on('updateLike', (liked, videoId) => count('likeNum', liked ? 1 : -1, videoId))
 
   return function goVideoPlay(work: WorkCard) {
-    if (wall.hostLogin && !isSignedIn() && storage.get('PAGE_SOURCE')?.platform === 'dravix')
-      return appEvent.getSecretKey()
+    if (wall.hostLogin && asksHostLogin()) return
     tapped = wall.keepsCounts ? work : undefined
     router.navigate(workAddress(work, wall.curLabelId ?? 0, tapped && rowOf(wall.list.pages.flat(), work), wall.topic))
   }

@@ -54,18 +54,18 @@ test.each([
   expect(decodeURIComponent(currentAddress())).toBe(address)
 })
 
-test('only the tapped work counts, wherever it has moved to, and only what its own page tells', () => {
+test('only the tapped work counts, wherever it has moved to, and only what is told about it', () => {
   const { list, works, tap } = wall(discover)
   const counts = () => works.map(({ clickNum, likeNum }) => `${clickNum}/${likeNum}`).join(' ')
-  bus.emit('updateView', 0)
-  bus.emit('updateLike', true)
+  bus.emit('updateView', 0, '3')
+  bus.emit('updateLike', true, '3')
   expect(counts()).toBe('9/4 9/4 9/4 9/4')
 
   tap(works[2])
-  bus.emit('updateView', 0)
+  bus.emit('updateView', 0, '3')
   list.pages = [works, [work(5), work(6), work(7), work(8)]]
-  bus.emit('updateLike', true)
-  router.navigate('/extra/svideo/myVideo')
-  bus.emit('updateLike', true)
+  bus.emit('updateLike', true, '3')
+  bus.emit('updateView', 0, 1)
+  bus.emit('updateLike', true, 1)
   expect(counts()).toBe('9/4 9/4 10/5 9/4')
 })

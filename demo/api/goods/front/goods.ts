@@ -46,6 +46,8 @@ function search(call: Call): Goods[] {
     )
     return (
       (!data.keyword || matches(world, goods, data.keyword)) &&
+      (!data.goodsName || goods.goodsName.includes(data.goodsName)) &&
+      !ids(data.excludeGoodsTypes).includes(String(goods.isVirtualGoods)) &&
       (!categories.length || categories.includes(goods.categoryId)) &&
       (!data.goodsIds || ids(data.goodsIds).some((id) => sameId(id, goods.goodsId))) &&
       (!data.storeId || sameId(data.storeId, goods.storeId)) &&
@@ -66,6 +68,8 @@ function search(call: Call): Goods[] {
 export default {
   'GET v3/goods/front/goods/goodsList': (call) => {
     const rows = search(call).map((goods) => goodsCard(call.world, goods))
+    const word = call.data.goodsName
+    if (word) for (const row of rows) row.goodsName = row.goodsName.split(word).join(`<font color='red'>${word}</font>`)
     const order = sorts[call.data.sort]
     return paged(call, order ? rows.sort(order) : rows)
   },

@@ -30,7 +30,10 @@ export default {
         const { storeName, storeLogo } = storeOf(call.world, storeId)!
         return { storeId, storeName, storeLogo, bindState, bindStateValue: BINDING_NAMES[bindState], memberMobile }
       })
-    return paged(call, rows)
+    return paged(
+      call,
+      rows.filter(({ storeName }) => storeName.includes(call.data.storeName ?? '')),
+    )
   },
   'POST v3/video/front/video/store/getSmsCode': sendCode,
   'POST v3/video/front/video/store/getSmsCodeForUnBindStore': sendCode,

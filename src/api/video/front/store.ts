@@ -19,7 +19,7 @@ interface Applicant {
 
 /** `listType` 0: bindings in every state. */
 export const videoStoreGetMyBindStore = get('v3/video/front/video/store/getMyBindStore')<
-  { memberId?: Id; listType: number; pageSize: number },
+  { memberId?: Id; listType: number; pageSize: number; current?: number; storeName?: string },
   { list: BoundStore[] | null }
 >
 

@@ -1,0 +1,6 @@
+import { newCredential } from '../../areas/works/objectStore'
+import type { Routes } from '../../core'
+
+export const untyped = {
+  'GET v3/school/common/getSecurityToken': ({ world }) => newCredential(world),
+} satisfies Routes

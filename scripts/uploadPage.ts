@@ -1,0 +1,35 @@
+import vue from '@vitejs/plugin-vue'
+import { build, type Plugin, type ResolvedConfig } from 'vite'
+
+/** The large-video upload page is built apart: the app shares no file with it, and so never loads the store's client. */
+export function uploadPage(styles: { postcssPlugin: string }[]): Plugin {
+  let app: ResolvedConfig
+  return {
+    name: 'upload-page',
+    apply: 'build',
+    configResolved: (config) => void (app = config),
+    async writeBundle() {
+      const { outDir, target, minify } = app.build
+      await build({
+        configFile: false,
+        logLevel: 'warn',
+        publicDir: false,
+        base: app.base,
+        mode: app.mode,
+        plugins: [vue({ features: { optionsAPI: false } })],
+        resolve: { alias: { '@': `${app.root}/src` } },
+        css: { postcss: { plugins: styles } },
+        build: {
+          outDir,
+          target,
+          minify,
+          emptyOutDir: false,
+          assetsDir: 'hybrid/files',
+          reportCompressedSize: false,
+          chunkSizeWarningLimit: 2000,
+          rolldownOptions: { input: 'hybrid/html/oss_upload.html' },
+        },
+      })
+    },
+  }
+}

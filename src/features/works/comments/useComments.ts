@@ -1,0 +1,139 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import {
+  commentClickPraise,
+  commentDel,
+  commentDelReply,
+  commentList,
+  commentPublish,
+  commentReply,
+  commentReplyClickPraise,
+  type Remark,
+  type VideoComment,
+  type VideoReply,
+} from '@/api/video/front/comment'
+import { modal, toast } from '@/platform/ui'
+import { isSignedIn } from '@/utils/login'
+import { requireLogin } from '@/utils/loginGate'
+import { hasMorePages, usePagedList } from '@/utils/pagedList'
+import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
+import { isOn } from '../rules'
+
+export const FOLDED = 3
+
+/** The two kinds of panel; each sends at most once in a second of the clock. */
+const KINDS = {
+  player: { pageSize: 5, folds: false, sentAt: 0 },
+  post: { pageSize: 10, folds: true, sentAt: 0 },
+}
+
+export interface CommentsOf {
+  kind: keyof typeof KINDS
+  videoId: Id
+  /** The work has one comment more, or one less. */
+  recount(step: 1 | -1): void
+}
+
+type Thread = VideoComment & { replyList: VideoReply[] }
+
+export const writerOf = ({ authorName, fromAuthorName }: Remark) => authorName || fromAuthorName || ''
+
+const threadOf = (comment: VideoComment): Thread => reactive({ ...comment, replyList: comment.replyList ?? [] })
+
+/** The comments of one work, for one opening of their panel. */
+export function useComments({ kind, videoId, recount }: CommentsOf) {
+  const panel = KINDS[kind]
+  const added = shallowRef<Thread[]>([])
+  const deleted = reactive(new Set<Id>())
+  const unfolded = reactive(new Set<Id>())
+  const input_val = ref('')
+  const replyInfo = shallowRef<{ comment: Thread; replyId?: Id; memberNickname: string }>()
+
+  const list = usePagedList(commentList, {
+    pageSize: panel.pageSize,
+    onBottom: false,
+    report: sayNothing,
+    query: () => ({ videoId }),
+    read(data) {
+      unfolded.clear()
+      return { rows: (data.list ?? []).map(threadOf), hasMore: hasMorePages(data.pagination) }
+    },
+  })
+
+  // A new comment pushes rows that are here already onto the next page.
+  const comments = computed(() => {
+    const seen = new Set(deleted)
+    return [...added.value, ...list.rows].filter(({ commentId }) => !seen.has(commentId) && seen.add(commentId))
+  })
+
+  const canFold = ({ replyList }: Thread) => panel.folds && replyList.length > FOLDED
+  const repliesOf = (comment: Thread) =>
+    canFold(comment) && !unfolded.has(comment.commentId) ? comment.replyList.slice(0, FOLDED) : comment.replyList
+  const toggleFold = ({ commentId }: Thread) => unfolded.delete(commentId) || unfolded.add(commentId)
+
+  function replyComment(comment: Thread, reply?: VideoReply) {
+    if (!isSignedIn()) return void toast('需要登录才能回复哦')
+    return (replyInfo.value = { comment, replyId: reply?.replyId, memberNickname: writerOf(reply ?? comment) })
+  }
+
+  function sendReplyComment(sent: () => void) {
+    const second = Math.floor(Date.now() / 1000)
+    if (!(kind === 'post' ? input_val.value.trim() : input_val.value) || second === panel.sentAt) return
+    panel.sentAt = second
+    if (requireLogin()) return send(sent)
+  }
+
+  const send = useSubmit(async (sent: () => void) => {
+    const [content, target] = [input_val.value, replyInfo.value]
+    if (target) {
+      const { commentId, replyList } = target.comment
+      replyList.push(await dataOf(commentReply({ content, commentId, parentReplyId: target.replyId ?? 0 })))
+      unfolded.add(commentId)
+    } else {
+      const comment = await dataOf(commentPublish({ content, videoId }))
+      added.value = [threadOf(comment), ...added.value]
+      recount(1)
+    }
+    input_val.value = ''
+    replyInfo.value = undefined
+    sent()
+  })
+
+  const like = useSubmit(async (comment: Thread, reply?: VideoReply) => {
+    if (!requireLogin()) return
+    const row = reply ?? comment
+    const call = reply
+      ? commentReplyClickPraise({ replyId: reply.replyId })
+      : commentClickPraise({ commentId: comment.commentId })
+    row.likeNum = await dataOf(call, row.likeNum)
+    row.isLike = !isOn(row.isLike)
+  })
+
+  const delCom = useSubmit(async (comment: Thread, reply?: VideoReply) => {
+    if (!(await modal({ content: '确认删除该评论？' }))) return
+    const { commentId } = comment
+    toast((await accepted(reply ? commentDelReply({ replyId: reply.replyId }) : commentDel({ commentId }))).msg)
+    if (replyInfo.value?.comment === comment) replyInfo.value = undefined
+    if (reply) return void (comment.replyList = comment.replyList.filter(({ replyId }) => replyId !== reply.replyId))
+    deleted.add(commentId)
+    recount(-1)
+    // The rows behind it have moved up: the next page would miss one.
+    if (list.state !== 'no_more_data') void list.refresh()
+  })
+
+  return {
+    list,
+    comments,
+    unfolded,
+    input_val,
+    replyInfo,
+    canFold,
+    repliesOf,
+    toggleFold,
+    replyComment,
+    sendReplyComment,
+    like,
+    delCom,
+  }
+}

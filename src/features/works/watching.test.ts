@@ -1,0 +1,121 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { http } from '@/platform/http'
+import { currentAddress, givenAddress, router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
+import { actionSheet, modal } from '@/platform/ui'
+import { useComments } from './comments/useComments'
+import { usePlayer } from './player/usePlayer'
+
+vi.mock('@/platform/http', { spy: true })
+vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), modal: vi.fn(), actionSheet: vi.fn() }))
+
+type Sent = Record<string, number>
+let answers: Record<string, (sent: Sent) => object>
+let sent: [string, Sent][]
+const sentTo = (name: string) => sent.filter(([path]) => path === name).map(([, data]) => data)
+const settle = () => vi.advanceTimersByTimeAsync(200)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  storage.clear()
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  sent = []
+  answers = {
+    playingPage: ({ videoId }) => ({
+      data: { videoInfo: { videoId, state: 2, likeNum: '4' }, authorInfo: { authorId: 9, isFollow: 1 } },
+    }),
+    videoList: ({ current, pageSize }) => ({
+      data: {
+        list: Array.from({ length: pageSize }, (_, at) => ({ videoId: current * 100 + at })),
+        pagination: { current, pageSize, total: 500 },
+      },
+    }),
+  }
+  vi.mocked(http).mockImplementation(async ({ url, data }) => {
+    const path = url.split('front/video/')[1]
+    sent.push([path, data as Sent])
+    return { status: 200, data: { state: 200, ...answers[path]?.(data as Sent) } }
+  })
+})
+afterEach(() => void vi.useRealTimers())
+
+async function open(query: string) {
+  router.relaunch('/pages/index/index')
+  const { result } = onPage(usePlayer, router.navigate(givenAddress(`/extra/svideo/svideoPlay?${query}`))!)
+  await settle()
+  return result
+}
+
+test('a long way down keeps 50 cells and the work on screen, and counts each seen work once', async () => {
+  const player = await open('video_id=1')
+  for (const place of [1, 0, ...Array.from({ length: 70 }, (_, at) => at + 1)]) {
+    player.show(place)
+    await settle()
+    expect(player.current.value.place).toBe(place)
+    expect(player.current.value.detail?.videoInfo.videoId).toBe(player.current.value.videoId)
+  }
+  expect(player.cells.value).toHaveLength(50)
+  expect(sentTo('updateClickNum')).toHaveLength(71)
+  expect(sentTo('videoList').slice(0, 2)).toMatchObject([{ pageSize: 4 }, { current: 2, pageSize: 5 }])
+})
+
+test('a decoration’s list is not paged, and a refused work is not the next one', async () => {
+  storage.set('saveZhuangXiuVideo', [{ videoId: 1 }, { videoId: 2 }])
+  const player = await open('video_id=1&isZhuanTi=1')
+  expect([player.cells.value.length, sentTo('videoList')]).toEqual([3, []])
+  vi.mocked(actionSheet).mockResolvedValue(0)
+  await player.showMore()
+  expect(currentAddress()).toContain('video_id=2&author_id=9')
+})
+
+test('a deleted work is told of only once it is on screen', async () => {
+  const { playingPage } = answers
+  answers.playingPage = (asked) => (asked.videoId === 100 ? { state: 267, msg: '已删除' } : playingPage(asked))
+  vi.mocked(modal).mockClear().mockResolvedValue(true)
+  const player = await open('video_id=1')
+  expect(modal).not.toHaveBeenCalled()
+  player.show(1)
+  await settle()
+  expect(modal).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ content: '已删除' }))
+  expect(router.current.path).toBe('/pages/index/index')
+})
+
+test('a like lands on its work after a swipe, and a follow that cannot be cancelled is made', async () => {
+  const player = await open('video_id=1')
+  const first = player.current.value
+  const liking = player.like(first)
+  player.show(1)
+  await liking
+  expect([first, player.current.value].map(({ detail }) => detail?.videoInfo.likeNum)).toEqual([5, '4'])
+
+  answers.cancelFollow = () => ({ state: 255, msg: '关注信息为空' })
+  await player.collect(first)
+  expect(sentTo('followAuthor')).toMatchObject([{ authorId: 9 }])
+})
+
+test('a post’s comments: one send in a second, replies unfold and do not count, no row comes twice', async () => {
+  const replyList = [1, 2, 3].map((replyId) => ({ replyId }))
+  answers['comment/list'] = ({ current }) => ({
+    data: { list: [{ commentId: 5, replyList }], pagination: { current, pageSize: 1, total: 2 } },
+  })
+  answers['comment/publish'] = () => ({ data: { commentId: 6 } })
+  answers['comment/reply'] = () => ({ data: { replyId: 4 } })
+  const recount = vi.fn()
+  const { result: panel } = onPage(() => useComments({ kind: 'post', videoId: 1, recount }))
+  const send = (text: string) => ((panel.input_val.value = text), panel.sendReplyComment(() => {}))
+  await settle()
+
+  for (const text of ['  ', ' 好 ', '太快']) await send(text)
+  expect(sentTo('comment/publish')).toMatchObject([{ content: ' 好 ' }])
+
+  await vi.advanceTimersByTimeAsync(1000)
+  const thread = panel.comments.value[1]
+  panel.replyComment(thread, thread.replyList[1])
+  await send('同意')
+  expect(sentTo('comment/reply')).toMatchObject([{ commentId: 5, parentReplyId: 2 }])
+  expect([panel.repliesOf(thread).length, recount.mock.calls]).toEqual([4, [[1]]])
+
+  await panel.list.more()
+  expect([panel.repliesOf(thread).length, panel.comments.value.length]).toEqual([3, 2])
+})

@@ -1,0 +1,170 @@
+import { readFileSync, writeFileSync } from 'node:fs'
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const CLIP = 'demo/clips/orchard.mp4'
+const PICTURE = 'public/icons/192.png'
+
+const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
+const advances = (video: Locator) =>
+  expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.3)
+
+async function pick(page: Page, files: string | string[], tap: () => Promise<unknown>) {
+  const chooser = page.waitForEvent('filechooser')
+  await tap()
+  await (await chooser).setFiles(files)
+}
+
+const fromAlbum = (page: Page, files: string | string[], box: Locator) =>
+  pick(page, files, async () => {
+    await box.click()
+    await page.getByText('从相册选择').click()
+  })
+
+test('a video is published and audited twice; another member plays it, swipes on and comments', async ({
+  page,
+  enter,
+  otherPhone,
+  hook,
+}) => {
+  test.slow()
+  const on = front(page)
+  await enter('/extra/svideo/myVideo')
+  await button(page, /发布$/).click()
+  await button(page, /短视频$/).click()
+  await on.getByLabel('标题').fill('果园头一筐')
+  await on.getByLabel('视频简介').fill('今早刚摘的')
+  await pick(page, CLIP, () => on.getByText('上传短视频(必填)').click())
+  await expect(button(page, '播放视频')).toBeVisible()
+  await fromAlbum(page, PICTURE, on.getByText('选封面(必填)'))
+  await expect(button(page, '查看封面')).toBeVisible()
+  await button(page, /^添加标签/).click()
+  await button(page, '确定').click()
+  await button(page, /^网店选择/).click()
+  await on.getByRole('radio').click()
+  await button(page, '确定').click()
+  await button(page, /^商品选择/).click()
+  await on.getByRole('checkbox').first().click()
+  await button(page, '确认').click()
+  await expect(on.getByText('已选商品：1/5')).toBeVisible()
+  await button(page, '发布').click()
+  await expect(on.locator('.own-work', { hasText: '果园头一筐' })).toContainText('审核中')
+
+  const shop = await otherPhone('/seller_content/index', { mobile: '13900000102', side: 'seller' })
+  await front(shop).getByRole('tab', { name: '作品管理' }).click()
+  await front(shop).getByText('果园头一筐').click()
+  await button(shop, '待审核').click()
+  await button(shop, '审核通过').click()
+  await expect(front(shop).getByText('待平台审核')).toBeVisible()
+  await shop.close()
+  await hook('work-audit')
+
+  const viewer = await otherPhone('/extra/svideo/svideoList', { mobile: '13800138002' })
+  await front(viewer).getByText('果园头一筐').click()
+  const cell = front(viewer).locator('.cell.current')
+  await advances(cell.locator('video'))
+  await cell.getByLabel('加入购物车').click()
+  await expect(viewer.getByText(/购物车成功/)).toBeVisible()
+  await cell.getByLabel('评论').click()
+  await viewer.getByPlaceholder('赶快发表你的评论吧~').fill('看着真甜')
+  await viewer.keyboard.press('Enter')
+  await expect(viewer.getByText('共有1条评论')).toBeVisible()
+  await button(viewer, '关闭').click()
+
+  await front(viewer)
+    .locator('.pager')
+    .evaluate((pager) => pager.scrollBy(0, pager.clientHeight))
+  await expect(cell).toHaveAttribute('data-place', '1')
+  await advances(cell.locator('video'))
+  const playing = viewer.locator('video').evaluateAll((all: HTMLVideoElement[]) => all.map(({ paused }) => !paused))
+  expect(await playing).toEqual([false, true, false])
+
+  await button(page, '评论列表').click()
+  await on.getByText('看着真甜').click()
+  await on.getByPlaceholder('赶快发表你的评论吧~').fill('给你留一箱')
+  await button(page, '发送').click()
+  await expect(page.getByText('回复成功')).toBeVisible()
+})
+
+test('a refused post is edited, and the shop takes another off its shelf', async ({ page, enter, otherPhone }) => {
+  const on = front(page)
+  await enter('/extra/graphic/graphicDetail?video_id=903')
+  await page.getByRole('button', { name: '重新编辑' }).click()
+  await expect(on.getByText('3/9(必填)')).toBeVisible()
+  await fromAlbum(page, [PICTURE, PICTURE], button(page, '添加图片'))
+  await expect(on.getByText('5/9(必填)')).toBeVisible()
+  await on.getByLabel('标题').fill('换了封面')
+  await button(page, '发布').click()
+  await expect(on.locator('.own-work', { hasText: '换了封面' })).toContainText('审核中')
+
+  const shop = await otherPhone('/seller_content/index', { mobile: '13900000102', side: 'seller' })
+  await front(shop).getByRole('tab', { name: '作品管理' }).click()
+  await button(shop, '更多').click()
+  await shop.getByRole('button', { name: '下架', exact: true }).click()
+  await front(shop)
+    .getByRole('checkbox', { name: /^再拍一回/, disabled: false })
+    .click()
+  await button(shop, '下架').click()
+  await shop.getByPlaceholder('请填写下架理由').fill('价格写错了')
+  await button(shop, '确定').click()
+  await expect(shop.getByText('是否确定下架?')).toBeVisible()
+  await shop.getByRole('button', { name: '确定' }).last().click()
+  await expect(shop.getByText('下架成功')).toBeVisible()
+  await page.reload()
+  await on.locator('.own-work').nth(9).scrollIntoViewIfNeeded()
+  await on.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
+  await expect(on.getByText('禁止理由:价格写错了')).toBeVisible()
+})
+
+test('a guest finds a post and puts its goods into the cart', async ({ page, enter }) => {
+  await enter('/extra/svideo/svideoSearch', { mobile: 'guest' })
+  await front(page).getByRole('searchbox').fill('腊肉')
+  await page.keyboard.press('Enter')
+  await front(page).getByText('柴火腊肉熏足四十天，切开是透亮的', { exact: true }).click()
+  await button(page, /文中商品/).click()
+  await button(page, '加入购物车').first().click()
+  await expect(page.getByText('加入购物车成功！')).toBeVisible()
+  await page.goto('/pages/cart/cart_live?source=live')
+  await expect(front(page).getByText(/腊肉/).first()).toBeVisible()
+})
+
+test('a large upload breaks off, goes on after a reload without its finished parts, and plays', async ({
+  page,
+  enter,
+  hook,
+}, info) => {
+  // A clip, filled up to 9 MiB with a box that players skip.
+  const clip = readFileSync(CLIP)
+  const filling = Buffer.alloc(9 * 2 ** 20 - clip.length)
+  filling.writeUInt32BE(filling.length)
+  filling.write('free', 4)
+  const file = info.outputPath('赶集.mp4')
+  writeFileSync(file, Buffer.concat([clip, filling]))
+
+  const frame = front(page).frameLocator('iframe')
+  await enter('/up_oss/up_demo')
+  await hook('oss-fail', { what: '5', times: 99 })
+  await button(page, '选择并上传视频').click()
+  await frame.locator('input').setInputFiles(file)
+  await frame.getByRole('button', { name: '开始上传' }).click()
+  await expect(frame.getByText('正在重试 (2/3)')).toBeVisible({ timeout: 20_000 })
+
+  await page.reload()
+  await frame.locator('input').setInputFiles(file)
+  await hook('oss-fail', { what: '5', times: 0 })
+  const stored = await page.evaluate(() => localStorage.getItem('uploadCheckpoint')!)
+  expect(stored).not.toMatch(/STS|Token|Secret/)
+  const done = JSON.parse(stored).doneParts.map(({ number }: { number: number }) => number)
+  const parts: number[] = []
+  page.on(
+    'request',
+    (request) =>
+      request.method() === 'PUT' && parts.push(Number(new URL(request.url()).searchParams.get('partNumber'))),
+  )
+  await frame.getByRole('button', { name: '继续上传' }).click()
+
+  await expect(front(page).getByText('赶集.mp4')).toBeVisible()
+  expect([...done, ...parts].sort()).toEqual([1, 2, 3, 4, 5])
+  await button(page, '播放').click()
+  await advances(front(page).locator('video'))
+})
