@@ -5,8 +5,7 @@ import {
   memberPasswordEditPayPwd,
   type SmsProof,
 } from '@/api/member/front/memberPassword'
-import { changeMember } from '@/features/account/memberRecord'
-import { storage } from '@/platform/storage'
+import { changeMember, notePayPassword } from '@/features/account/memberRecord'
 import type { Answer } from '@/utils/request'
 
 /** What a page does for its `source`. `Proof` is what shows that the member may. */
@@ -32,12 +31,7 @@ export const bySmsCode = new Map<string, Purpose<SmsProof>>([
     {
       title: '设置支付密码',
       send: addPayPwd,
-      done() {
-        changeMember({ hasPayPassword: 1 })
-        // The wallet looks here before a withdrawal.
-        const balance = storage.get<object>('MEMBER_BALANCE')
-        if (balance) storage.set('MEMBER_BALANCE', { ...balance, isPayPassword: 1 })
-      },
+      done: notePayPassword,
     },
   ],
   ['reset_pay', { title: '重置支付密码', send: addPayPwd }],
