@@ -69,7 +69,8 @@ export function signIn(call: Call, member: Member) {
   if (member.locked) refuse(255, '账号已被锁定，请联系客服')
   takeGuestCart(call, member)
   const spreaderKey: string = call.data.spreaderKey ?? ''
-  const token = `${member.memberId}.${call.world.newSn()}`
+  const claims = Buffer.from(JSON.stringify({ member_mobile: member.memberMobile })).toString('base64url')
+  const token = `${member.memberId}.${claims}.${call.world.newSn()}`
   member.tokens.push(token)
   const { memberId, memberName, memberNickName, memberAvatar, memberMobile, isVirtually } = member
   return {
