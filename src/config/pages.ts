@@ -78,7 +78,7 @@ export const pages = {
   '/wc/publish/success': { title: '发布成功' },
   '/wc/pay/index': { title: '确认支付' },
   '/wc/pay/fail': { title: '支付失败' },
-  '/wc/mine/jobs': { title: '我的招工' },
+  '/wc/mine/jobs': { title: '我的招工', pullDown: true },
   '/wc/mine/applications': { title: '我的报名' },
   '/wc/mine/orders': { title: '我的找工订单' },
   '/wc/order/detail': { title: '订单详情' },

@@ -24,6 +24,12 @@ const built = {
   wxSmallType: Number(env.VITE_MINI_TYPE) || 0,
   wxSmallSourceId: env.VITE_MINI_SOURCE_ID || '',
   workcoreKeepPrefix: env.VITE_WORKCORE_KEEP_PREFIX !== 'false',
+  /** Province, city and district that the jobs zone's pickers begin with. */
+  jobsHomeRegion: list(env.VITE_JOBS_HOME_REGION || '浙江省,丽水市,松阳县'),
+  /** Of a worker who names none. */
+  jobsDefaultTown: env.VITE_JOBS_DEFAULT_TOWN || '古市镇',
+  /** For the jobs agreement: company, address, phone, WeChat account, day of publication, day of effect. */
+  jobsOperator: list(env.VITE_JOBS_OPERATOR),
   tokenClientCredential: env.VITE_TOKEN_CREDENTIAL || '',
   brenlowMiniAppId: env.VITE_BRENLOW_APP_ID || '',
   /** The platform's own mini program. */

@@ -1,9 +1,10 @@
+import { BUILT_IN } from '../../../src/features/jobs/region/table'
 import { nationalRegions, type NationalRegion } from '../../../src/utils/nationalRegions'
 import type { RegionCodes } from './records'
 
 /** Places that the market's people live in, by the place above them. All others below a district are made up. */
 const seeded: Record<string, string> = {
-  松阳县: '古市镇 四都乡 西屏街道 双桥镇',
+  松阳县: BUILT_IN.松阳县.join(' '),
   古市镇: '红旗村',
   红旗村: '水口',
   四都乡: '西坑村',
@@ -61,7 +62,10 @@ function lower({ regionCode: parentCode, regionName, regionLevel }: Region): Reg
   const isLast = regionLevel === 3 ? parentCode.endsWith('999') : parentCode.endsWith('004')
   if (!names || (isLast && !own.length)) return []
   const seed = [...parentCode].reduce((sum, digit) => (sum * 7 + digit.charCodeAt(0)) % 9973, 0)
-  const madeUp = Array.from({ length: 4 + (seed % 5) }, (_, at) => names[(seed + at) % names.length])
+  const madeUp = Array.from(
+    { length: regionName in BUILT_IN ? 0 : 4 + (seed % 5) },
+    (_, at) => names[(seed + at) % names.length],
+  )
   return [...new Set([...own, ...madeUp])].map((regionName, at) => ({
     regionCode: `${parentCode}${String(at + 1).padStart(3, '0')}`,
     regionName,

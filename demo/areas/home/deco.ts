@@ -177,6 +177,15 @@ const home = (world: World, webPage: string): DecoPage => ({
         ...link('url', `/coupon/index?couponId=${APPOINTED}&qel_action=page`),
       },
     ]),
+    // The icon menu asks for a login first; this leads a guest to the jobs too.
+    pictures(1, [
+      {
+        ...wide,
+        height: 220,
+        img: banner('hammer-and-pick-sand', '招工找活', '家门口的活，工钱平台托管'),
+        ...link('zhaogong'),
+      },
+    ]),
     block('more_tab', { border_radius: 8, data: tabs(world) }),
     block('kefu', { text: '平台客服：', tel: '0578-8012300' }),
   ],

@@ -1,0 +1,75 @@
+import type { Job, JobNotification, JobReview, JobVerification } from '@/api/workcore/records'
+
+export type Verification = JobVerification & { memberId: number; roleType: number; status: number }
+
+/** Where a job's payment is now, in cents. Together they are what was paid. */
+export interface Escrow {
+  held: number
+  paidOut: number
+  repaid: number
+  fees: number
+}
+
+export interface KeptJob extends Job {
+  jobId: string
+  employerId: number
+  status: number
+  paymentStatus: number
+  headcount: number
+  /** Also the places whose order was cancelled: their money has gone back. */
+  hiredCount: number
+  workStartDate: string
+  workEndDate: string
+  payTime?: string
+  refundDue?: number
+  /** The request id that it was last saved under. */
+  savedUnder?: string
+  escrow: Escrow
+}
+
+export interface Application {
+  applicationId: string
+  jobId: string
+  employeeId: number
+  status: number
+  applyTime: string
+  handleTime?: string
+  handleRemark?: string
+}
+
+export type Side = 'employee' | 'employer'
+
+export interface Order {
+  orderId: string
+  orderNo: string
+  jobId: string
+  applicationId: string
+  employeeId: number
+  employerId: number
+  status: number
+  laborAmount: number
+  serviceFee: number
+  payableAmount: number
+  plannedStartTime: string
+  plannedEndTime: string
+  onDutyTime?: string
+  employeeCompleteTime?: string
+  employerCompleteTime?: string
+  settlementDue?: number
+  cancelTime?: string
+  cancelReason?: string
+  reviews: Partial<Record<Side, JobReview>>
+}
+
+declare module '../../world' {
+  interface World {
+    wcVerifications: Verification[]
+    /** These four have the newest first. */
+    wcJobs: KeptJob[]
+    wcApplications: Application[]
+    wcOrders: Order[]
+    wcNotices: (JobNotification & { memberId: number; createTime: string })[]
+    /** First answers by member, operation and request id. */
+    wcAnswers: Record<string, unknown>
+  }
+}

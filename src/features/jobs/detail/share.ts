@@ -1,0 +1,27 @@
+import type { Job } from '@/api/workcore/records'
+import { globalData } from '@/utils/globalData'
+import { joined, priceText, workAmount, workTime } from '../shared/texts'
+
+/** The dates as the backend wrote them. */
+export const datesOf = ({ workStartDate: start, workEndDate: end }: Job, by: string) =>
+  start && (start === end ? start : joined([start, end], by))
+
+export const areaOf = (job: Job) => joined([job.town, job.district], ' ') || job.city
+
+export function shareOf(job: Job, givenCode = '') {
+  const code = job.shareCode || givenCode
+  const query = code ? `shareCode=${encodeURIComponent(code)}` : `jobId=${job.jobId}`
+  const path = `/wc/job/detail?${query}`
+  const pay = [Number(job.unitPrice) && priceText(job), workAmount(job, { hours: true })]
+  return {
+    query,
+    path,
+    preview: joined([...pay, datesOf(job, ' ~ '), workTime(job)]),
+    link: {
+      href: globalData.apiUrl.replace(/\/$/, '') + path,
+      title: `${job.jobName || '找工'} · ${priceText(job)}`,
+      summary: joined([joined([job.city, job.district], ''), datesOf(job, '~'), `${job.headcount || 1}人`, ...pay]),
+      imageUrl: `${globalData.imgUrl}goods_detail/poster.png`,
+    },
+  }
+}

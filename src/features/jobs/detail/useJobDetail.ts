@@ -1,0 +1,90 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { JobApplication } from '@/api/workcore/records'
+import { jobDetail, myApplications, myJobs, roles as askRoles } from '@/api/workcore/wc'
+import { usePage } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
+import { dataOf, Refusal } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { failsWith, learnMemberId, orNothing, rowsOf, sameId } from '../shared/client'
+import type { Viewer } from './rules'
+
+const PAGE_SIZE = 50
+
+/** The job, and beside it the four lookups that tell who its viewer is. */
+export function useJobDetail() {
+  const page = usePage()
+  const { shareCode } = page.query
+  const jobId = ref(page.query.jobId ?? '')
+  const signedIn = ref(false)
+  const myStatus = ref(0)
+  const applicationId = ref<Id>()
+  const application = shallowRef<JobApplication>()
+
+  /** Ends with `none` for a guest, and when it fails. */
+  const lookUp = <Data>(ask: () => Promise<Data>, none: Data, onLoad?: (data: Data) => void) =>
+    useLoad(async () => (signedIn.value ? ((await orNothing(ask())) ?? none) : none), { immediate: false, onLoad })
+
+  let doubtsMember = false
+  const member = lookUp(() => learnMemberId({ anew: doubtsMember }), '')
+  const ownJobs = lookUp(() => rowsOf(myJobs({ pageSize: PAGE_SIZE })), [])
+  const roles = lookUp(() => rowsOf(askRoles()), [])
+  const applications = lookUp<JobApplication[] | null>(
+    () => rowsOf(myApplications({ pageSize: PAGE_SIZE })),
+    null,
+    (rows) => {
+      if (!rows) return
+      const own =
+        rows.find((row) => sameId(row.applicationId, applicationId.value)) ??
+        rows.find((row) => sameId(row.jobId, jobId.value))
+      // In a full page it may lie further back.
+      if (!own && rows.length >= PAGE_SIZE) return
+      myStatus.value = own?.status ?? 0
+      applicationId.value = own?.applicationId ?? applicationId.value
+      application.value = own
+    },
+  )
+
+  async function read() {
+    signedIn.value = isSignedIn()
+    if (!jobId.value && !shareCode) throw new Refusal({ msg: '招工单不存在或已失效', data: null })
+    const asked = dataOf(jobDetail({ jobId: jobId.value || undefined, shareCode: shareCode || undefined }))
+    doubtsMember = false
+    void member.reload()
+    void ownJobs.reload()
+    if (jobId.value || !signedIn.value) void applications.reload()
+    const { job, ...rest } = await asked
+    if (!job) throw new Refusal(undefined)
+    return { ...rest, job }
+  }
+
+  const load = useLoad(read, {
+    onShow: true,
+    report: failsWith('招工单加载失败'),
+    onLoad(detail) {
+      myStatus.value = Number(detail.myApplicationStatus) || myStatus.value
+      applicationId.value = detail.myApplicationId || applicationId.value
+      if (!jobId.value) {
+        jobId.value = String(detail.job.jobId ?? '')
+        void applications.reload()
+      }
+      doubtsMember = detail.isEmployer !== true
+      // A lookup under way is as fresh as a new one.
+      if (doubtsMember && !member.loading) void member.reload()
+      void roles.reload()
+    },
+  })
+
+  const viewer = computed((): Viewer => ({
+    detail: load.data ?? {},
+    job: load.data?.job ?? {},
+    signedIn: signedIn.value,
+    memberId: member.data,
+    ownJobs: ownJobs.data,
+    roles: roles.data,
+    applicationsKnown: applications.data !== undefined,
+    myStatus: myStatus.value,
+  }))
+
+  return { load, viewer, jobId, applicationId, application }
+}

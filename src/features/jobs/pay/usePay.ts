@@ -1,0 +1,91 @@
+import { computed, ref } from 'vue'
+import type { Job, JobWallet } from '@/api/workcore/records'
+import { jobDetail, payByBalance, payInfo, payWallet } from '@/api/workcore/wc'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { toCents } from '@/utils/money'
+import { dataOf, isOutcomeUnknown, Refusal, sayNothing, type Report } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { failsWith, OFFLINE, orNothing, toastDone } from '../shared/client'
+import { isGiven, money } from '../shared/texts'
+
+/** The escrow payment of a job from the wallet. */
+export function usePay(jobId: string) {
+  const page = usePage()
+  const payPwd = ref('')
+  const settingPassword = ref(false)
+
+  let returned = false
+  page.on('hide', () => (returned = true))
+  const options = (refused: string) => ({
+    immediate: !!jobId,
+    onShow: !!jobId,
+    report: ((failure) => (returned ? sayNothing : failsWith(refused, OFFLINE))(failure)) as Report,
+  })
+  const info = useLoad(async () => {
+    const job = await dataOf(payInfo({ jobId }))
+    if (!job.jobId) throw new Refusal(undefined)
+    return job
+  }, options('支付信息加载失败'))
+  const wallet = useLoad<JobWallet>(() => dataOf(payWallet({ jobId })), options('余额信息加载失败'))
+
+  const needPay = computed(() => Number(wallet.data?.needPay ?? info.data?.actualPayAmount) || 0)
+  const shortfall = computed(() => {
+    const balance = wallet.data?.balanceAvailable
+    return isGiven(balance) ? Math.max(0, toCents(needPay.value) - toCents(balance)) / 100 : 0
+  })
+  const notePassword = (payPwdSet: boolean) => (wallet.data = { ...wallet.data, payPwdSet })
+
+  function leaveFor(
+    path: '/wc/publish/success' | '/wc/pay/fail',
+    after: number,
+    more: object,
+    jobNo = info.data?.jobNo,
+  ) {
+    page.later(after, () =>
+      router.redirect({ path, query: { jobId, jobNo: encodeURIComponent(jobNo ?? ''), ...more } }),
+    )
+    return 'leaving'
+  }
+  const fail = (reason: string, short = 0) => leaveFor('/wc/pay/fail', 0, { reason: encodeURIComponent(reason), short })
+
+  function succeed(job?: Job) {
+    toastDone('支付成功')
+    return leaveFor('/wc/publish/success', 800, { amount: job?.actualPayAmount ?? needPay.value }, job?.jobNo)
+  }
+
+  const pay = useSubmit(async () => {
+    if (!wallet.data?.payPwdSet) return (settingPassword.value = true)
+    if (!payPwd.value) return toast('请输入支付密码')
+    if (shortfall.value) return fail(`余额不足，还差 ${money(shortfall.value)}`, shortfall.value)
+    try {
+      const paid = await dataOf(payByBalance({ jobId, payPwd: payPwd.value }), undefined)
+      return succeed(paid?.job ?? paid)
+    } catch (failure) {
+      if (isOutcomeUnknown(failure)) {
+        // The money may be gone although no answer said so.
+        const job = (await orNothing(dataOf(jobDetail({ jobId }))))?.job
+        if (Number(job?.paymentStatus) === 1) return succeed(job)
+        if (!(failure instanceof Refusal)) return fail('网络异常，支付未完成')
+      }
+      if (!(failure instanceof Refusal)) throw failure
+      const reason = failure.message || '支付失败，请稍后重试'
+      if (!reason.includes('支付密码') || !reason.includes('设置')) return fail(reason)
+      notePassword(false)
+      settingPassword.value = true
+      toast('请先设置支付密码后再支付')
+    } finally {
+      payPwd.value = ''
+    }
+  })
+
+  function passwordSet() {
+    settingPassword.value = false
+    notePassword(true)
+    payPwd.value = ''
+    toast('支付密码设置成功，请输入密码支付')
+  }
+
+  return { info, wallet, needPay, shortfall, payPwd, settingPassword, pay, passwordSet }
+}

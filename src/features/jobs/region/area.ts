@@ -1,0 +1,43 @@
+import { appSettings } from '@/config/settings'
+import { storage } from '@/platform/storage'
+import { LEVELS, type Place } from './chain'
+
+const AREA_LEVELS = [...LEVELS, 'village']
+
+export const storedArea = () => ({
+  town: storage.get<string>('wc_town') || undefined,
+  village: storage.get<string>('wc_village') || undefined,
+})
+
+/** The place of the deployment's home region in a list. */
+export const homePlace = (list: Place[], level: number) =>
+  list.find(({ regionName }) => regionName === appSettings.jobsHomeRegion[level])
+
+export function storedPlace(list: Place[], level: number) {
+  const stored = storage.get<Record<string, string>>('wc_region') ?? {}
+  const name = AREA_LEVELS[level]
+  const [regionName, regionCode] = [stored[name], stored[`${name}Code`]]
+  if (name === 'village') return regionName ? { regionName, regionCode } : undefined
+  return (
+    list.find((place) => regionCode && place.regionCode === regionCode) ??
+    list.find((place) => place.regionName === regionName) ??
+    homePlace(list, level)
+  )
+}
+
+/** No places: all areas. Answers whether the choice is really kept, since a full storage does not say so. */
+export function storeArea(places: Place[]) {
+  const region = AREA_LEVELS.flatMap((name, level) => [
+    [name, places[level]?.regionName ?? ''],
+    [`${name}Code`, places[level]?.regionCode ?? ''],
+  ])
+  const values = {
+    wc_region: places.length ? Object.fromEntries(region) : undefined,
+    wc_town: places[3]?.regionName,
+    wc_village: places[4]?.regionName,
+  }
+  return Object.entries(values).every(([key, value]) => {
+    storage.set(key, value)
+    return JSON.stringify(storage.get(key)) === JSON.stringify(value)
+  })
+}

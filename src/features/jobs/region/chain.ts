@@ -1,0 +1,58 @@
+import { shallowRef } from 'vue'
+import { regionGetRegionByParentCode } from '@/api/system/front/region'
+import { dataOf } from '@/utils/request'
+import { orNothing } from '../shared/client'
+
+export interface Place {
+  regionCode: string
+  regionName: string
+}
+
+export const LEVELS = ['province', 'city', 'district', 'town'] as const
+
+/** Nothing when the service fails; an empty list is a result. */
+export async function regionChildren(level: number, parentCode = ''): Promise<Place[] | undefined> {
+  const rows = await orNothing(dataOf(regionGetRegionByParentCode({ parentCode, regionLevel: level })))
+  return Array.isArray(rows) ? rows : undefined
+}
+
+/** Chooses by itself from a list that has just come. */
+type Preset = (list: Place[], level: number) => Place | undefined
+
+/** Places chosen level by level. A list is taken only for the parent that is chosen now. */
+export function useRegionChain(depth: number, lookUp: (level: number, parent?: Place) => Promise<Place[]>) {
+  const chosen = shallowRef<Place[]>([])
+  const lists = shallowRef<Place[][]>([])
+  const loading = shallowRef(false)
+  let turn = 0
+
+  /** Answers whether no other choice was made meanwhile. */
+  async function descend(from: number, preset?: Preset) {
+    const own = ++turn
+    for (let level = from; level < depth && chosen.value.length >= level; level++) {
+      loading.value = true
+      const list = await lookUp(level, chosen.value[level - 1])
+      if (own !== turn) return false
+      lists.value = [...lists.value.slice(0, level), list]
+      const place = preset?.(list, level)
+      chosen.value = [...chosen.value.slice(0, level), ...(place ? [place, ...chosen.value.slice(level + 1)] : [])]
+    }
+    loading.value = false
+    return true
+  }
+
+  function choose(level: number, place?: Place, preset?: Preset) {
+    chosen.value = [...chosen.value.slice(0, level), ...(place ? [place] : [])]
+    lists.value = lists.value.slice(0, level + 1)
+    return descend(level + 1, preset)
+  }
+
+  /** `known` stands until the lists confirm or refute it. */
+  function restore(preset: Preset, known: Place[] = []) {
+    chosen.value = known
+    lists.value = []
+    return descend(0, preset)
+  }
+
+  return { chosen, lists, loading, choose, restore }
+}

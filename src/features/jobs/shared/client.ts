@@ -1,0 +1,82 @@
+import { home } from '@/api/workcore/wc'
+import { router, type Address } from '@/platform/page'
+import { Cancelled } from '@/platform/shell'
+import { memberStorage, storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { askLogin } from '@/utils/loginGate'
+import {
+  dataOf,
+  LoginExpired,
+  ofSameMember,
+  Refusal,
+  sayNothing,
+  type Answer,
+  type Listing,
+  type Report,
+} from '@/utils/request'
+import { requestIds } from '@/utils/requestIds'
+import type { Id } from '@/utils/types'
+import { zoneToast } from '@/utils/zoneToast'
+
+export const OFFLINE = '网络异常，请稍后重试'
+
+export const { genRequestId, withRequestId } = requestIds('wc_request_', (scope, target) =>
+  [scope, target, Date.now(), Math.floor(Math.random() * 100_000)].join(':'),
+)
+
+export const toastError = (answer?: Answer, fallback?: string) => zoneToast(answer, fallback || '操作失败')
+export const toastDone = (text: string) => toast(text, { icon: 'success' })
+
+/** `refused` stands for an answer without a text of its own, `offline` for none at all. */
+export const failsWith =
+  (refused: string, offline = '网络异常'): Report =>
+  (failure) => {
+    sayNothing(failure)
+    if (failure instanceof Refusal) toastError(failure.code === 200 ? undefined : failure.answer, refused)
+    else if (!(failure instanceof LoginExpired || failure instanceof Cancelled)) toastError(undefined, offline)
+  }
+
+export const refusedWith = (failure: unknown, code: number) =>
+  failure instanceof Refusal && Number(failure.code) === code
+
+/** A lookup that the page can do without: its failure gives nothing. */
+export const orNothing = <T>(work: Promise<T>) => work.catch((failure) => void sayNothing(failure))
+
+export async function rowsOf<Row>(call: Promise<Answer<Listing<Row> | Row[]>>): Promise<Row[]> {
+  const data = await dataOf(call, [])
+  const rows = Array.isArray(data) ? data : data.list
+  return Array.isArray(rows) ? rows : []
+}
+
+/** A list of the zone: one page, read again on every show. */
+export const useList = <Data>(load: () => Promise<Data>, refused: string) =>
+  useLoad(load, { onShow: true, report: failsWith(refused, OFFLINE) })
+
+export const sameId = (a?: Id | null, b?: Id | null) => !!a && !!b && String(a) === String(b)
+/** Of an address, where "0" is none. */
+export const givenId = (text = '') => (text === '0' ? '' : text)
+
+export const openJob = (jobId?: Id) => jobId && router.navigate({ path: '/wc/job/detail', query: { jobId } })
+export const openOrder = (orderId?: Id) =>
+  router.navigate(orderId ? { path: '/wc/order/detail', query: { orderId } } : '/wc/mine/orders')
+export const openVerification = (roleType: number) => router.navigate({ path: '/wc/verify/index', query: { roleType } })
+export const openApplicants = (jobId?: Id) => router.navigate({ path: '/wc/employer/applications', query: { jobId } })
+export const backOr = (address: Address) => router.back() || router.relaunch(address)
+export const signInFor = (path: string, query: Record<string, unknown> = {}) =>
+  askLogin({ prompt: false, returnTo: { path, query } })
+
+const MEMBER_ID = 'wc_member_id'
+export const storedMemberId = () => givenId(String(storage.get(MEMBER_ID) ?? ''))
+
+/** The zone's home answer, whose member id is kept for other pages. */
+export async function readHome(area: { town?: string; village?: string } = {}) {
+  const answer = await ofSameMember(dataOf(home(area), undefined))
+  if (Number(answer?.memberId) > 0) storage.set(memberStorage(MEMBER_ID), String(answer?.memberId))
+  return answer ?? {}
+}
+
+export async function learnMemberId({ anew = false } = {}) {
+  if (anew || !storedMemberId()) await orNothing(readHome())
+  return storedMemberId()
+}

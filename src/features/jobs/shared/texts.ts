@@ -1,0 +1,112 @@
+import type { Job, Period } from '@/api/workcore/records'
+import type { Tone } from '@/components/controls/types'
+import { Format } from '@/utils/dates'
+import type { Amount } from '@/utils/types'
+
+type Maybe = Amount | null | undefined
+
+/** A row of a `FactsCard`; one that is falsy is left out. */
+export type Fact = [label: string, value: Maybe, look?: Tone | 'total'] | false | '' | 0 | null | undefined
+
+export const ROLE_NAMES: Record<number, string> = { 1: '员工', 2: '个人顾户', 3: '企业顾户' }
+export const WORK_TYPES: Record<number, string> = { 1: '临时工', 2: '钟点工' }
+export const SETTLEMENTS = { BY_ORDER: '按单结算', BY_QUANTITY: '完单结 · 按用工量' }
+const JOB_STATUS = ['待发布', '待支付', '招工中', '已招满', '已下架', '已关闭', '已到期']
+
+export const isGiven = <T>(value: T): value is NonNullable<T> => value !== undefined && value !== null && value !== ''
+export const joined = (parts: unknown[], by = ' · ') => parts.filter(Boolean).join(by)
+
+export const money = (value: Maybe) => (isGiven(value) ? `¥${Number(value).toFixed(2)}` : '-')
+
+/** As local time; NaN for what is none. */
+export const timeOf = (text: Maybe) => new Date(String(text ?? '').replace(/-/g, '/')).getTime()
+
+export function dateTime(value: Maybe, dateOnly = false) {
+  if (!value) return '—'
+  const time = timeOf(value)
+  return Number.isNaN(time) ? String(value) : Format(new Date(time), dateOnly ? 'yyyy-MM-dd' : undefined)
+}
+
+export const dayOf = (text?: string) => text?.slice(0, 10) ?? ''
+
+/** Both days count. NaN when one cannot be read. */
+export const daysFromTo = (from?: string, to?: string) =>
+  Math.max(1, Math.round((timeOf(dayOf(to)) - timeOf(dayOf(from))) / 86_400_000) + 1)
+
+/** `short`: a whole price has no decimals. */
+export function price(value: Maybe, { short = false } = {}) {
+  const amount = Number(value) || 0
+  return amount.toFixed(short && Number.isInteger(amount) ? 0 : 2)
+}
+
+/** "150.00 元/天", or `short` "150 元 / 天". */
+export function priceText({ unitPrice, priceUnit }: Job, { short = false } = {}) {
+  const parts = (priceUnit ?? '').split('/')
+  const unit = short && parts.length === 2 ? parts.map((part) => part.trim()).join(' / ') : priceUnit
+  return joined([price(unitPrice, { short }), unit], ' ').trim()
+}
+
+/** "3天". With `hours` the unit 时 is written out. */
+export function workAmount({ quantity, workDays, priceUnit }: Job, { hours = false } = {}) {
+  const unit = (priceUnit ?? '').replace(/^元\s*\/\s*/, '') || '天'
+  return `${quantity || workDays || 1}${hours && unit === '时' ? '小时' : unit}`
+}
+
+export function percent(rate: Maybe, { whole = false } = {}) {
+  // 100 × 0.07 is not quite 7.
+  const value = Math.round((Number(rate) || 0) * 1e8) / 1e6
+  return `${value.toFixed(whole || Number.isInteger(value) ? 0 : 1)}%`
+}
+
+/** What a JSON text holds; nothing when it is none. */
+export function parsed(text: unknown): unknown {
+  try {
+    return typeof text === 'string' ? JSON.parse(text) : text
+  } catch {
+    return undefined
+  }
+}
+
+const clockOf = (value: unknown) => (typeof value === 'string' ? value : '')
+
+/** From a JSON text or a list. */
+export function parsePeriods(given: unknown): Period[] {
+  const list = parsed(given)
+  if (!Array.isArray(list)) return []
+  return list
+    .map((row) => ({ start: clockOf(row?.start), end: clockOf(row?.end) }))
+    .filter(({ start, end }) => start || end)
+}
+
+export const isWholePeriod = ({ start, end }: Period) => !!start && !!end
+export const periodsText = (periods: Period[], by = ' · ') =>
+  periods.map(({ start, end }) => joined([start, end], '-')).join(by)
+
+/** With `rest`, the rest periods follow, joined by it. */
+export function workTime(job: Job, { rest = '' } = {}) {
+  const work =
+    periodsText(parsePeriods(job.workPeriodsJson)) ||
+    (job.shiftStart ? joined([job.shiftStart, job.shiftEnd], '-') : '')
+  const pauses = rest && periodsText(parsePeriods(job.restPeriods), rest)
+  return work && pauses ? `${work}（午休 ${pauses}）` : work
+}
+
+export const typeText = (job: Job) => WORK_TYPES[job.workType === 2 ? 2 : 1]
+export const statusText = (job: Job) => JOB_STATUS[job.status ?? -1] ?? '—'
+export const placeText = (job: Job, by?: string) => joined([job.province, job.city, job.district, job.town], by)
+export const settlementText = (job: Job) =>
+  SETTLEMENTS[job.settlementMethod === 'BY_QUANTITY' ? 'BY_QUANTITY' : 'BY_ORDER']
+export const payTypeText = (job: Job) =>
+  `${job.paymentType === 'PREPAY' ? '岗前预付' : '按单结算'} · ${percent(job.serviceRate, { whole: true })}`
+
+export function matches(keyword: string, texts: (string | undefined)[]) {
+  const wanted = keyword.trim().toLowerCase()
+  return (
+    !wanted ||
+    texts.some((text) =>
+      String(text ?? '')
+        .toLowerCase()
+        .includes(wanted),
+    )
+  )
+}

@@ -1,0 +1,111 @@
+import type { JobVerification, Period, VerifyBody } from '@/api/workcore/records'
+import { appSettings } from '@/config/settings'
+import { storedArea } from '../region/area'
+import { dateTime, parsed, parsePeriods } from '../shared/texts'
+
+const TEXTS = [
+  'realName',
+  'idCardNo',
+  'mobile',
+  'workExperience',
+  'province',
+  'city',
+  'district',
+  'town',
+  'address',
+  'serviceRange',
+  'enterpriseName',
+  'creditCode',
+  'legalPerson',
+  'legalPersonMobile',
+  'contactName',
+  'contactMobile',
+  'bankAccount',
+  'settleBankCard',
+  'expectedPriceMin',
+  'expectedPriceMax',
+  'healthCertExpireTime',
+] as const
+const NUMBERS = ['age', 'gender', 'heightCm', 'weightKg'] as const
+
+export type TextKey = (typeof TEXTS)[number] | (typeof NUMBERS)[number]
+export type Role = 1 | 2 | 3
+
+/** Numbers too are held as they are typed. */
+export type VerifyForm = Record<TextKey, string> & {
+  jobs: string[]
+  weekdays: string[]
+  periods: Period[]
+  /** Stored paths by material. */
+  materials: Record<string, string>
+  agreed: boolean
+}
+
+export const WEEKDAYS = [...'一二三四五六日'].map((day, at) => ({ value: String(at + 1), label: `周${day}` }))
+export const AGE_RULE = '年龄需大于 18 岁且小于 60 岁'
+export const isValidAge = (age: string | number) => Number(age) > 18 && Number(age) < 60
+export const isEditable = ({ status }: JobVerification) => [0, 3, 4].includes(Number(status ?? 0))
+
+export function formatServiceRange({ district, town }: { district?: string; town?: string }) {
+  const name = town?.trim()
+  return district ? `${district} · ${name && name !== district ? name : '全区'}` : ''
+}
+
+const listOf = (text: unknown) =>
+  String(text ?? '')
+    .split(',')
+    .filter(Boolean)
+
+function materialsOf(text: unknown): Record<string, string> {
+  const map = parsed(text)
+  if (!map || typeof map !== 'object' || Array.isArray(map)) return {}
+  return Object.fromEntries(Object.entries(map).filter(([, path]) => typeof path === 'string'))
+}
+
+export function formOf(record: JobVerification): VerifyForm {
+  const texts = Object.fromEntries([...TEXTS, ...NUMBERS].map((key) => [key, String(record[key] || '')]))
+  const weekdays = listOf(record.availableWeekdays)
+  const periods = parsePeriods(record.availablePeriods)
+  return {
+    ...(texts as Record<TextKey, string>),
+    province: record.province || appSettings.jobsHomeRegion[0],
+    city: record.city || appSettings.jobsHomeRegion[1],
+    serviceRange: formatServiceRange(record) || texts.serviceRange,
+    healthCertExpireTime: record.healthCertExpireTime ? dateTime(record.healthCertExpireTime, true) : '',
+    jobs: listOf(record.jobCodes),
+    weekdays: weekdays.length ? weekdays : WEEKDAYS.map(({ value }) => value),
+    periods: periods.length ? periods : [{ start: '08:00', end: '18:00' }],
+    materials: materialsOf(record.materialJson),
+    agreed: record.agreementAgreed === 1,
+  }
+}
+
+export function bodyOf(form: VerifyForm, roleType: Role): VerifyBody {
+  const expiry = form.healthCertExpireTime.trim()
+  const town = form.town || form.district || storedArea().town || appSettings.jobsDefaultTown
+  return {
+    ...Object.fromEntries(TEXTS.map((key) => [key, form[key].trim()])),
+    ...Object.fromEntries(NUMBERS.map((key) => [key, Number(form[key]) || undefined])),
+    ...(roleType === 1 && { town, address: form.address || form.serviceRange || town }),
+    roleType,
+    healthCertExpireTime: expiry.length === 10 ? `${expiry} 00:00:00` : expiry || undefined,
+    jobCodes: form.jobs.join(),
+    availableWeekdays: form.weekdays.join(),
+    availablePeriods: JSON.stringify(form.periods),
+    materialJson: JSON.stringify(form.materials),
+    agreementAgreed: form.agreed,
+  }
+}
+
+/** The mobile that the login's token names. */
+export function mobileFromToken(token = '') {
+  try {
+    return String(JSON.parse(atob(token.split('.')[1].replace(/-/g, '+').replace(/_/g, '/'))).member_mobile ?? '')
+  } catch {
+    return ''
+  }
+}
+
+/** A stored path as an address. */
+export const materialSource = (path = '') =>
+  !path || /^(https?:)?\/\//i.test(path) ? path : appSettings.imgUrl + path.replace(/^\//, '')

@@ -1,0 +1,105 @@
+import { computed, inject, provide, reactive, watch, watchEffect, type InjectionKey } from 'vue'
+import { ocrImgInfo } from '@/api/oss/ocr'
+import { dictionaries, verifyDetail, verifySave, verifySubmit, verifyWithdraw } from '@/api/workcore/wc'
+import { usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import type { Uploaded } from '@/utils/pictures'
+import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { failsWith, orNothing, refusedWith, toastDone } from '../shared/client'
+import { bodyOf, formOf, isEditable, materialSource, type Role } from './form'
+import { withCard } from './idCard'
+import { ROLES, whatIsMissing } from './roles'
+
+const UNREAD = '身份证识别失败，请手动填写'
+
+function verification(role: Role) {
+  const page = usePage()
+  const form = reactive(formOf({}))
+  /** Addresses of the pictures that were uploaded here, by their stored path. */
+  const addresses = reactive<Record<string, string>>({})
+
+  const read = () => dataOf(verifyDetail({ roleType: role }), undefined).then((record) => record ?? {})
+  const detail = useLoad(read, {
+    onLoad: (record) => Object.assign(form, formOf(record)),
+    report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
+  })
+  const lists = useLoad(() => dataOf(dictionaries()), { report: sayNothing })
+  const editable = computed(() => isEditable(detail.data ?? {}))
+  const minutes = computed(() => Number(lists.data?.verifyWithdrawMinutes) || 15)
+  const missing = computed(() => whatIsMissing(form, role))
+  watchEffect(() => page.setTitle(editable.value ? ROLES[role].name : '认证状态'))
+  watch(editable, () => page.scrollTo(0))
+
+  async function file(call: Promise<Answer>, done: string, refused: string) {
+    try {
+      await accepted(call)
+    } catch (failure) {
+      failsWith(refused)(failure)
+      // It may have been done all the same. What was typed gives way only to a record that has moved on.
+      const record = await orNothing(read())
+      if (record && isEditable(record) !== editable.value) await detail.reload()
+      return
+    }
+    toastDone(done)
+    await detail.reload()
+  }
+
+  const steps = {
+    save: () => file(verifySave(bodyOf(form, role)), '草稿已保存', '保存失败'),
+    submit: () => file(verifySubmit(bodyOf(form, role)), '已提交审核', '提交失败'),
+    withdraw: () => file(verifyWithdraw({ verifyId: detail.data?.verifyId }), '已撤回', '撤回失败'),
+  }
+  const send = useSubmit((step: keyof typeof steps) => steps[step]())
+
+  const submit = useSubmit(async () => {
+    if (send.busy.value) return
+    if (missing.value) return toast(missing.value)
+    const content = `提交后 ${minutes.value} 分钟内可撤回，超过时限需等待审核结果。`
+    if (await modal({ title: '提交认证', content })) await send('submit')
+  })
+  const withdraw = useSubmit(async () => {
+    const content = '撤回后回到待提交，已填资料会保留，可在“我的角色”继续提交。'
+    if (await modal({ title: '撤回认证申请？', content })) await send('withdraw')
+  })
+
+  const sourceOf = (key: string) => addresses[form.materials[key]] ?? materialSource(form.materials[key])
+
+  // As a load, so that the late answer for a replaced card does not count.
+  const recognition = useLoad(() => dataOf(ocrImgInfo({ imgType: 1, imgUrl: sourceOf('idCardFront') }), ''), {
+    immediate: false,
+    onLoad(answer) {
+      if (!editable.value) return
+      const person = withCard(form, answer)
+      if (!person) return toast('未能识别身份证，请手动填写')
+      Object.assign(form, person)
+      toastDone('已识别并自动填入')
+    },
+    report: (failure) => refusedWith(failure, 255) || failsWith(UNREAD, UNREAD)(failure),
+  })
+
+  function takeMaterial(key: string, { url, path }: Uploaded) {
+    form.materials[key] = path || url
+    if (url !== path) addresses[path || url] = url
+    toastDone('已上传')
+    if (key === 'idCardFront') void recognition.reload()
+  }
+
+  return {
+    ...{ role, form, detail, lists, editable, minutes, missing },
+    ...{ send, submit, withdraw, sourceOf, takeMaterial },
+    categories: computed(() => lists.data?.categories ?? []),
+    mostJobs: computed(() => Number(lists.data?.maxEmployeeJobs) || 3),
+  }
+}
+
+const VERIFICATION: InjectionKey<ReturnType<typeof verification>> = Symbol()
+
+export function provideVerification(role: Role) {
+  const own = verification(role)
+  provide(VERIFICATION, own)
+  return own
+}
+
+export const useVerification = () => inject(VERIFICATION)!

@@ -1,0 +1,252 @@
+import type { Page } from '@playwright/test'
+import jsQR from 'jsqr'
+import sharp from 'sharp'
+import { expect, front, test } from './fixtures'
+
+const [WORKER, ENTERPRISE, SHORT] = ['13726000001', '13726000002', '13726000005']
+const CODE = '246810'
+
+const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
+const tap = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name }).last().tap()
+const touch = (page: Page, text: string) => front(page).getByText(text).first().tap()
+const fill = (page: Page, label: string, text: string) => front(page).getByLabel(label, { exact: true }).fill(text)
+const reads = (page: Page, text: string) => expect(front(page).getByText(text).first()).toBeVisible()
+const told = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
+const pick = (page: Page, text: string) => page.getByText(text, { exact: true }).last().tap()
+
+async function confirm(page: Page, question: string) {
+  const dialog = page.locator('[role$=dialog]', { hasText: question })
+  await dialog.getByRole('button').last().tap()
+  await expect(dialog).toBeHidden()
+}
+
+/** Takes what a wheel opens at; of a date, the same day next year. */
+async function takeWheel(page: Page, field: string) {
+  await front(page).getByRole('button', { name: field }).first().tap()
+  const nextYear = new RegExp(`^${new Date().getFullYear() + 1}年?$`)
+  if (field.includes('日期')) await front(page).getByText(nextYear).filter({ visible: true }).tap()
+  const button = front(page).getByRole('button', { name: /^(确定|确认)$/ })
+  await button.tap()
+  await expect(button).toBeHidden()
+}
+
+/** The backend does the work, and its next answer is lost. */
+const loseAnswer = (page: Page, path: string) =>
+  page.route(`**/wc/api/${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+
+test('a job from publishing to both reviews is made, paid and hired once although answers are lost', async ({
+  page,
+  enter,
+  hook,
+  otherPhone,
+}) => {
+  test.slow()
+  await enter('/wc/mine/jobs', { mobile: SHORT })
+  await tap(page, '发布用工')
+  await tap(page, '确认支付并发布')
+  await told(page, '请补齐必填的招工信息')
+  await tap(page, '钟点工')
+  await tap(page, '请选择工种')
+  await pick(page, '家政帮工')
+  await pick(page, '老人陪护')
+  await fill(page, '工价', '20')
+  await fill(page, '用工量', '2')
+  for (const field of ['开始日期', '结束日期', '用工时段 请选择', '用工时段 请选择']) await takeWheel(page, field)
+  for (const [level, name] of [
+    ['省份', '浙江省'],
+    ['城市', '丽水市'],
+    ['区 / 县', '松阳县'],
+    ['镇街', '玉岩镇'],
+  ]) {
+    await tap(page, new RegExp(`^${level}`))
+    await tap(page, new RegExp(`^${name}`))
+    await expect(front(page).locator('.places')).toBeHidden()
+  }
+  await fill(page, '详细地址', '卫生院')
+  await tap(page, '保存草稿')
+  await told(page, '草稿已保存')
+
+  await loseAnswer(page, 'job/publish')
+  await tap(page, '确认支付并发布')
+  await confirm(page, '预计应付 ¥41.20')
+  await told(page, '网络异常')
+  await tap(page, '确认支付并发布')
+  await confirm(page, '预计应付')
+  await confirm(page, '已生成')
+
+  await tap(page, '立即设置')
+  await tap(page, '获取验证码')
+  for (const label of ['短信验证码', '新密码', '确认密码']) await fill(page, label, CODE)
+  await tap(page, '确定')
+  await told(page, '支付密码设置成功')
+  await fill(page, '支付密码', CODE)
+  await loseAnswer(page, 'job/pay/balance')
+  await tap(page, '支付 ¥41.45')
+  await shows(page, '/wc/publish/success')
+  await tap(page, '查看招工单')
+
+  const worker = await otherPhone('/wc/zone/index', { mobile: WORKER })
+  await expect(front(worker).getByText('老人陪护')).toHaveCount(1)
+  await touch(worker, '老人陪护')
+  await loseAnswer(worker, 'job/apply')
+  await tap(worker, '确认报名')
+  await confirm(worker, '将按顾户出价')
+  await told(worker, '网络异常')
+  await tap(worker, '确认报名')
+  await confirm(worker, '将按顾户出价')
+  await reads(worker, '报名已提交')
+
+  await tap(page, '查看报名')
+  await loseAnswer(page, 'employer/applications/hire')
+  for (const outcome of ['网络异常', '已确认录用']) {
+    await tap(page, '确认录用')
+    await confirm(page, '生成订单，员工')
+    await told(page, outcome)
+  }
+  await reads(page, '已录用 1/1 人')
+
+  await hook('job-step')
+  await hook('job-step')
+  await enter('/wc/mine/orders', { mobile: SHORT })
+  await expect(front(page).locator('.record')).toHaveCount(1)
+  await tap(page, /^确认完工/)
+  await confirm(page, '双方都确认后')
+  await told(page, '已确认完工')
+  await tap(worker, '查看报名状态')
+  await tap(worker, '查看订单')
+  await tap(worker, '确认完工')
+  await confirm(worker, '已按招工要求')
+  await reads(worker, '7 天后自动分账')
+
+  await hook('job-step')
+  for (const [phone, button] of [
+    [page, '评价员工'],
+    [worker, '去评价'],
+  ] as const) {
+    await phone.reload()
+    await tap(phone, button)
+    await tap(phone, '4 星')
+    await tap(phone, '提交评价')
+    await reads(phone, '待对方评价后可见')
+  }
+  await worker.goBack()
+  await reads(worker, '★★★★☆')
+  const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
+  const member = await page.request.get('/v3/member/front/member/getInfo', {
+    headers: { authorization: `Bearer ${token}` },
+  })
+  expect((await member.json()).data.memberBalance).toBe('8.55')
+})
+
+test("from a poster's code through login, a refused and an approved verification to an application", async ({
+  page,
+  hook,
+  otherPhone,
+}) => {
+  test.slow()
+  const mobile = '13800138003'
+  const employer = await otherPhone('/wc/zone/index', { mobile: ENTERPRISE })
+  await touch(employer, '采茶')
+  await tap(employer, '分享')
+  await tap(employer, '生成海报')
+  const poster = (await front(employer).getByAltText('海报').getAttribute('src'))!
+  const { data, info } = await sharp(Buffer.from(poster.split(',')[1], 'base64'))
+    .ensureAlpha()
+    .raw()
+    .toBuffer({ resolveWithObject: true })
+  expect([info.width, info.height]).toEqual([1500, 2400])
+  const link = jsQR(new Uint8ClampedArray(data), info.width, info.height)!.data
+  expect(link).toContain('/wc/job/detail?shareCode=')
+
+  await page.goto(link)
+  await tap(page, '登录后报名')
+  await fill(page, '手机号', mobile)
+  await fill(page, '短信验证码', CODE)
+  await front(page).getByRole('checkbox', { name: '同意协议' }).tap()
+  await tap(page, /^登录$/)
+  await tap(page, /^报名$/)
+  await tap(page, '去认证员工身份')
+
+  for (const tile of ['点击上传', '身份证正面', '身份证反面', '健康证']) {
+    await tap(page, new RegExp(`${tile}$`))
+    const [album] = await Promise.all([page.waitForEvent('filechooser'), pick(page, '从相册上传')])
+    await album.setFiles('public/icons/192.png')
+    await expect(
+      front(page)
+        .getByRole('button', { name: `查看${tile}` })
+        .locator('[data-loaded]'),
+    ).toBeVisible()
+  }
+  await expect(front(page).getByLabel('真实姓名')).toHaveValue('叶春兰')
+  await tap(page, '授权')
+  await expect(front(page).getByLabel('手机号')).toHaveValue(mobile)
+  await tap(page, '请选择工种')
+  await tap(page, '采茶')
+  await tap(page, '确定')
+  await fill(page, '最高日薪', '260')
+  await tap(page, '服务范围')
+  await tap(page, '丽水市')
+  await tap(page, '松阳县')
+  await tap(page, '古市镇')
+  await tap(page, '确定')
+  await expect(front(page).locator('.places')).toBeHidden()
+  await fill(page, '工作经验', '采茶五年')
+  await takeWheel(page, '健康证到期时间')
+  await tap(page, '提交审核')
+  await told(page, '请补齐必填资料并同意服务协议')
+  await tap(page, '用户服务协议')
+  await reads(page, '第一条 定义')
+  await tap(page, '我已阅读并同意')
+
+  async function submit(button: string) {
+    await tap(page, button)
+    await confirm(page, '分钟内可撤回，')
+    await reads(page, '预计 2 小时')
+  }
+  await submit('提交审核')
+  await tap(page, '撤回重填')
+  await confirm(page, '撤回认证申请')
+  await submit('提交审核')
+  await hook('job-audit', { mobile, reason: '健康证已过期' })
+  await page.goBack()
+  await tap(page, '认证被驳回')
+  await reads(page, '审核驳回：健康证已过期')
+  await submit('重新提交')
+  await hook('job-audit', { mobile })
+  await page.goBack()
+  await tap(page, '确认报名')
+  await confirm(page, '将按顾户出价')
+  await reads(page, '待顾户确认')
+})
+
+test('a job that has begun needs new dates to go back on the shelf, and can be refunded', async ({ page, enter }) => {
+  await enter('/wc/mine/jobs?status=4')
+  await tap(page, '查看招工详情')
+  await tap(page, '重新上架')
+  await confirm(page, '开工日期已到')
+  await expect(front(page).getByLabel('工价')).toBeDisabled()
+  for (const field of ['开始日期', '结束日期']) await takeWheel(page, field)
+  await tap(page, '确认重新上架')
+  await confirm(page, '保持不变')
+  await shows(page, '/wc/job/detail')
+  await tap(page, /^下架/)
+  await confirm(page, '确认下架')
+  await tap(page, '申请退款')
+  await confirm(page, '估算可退 ¥186.51')
+  await told(page, '退款申请已提交')
+  await expect(front(page).getByRole('button', { name: '重新上架' })).toBeHidden()
+})
+
+test('a guest comes from the home and narrows the jobs to a village', async ({ page, enter }) => {
+  await enter('/pages/index/index', { mobile: 'guest' })
+  await front(page)
+    .locator(`img[src*="${encodeURIComponent('招工找活')}"]`)
+    .dispatchEvent('click')
+  await reads(page, '游客')
+  for (const button of ['全部地区', '古市镇', '红旗村', '确定']) await tap(page, button)
+  await expect(front(page).locator('.job')).toHaveCount(4)
+  await front(page).getByRole('tab', { name: '钟点工' }).tap()
+  await expect(front(page).locator('.job')).toHaveText([/打包分拣/])
+  await tap(page, '古市镇 · 红旗村')
+  await expect(front(page).getByRole('button', { pressed: true })).toHaveText(['古市镇', '红旗村'])
+})
