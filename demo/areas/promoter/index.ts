@@ -5,6 +5,8 @@ import { followRefund, freeze, makeVoid, payOut } from './commission'
 import { setState } from './promoters'
 import { makeLabels, makeMembers, makeOrders, makePromotedGoods, makeSpreaders, PROMOTER } from './seed'
 
+const as = PROMOTER.mobile
+
 export default defineArea({
   records: {
     spreaderLabels: makeLabels,
@@ -50,4 +52,29 @@ export default defineArea({
     },
   },
   accounts: [{ mobile: PROMOTER.mobile, about: 'A promoter with a shop, 25 subordinates and their orders' }],
+  openings: {
+    '/extra/tshou/index/index': { as, stored: () => ({ homeCookieTs: Date.now() }) },
+    '/extra/tshou/goods/list': { as, query: 'type=aTo' },
+    '/extra/tshou/goods/detail': {
+      as,
+      query(world) {
+        const { spreaderGoodsId, promotionId, products } = world.spreaderGoods.find((one) => one.promotionType === 102)!
+        return `productId=${products[0].productId}&promotionType=102&spreaderGoodsId=${spreaderGoodsId}&promotionId=${promotionId}`
+      },
+    },
+    '/extra/tshou/search/search': { as, stored: () => ({ ts_his_keyword: '苹果~蜂蜜~布鞋' }) },
+    '/extra/tshou/mShop/mShop': { as },
+    '/extra/tshou/mShop/shareShop': { as: 'guest', query: `u=${PROMOTER.memberId}` },
+    '/extra/tshou/commission/commission': { as },
+    '/extra/tshou/user/user': { as },
+    '/extra/tshou/user/vip': { as, query: 'curvip=3&curNum=25' },
+    '/extra/tshou/user/mySub': { as },
+    '/extra/tshou/user/order': { as },
+    '/extra/tshou/user/promote': { as },
+    '/extra/tshou/tsGift/tsGift': {},
+    '/extra/tshou/tsGift/giftPay': {},
+    '/extra/tshou/comProblem/comCate': {},
+    '/extra/tshou/comProblem/comList': { query: 'categoryId=1' },
+    '/extra/tshou/comProblem/comDetail': { query: 'problemId=101' },
+  },
 })

@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { orderQuery } from '../order'
+import type { OpenMode } from '../popup'
+import { editNum } from '../quantity'
+import { goodsState, inActivity, NOW, type Activity } from '../testing'
+import { barButtons, finalButtons, headPrices, openPopup } from './buttons'
+import { checkFields, rules } from './rules'
+import { entryOf } from './source'
+
+beforeEach(() => void vi.setSystemTime(NOW))
+afterEach(() => void vi.useRealTimers())
+
+const SHARE = '分享赚¥2.50'
+const texts = (buttons: { text: string }[]) => buttons.map(({ text }) => text).join(' ')
+
+test.each<[Activity, string, string, number[], number]>([
+  ['seckill', `立即秒杀 ${SHARE}`, '立即秒杀', [20], 12],
+  ['seckill announced', `立即购买 ${SHARE}`, '立即购买', [20], 20],
+  ['activity price announced', `立即购买 ${SHARE}`, '立即购买', [20], 20],
+  ['presale by deposit', `立即付定金 ${SHARE}`, '立即付定金', [3], 3],
+  ['presale in full', `立即支付 ${SHARE}`, '立即购买', [20], 18],
+  ['ladder', `立即购买 ${SHARE}`, '立即付定金', [4], 4],
+  ['pin', '去开团 分享赚佣金', '去开团', [20], 16],
+])('%s: bar, popup, head and checked price', (activity, ...expected) => {
+  const state = inActivity(activity, {}, { commission: 2.5 })
+  const bar = barButtons(state)
+  openPopup(state, bar[0].popup?.mode)
+  expect([texts(bar), texts(finalButtons(state)), headPrices(state), checkFields(state).productPrice]).toEqual(expected)
+})
+
+test.each<[OpenMode, object, object]>([
+  ['pinAlone', { isAloneBuy: true }, { isAloneBuy: true }],
+  ['pinLeague', {}, { isAloneBuy: false }],
+  ['joinLeague', { spellTeamId: 5 }, { isAloneBuy: false, spellTeamId: 5 }],
+])('a group in the mode %s', (mode, checked, handed) => {
+  const state = inActivity('pin', { spellTeamId: 5, currentSpecNum: 2 })
+  openPopup(state, mode)
+  const common = { isCart: false, source: 1, productId: 11, promotionId: 7, promotionType: 102 }
+  expect(checkFields(state)).toEqual({ ...common, number: 2, productPrice: 16, ...checked })
+  expect(orderQuery(state)).toMatchObject(handed)
+})
+
+test('without a pin mode the popup offers to buy alone, and means it', () => {
+  expect(finalButtons(inActivity('pin'))).toMatchObject([{ text: '单独买', pin: 0 }])
+})
+
+test('a sold-out seckill can still be shared, and opens no popup', () => {
+  const state = inActivity('seckill', {}, { productStock: 0, commission: 2.5 })
+  expect([texts(barButtons(state)), openPopup(state)]).toEqual([`已抢完 ${SHARE}`, false])
+})
+
+test('a seckill is bound by the stock of its product alone', () => {
+  const secKillInfo = { state: 2, seckillPrice: 12, productPrice: 20, seckillStock: 1 }
+  const state = inActivity('seckill', { rules, secKillInfo })
+  expect([editNum(state, 'add'), state.currentSpecNum]).toEqual(['', 2])
+})
+
+test('neither "0" nor a queue becomes the promotion', () => {
+  const state = goodsState({ preParam: entryOf({ promotionId: '0', promotionType: '0', freeQueueId: '9' }) })
+  expect(checkFields(state)).not.toHaveProperty('promotionId')
+  expect(orderQuery(state)).toMatchObject({ promotionId: '', promotionType: '' })
+})

@@ -1,0 +1,48 @@
+import { ANNOUNCED, changePrice, isActivityPriceOn, leaderPrice, RUNNING } from '../activity'
+import { pinModeOf } from '../popup'
+import type { GoodsRules } from '../rules'
+import type { GoodsState } from '../state'
+import { finalButtons, headPrices, openPopup } from './buttons'
+
+/** The first case that holds decides. A running group is checked with its group price, however it is bought. */
+function priceFields(state: GoodsState) {
+  const { promotionId, promotionType, product, pinInfo, pinButState, ladderInfo, preSellInfo } = state
+  if (promotionId && promotionType && isActivityPriceOn(state))
+    return { productPrice: pinInfo?.spellPrice ?? changePrice(state), promotionId, promotionType }
+  if (pinInfo && pinButState === 1) return { productPrice: leaderPrice(state) }
+  if (ladderInfo?.ladder_run === RUNNING) return { productPrice: ladderInfo.advanceDeposit }
+  if (preSellInfo && preSellInfo.pre_run !== ANNOUNCED) return { productPrice: preSellInfo.firstMoney }
+  return { productPrice: product?.productPrice }
+}
+
+export function checkFields(state: GoodsState) {
+  const { promotionId, promotionType } = state.preParam
+  const pin = pinModeOf(state)
+  return {
+    isCart: false,
+    productId: state.productId,
+    number: state.currentSpecNum,
+    source: 1,
+    ...priceFields(state),
+    ...(pin === 3 && { spellTeamId: state.spellTeamId }),
+    ...(promotionId && { promotionId }),
+    ...(promotionType && { promotionType }),
+    ...(pin === 0 && { isAloneBuy: true }),
+  }
+}
+
+export const rules: GoodsRules = {
+  openPopup,
+  headPrices,
+  finalButtons,
+  checkFields,
+  usualOnLoadOnly: true,
+  alwaysShowsStock: true,
+  productStockOnly: true,
+  ordersInHost: true,
+  unsizedCoupons: true,
+  keepsEmptyOffers: true,
+  hidesDrawnCoupon: true,
+  prefersStoredAddress: true,
+  freightAsAmount: true,
+}

@@ -1,0 +1,44 @@
+import { goodsDetails, goodsProductInfo } from '@/api/goods/front/goods'
+import { ladderGroupDetail } from '@/api/promotion/front/ladder'
+import { preSellDetail } from '@/api/promotion/front/preSell'
+import { seckillDetail } from '@/api/promotion/front/seckill'
+import { spellDetail } from '@/api/promotion/front/spell'
+import { usualDetail } from '@/api/promotion/front/usual'
+import type { Query } from '@/platform/page'
+import type { GoodsSource } from '../useGoodsDetail'
+
+const KEYS = ['productId', 'goodsId', 'promotionId', 'promotionType', 'spreaderGoodsId', 'unionStoreId']
+const CHAIN = ['isJinGang', 'zhuangTiIds', 'navigationId']
+
+/** What the page goes by. Cards name "no activity" as 0, and no other key may reach the order. */
+export const entryOf = (query: Query): Query =>
+  Object.fromEntries(
+    Object.entries(query).filter(
+      ([key, value]) => CHAIN.includes(key) || (KEYS.includes(key) && value && value !== '0'),
+    ),
+  )
+
+const UNSHOWN = { areaInfo: null, forbidCityName: null, topTemplateContent: null, bottomTemplateContent: null }
+
+export const source: GoodsSource = {
+  async goods({ productId, preParam: { spreaderGoodsId, promotionId = 0, promotionType = 0 } }) {
+    const answer = await goodsDetails({ productId, source: 0, spreaderGoodsId, promotionId, promotionType })
+    const goods = answer.data
+    if (!goods) return answer
+    const defaultProduct = { ...goods.defaultProduct, promotionId, promotionType }
+    return { ...answer, data: { ...goods, ...UNSHOWN, defaultProduct } }
+  },
+  product: ({ goodsId, preParam: { spreaderGoodsId, promotionId = '', promotionType = '' } }, specValueIds) =>
+    goodsProductInfo({ goodsId, spreaderGoodsId, promotionId, promotionType, specValueIds }),
+  activity(kind, { productId, promotionId }, { preParam }) {
+    const { spreaderGoodsId } = preParam
+    const asks = {
+      seckill: () => seckillDetail({ productId, promotionId: preParam.promotionId, spreaderGoodsId }),
+      usual: () => usualDetail({ productId: preParam.productId, promotionId: preParam.promotionId }),
+      preSell: () => preSellDetail({ productId, promotionId }),
+      ladder: () => ladderGroupDetail({ productId, promotionId, spreaderGoodsId }),
+      spell: () => spellDetail({ productId, promotionId, spreaderGoodsId }),
+    }
+    return asks[kind]()
+  },
+}

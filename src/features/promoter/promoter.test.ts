@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { SpreaderInfo } from '@/api/spreader/front/spreader'
+import { onPage } from '@/platform/page/testing'
+import type { RequestOptions } from '@/utils/request'
+import { joiningOf } from './joining'
+import { useZoneShare } from './share'
+import { CUSTOM, useCommission } from './useCommission'
+import { useGoodsList } from './useGoodsList'
+
+const asked: (RequestOptions & { answer: (answer: unknown) => void })[] = vi.hoisted(() => [])
+vi.mock('@/utils/request', async (original) => ({
+  ...(await original<object>()),
+  request: (options: RequestOptions) => new Promise((answer) => asked.push({ ...options, answer })),
+}))
+beforeEach(() => void (asked.length = 0))
+
+const callsTo = (end: string) => asked.filter(({ url }) => url?.endsWith(end))
+async function answer(end: string, given: object, at = -1) {
+  callsTo(end)
+    .at(at)!
+    .answer(given instanceof ArrayBuffer ? given : { state: 200, ...given })
+  await new Promise((done) => setTimeout(done))
+}
+
+test.each<[Partial<SpreaderInfo>, boolean, object | undefined]>([
+  [{ type: null }, false, undefined],
+  [{ type: 1, isSpreader: true }, false, undefined],
+  [{ type: 2, buyAmount: '99.5', minAmount: '100' }, false, { figures: '99.5/100' }],
+  [{ type: 2, buyAmount: 100, minAmount: 100 }, false, { button: '立即申请' }],
+  [{ type: 3, buyNum: 1, minNum: 3 }, false, { percent: 33 }],
+  [{ type: 4 }, false, { button: '购买礼包' }],
+  [{ type: 3, buyNum: 0, minNum: 3, state: 1, stateValue: '审核中' }, true, { button: '审核中', inert: true }],
+  [{ type: 4, state: 3, stateValue: '未通过' }, false, { button: '未通过', inert: true }],
+  [{ type: 4, state: 3 }, true, { button: '立即申请' }],
+])('becoming a promoter: %o, anew %s', (info, again, expected) => {
+  expect(joiningOf({ isSpreader: false, ...info }, again)).toEqual(expected && expect.objectContaining(expected))
+})
+
+test('a link or a poster of the goods before is never shared', async () => {
+  const { result: share } = onPage(() => useZoneShare({ isJinGang: 1, zhuangTiIds: '1,2,3,4,5', navigationId: '7' }))
+  share.open({ productId: 1, goodsName: '甲' })
+  share.open({ productId: 2, goodsName: '乙' })
+  expect(callsTo('sharePosters')[1].data).toMatchObject({ productId: 2, zhuangTiIds: '1,2,3,4' })
+  await answer('spreaderGoods/share', { data: { shareLink: 'https://a/?productId=1' } }, 0)
+  await answer('sharePosters', Uint8Array.from(atob('iVBORw0KGgoAAAAN'), (sign) => sign.charCodeAt(0)).buffer, 0)
+  await answer('sharePosters', new Uint8Array([0xff, 0xd8, 0xff, 0xe0]).buffer)
+  expect([share.link, share.card, share.poster?.load.data]).toEqual([undefined, undefined, undefined])
+
+  await answer('spreaderGoods/share', { data: { shareLink: 'https://a/?productId=2' } })
+  expect(share.card).toMatchObject({ title: '乙', path: '/standard/product/detail?productId=2' })
+  share.open({ goodsName: '小店', shareLink: 'https://a/?u=9' })
+  expect(share).toMatchObject({ poster: undefined, card: { title: '小店', path: '/extra/tshou/mShop/shareShop?u=9' } })
+})
+
+test('the list loads without labels; one arrow serves two sorts; a batch skips joined goods', async () => {
+  const { result: goods } = onPage(() => useGoodsList(true, ''))
+  await answer('spreaderGoods/list', { state: 255 })
+  ;[2, 1, 2, 3].forEach(goods.changeNav)
+  expect(callsTo('searchList').map(({ data }) => data)).toEqual([0, 3, 1, 2, 5].map((sort) => ({ current: 1, sort })))
+
+  await answer('searchList', {
+    data: { list: [1, 2, 3].map((id) => ({ spreaderGoodsId: id, isJoinStore: id === 2 })) },
+  })
+  goods.setBatch(true)
+  goods.changeNav(1)
+  goods.tickAll()
+  void goods.addToOwn([...goods.ticked])
+  await answer('edit', {})
+  expect(callsTo('edit')[0].data).toEqual({ spreaderGoodsIds: '1,3', isCollect: true })
+  expect([goods.isCheck, goods.list.rows.every(goods.isJoined), callsTo('searchList').length]).toEqual([false, true, 5])
+})
+
+test('an own period voids the running request and waits for both days', async () => {
+  const { period, start, end, figures, load } = onPage(useCommission).result
+  period.value = CUSTOM
+  load()
+  await answer('list', { data: { income: 9 } })
+  expect([figures.value[0].value, callsTo('list').length]).toEqual(['¥0', 1])
+  start.value = '2026-03-01'
+  end.value = '2026-03-31'
+  load()
+  expect(callsTo('list')[1].data).toEqual({
+    current: 1,
+    startTime: '2026-03-01 00:00:00',
+    endTime: '2026-03-31 23:59:59',
+  })
+})

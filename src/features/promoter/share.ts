@@ -1,0 +1,134 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { spreaderSharePosters } from '@/api/spreader/front/spreader'
+import { spreaderGoodsShare } from '@/api/spreader/front/spreaderGoods'
+import { spreaderShareAddRecord } from '@/api/spreader/front/spreaderShare'
+import { chainOfQuery } from '@/components/deco/topicChain'
+import { usePoster } from '@/components/share/poster'
+import type { GoodsPage } from '@/features/goods/state'
+import { usePage, type ShareCard } from '@/platform/page'
+import { useStore } from '@/store'
+import { useLoad } from '@/utils/load'
+import { pictureOf } from '@/utils/pictureAnswer'
+import { dataOf, Refusal, sayNothing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { usePromoterOnly } from './zone'
+
+/** A goods, or without `productId` the promoter's shop. */
+export interface Shared {
+  goodsName: string
+  goodsBrief?: string | null
+  shareImage?: string
+  goodsImage?: string
+  productImage?: string
+  /** The shop's own; that of a goods is asked for. */
+  shareLink?: string
+  productId?: Id
+  spreaderGoodsId?: Id
+  promotionId?: Id
+  promotionType?: Id
+}
+
+const LONGEST_CHAIN = 4
+export const THUMBNAIL = '?x-oss-process=image/resize,m_fill,w_120,120'
+
+export async function pngOf(bytes: Promise<ArrayBuffer>) {
+  const picture = await pictureOf(bytes)
+  if (!picture.startsWith('data:image/png')) throw new Refusal(undefined)
+  return picture
+}
+
+/** What the page's own share menu sends. */
+export function cardOf(record: Shared | undefined, href = record?.shareLink): ShareCard | undefined {
+  if (!record || !href) return
+  const path = record.productId ? '/standard/product/detail' : '/extra/tshou/mShop/shareShop'
+  const imageUrl = record.shareImage || record.goodsImage || record.productImage
+  return { title: record.goodsName, path: `${path}?${href.slice(href.indexOf('?') + 1)}`, imageUrl }
+}
+
+export type ZoneShare = ReturnType<typeof useZoneShare>
+
+/** What `TsShare.vue` shares. Link and poster go the moment another record comes. */
+export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
+  const isOpen = ref(false)
+  const record = shallowRef<Shared>()
+  const href = ref<string>()
+  const keys = () => ({ productId: record.value!.productId!, spreaderGoodsId: record.value!.spreaderGoodsId })
+
+  const asked = useLoad(() => dataOf(spreaderGoodsShare(keys())), {
+    immediate: false,
+    report: sayNothing,
+    onLoad: ({ shareLink }) => (href.value = shareLink),
+  })
+  const poster = usePoster(async () => {
+    const { promotionId, promotionType } = record.value!
+    const topic = chain && { ...chain, zhuangTiIds: chain.zhuangTiIds.split(',', LONGEST_CHAIN).join(',') }
+    return {
+      picture: await pngOf(spreaderSharePosters({ ...keys(), source: 0, promotionId, promotionType, ...topic })),
+    }
+  })
+
+  function setLink(link?: string) {
+    asked.cancel()
+    href.value = link
+  }
+
+  function take(next: Shared) {
+    record.value = next
+    setLink(next.productId ? undefined : next.shareLink)
+    if (!next.productId) return poster.drop()
+    void asked.reload()
+    void poster.reload()
+  }
+
+  function open(next = record.value) {
+    if (next && next !== record.value) take(next)
+    else if (next?.productId && !href.value && !asked.loading) void asked.reload()
+    isOpen.value = true
+  }
+
+  const link = computed(() => {
+    if (!record.value || !href.value) return undefined
+    const { goodsName: title, goodsBrief, shareImage, goodsImage } = record.value
+    const picture = shareImage || goodsImage
+    return {
+      href: href.value,
+      title,
+      summary: goodsBrief ?? '',
+      imageUrl: picture && picture.split('?')[0] + THUMBNAIL,
+    }
+  })
+
+  usePage().on('hide', () => void (isOpen.value = false))
+  return reactive({
+    isOpen,
+    link,
+    poster: computed(() => (record.value?.productId ? poster : undefined)),
+    card: computed(() => cardOf(record.value, href.value ?? '')),
+    take,
+    open,
+    setLink,
+  })
+}
+
+/** On the goods page every load is a new record; a specification choice only brings its own link. */
+export function useDetailShare({ state, onLoaded, onChosen }: GoodsPage) {
+  const store = useStore()
+  const chain = chainOfQuery(state.preParam)
+  const share = useZoneShare(chain)
+  const { spreaderGoodsId, promotionId = 0, promotionType = 0 } = state.preParam
+  const topic = Object.entries(chain ?? {}).map((pair) => `&${pair.join('=')}`)
+
+  onLoaded((goods) => {
+    if (goods)
+      share.take({ ...goods, productId: goods.defaultProduct.productId, spreaderGoodsId, promotionId, promotionType })
+  })
+  onChosen(({ shareLink }) => share.setLink(shareLink && shareLink + topic.join('')))
+  usePage().on('share', () => share.card)
+
+  const goShare = usePromoterOnly(() => {
+    share.open()
+    const spreaderMemberId = store.userCenterData?.memberId
+    spreaderShareAddRecord({ spreaderMemberId, productId: state.productId }).catch(sayNothing)
+  })
+  return { share, goShare }
+}

@@ -1,0 +1,44 @@
+import { computed, ref } from 'vue'
+import {
+  spreaderOrderInfoList,
+  spreaderOrderInfoSumCommission,
+  type PromoterOrders,
+} from '@/api/spreader/front/spreaderOrderInfo'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import { isNoPromoter } from './zone'
+
+export const PERIODS = ['今日', '昨天', '本月', '上月', '自定义'].map((label, at) => ({ value: at + 1, label }))
+export const CUSTOM = 5
+
+export function useCommission() {
+  const period = ref(1)
+  const start = ref('')
+  const end = ref('')
+
+  const sum = useLoad(() => dataOf(spreaderOrderInfoSumCommission(), 0), { report: sayNothing })
+  const orders = useLoad<PromoterOrders>(() => {
+    const when =
+      period.value === CUSTOM
+        ? { startTime: `${start.value} 00:00:00`, endTime: `${end.value} 23:59:59` }
+        : { timeState: period.value }
+    return dataOf(spreaderOrderInfoList({ current: 1, ...when }), {})
+  })
+
+  function load() {
+    if (period.value !== CUSTOM) start.value = end.value = ''
+    if (period.value !== CUSTOM || (start.value && end.value)) return void orders.reload({ keep: false })
+    orders.cancel()
+    orders.data = {}
+  }
+
+  const figures = computed(() => [
+    { label: '已收入', value: `¥${orders.data?.income ?? 0}` },
+    { label: '预计收入', value: `¥${orders.data?.expectIncome ?? 0}` },
+    { label: '订单数', value: orders.data?.spreaderOrderNum ?? 0 },
+    { label: '邀请新用户', value: orders.data?.inviteNewSpreaderNum ?? 0 },
+  ])
+  const isBarred = computed(() => orders.failed && isNoPromoter(orders.failure))
+
+  return { period, start, end, sum, orders, figures, isBarred, load }
+}

@@ -1,0 +1,70 @@
+import { ref, shallowRef } from 'vue'
+import { orderPayPayMethod, type PayAnswer, type PayMethod } from '@/api/business/front/orderPay'
+import { spreaderBuyGiftBag, spreaderDoPay } from '@/api/spreader/front/spreader'
+import { walletOrder } from '@/features/payment/rules'
+import { usePayPassword } from '@/features/payment/usePayPassword'
+import { router, usePage } from '@/platform/page'
+import { pay } from '@/platform/payment'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { dataOf, reportFailure, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+
+const PASSWORD = /^[\w.]{6,20}$/
+
+/** Whether the phone's payment app has taken the money. */
+async function payInWallet(payMethod: string, answer: PayAnswer | null) {
+  const order = !answer?.actionType && ['wx', 'alipay'].includes(payMethod) && walletOrder(payMethod, answer?.payData)
+  if (!order) return false
+  return pay(order).then(
+    () => true,
+    () => false,
+  )
+}
+
+export function useGiftCashier() {
+  const page = usePage()
+  const chosen = shallowRef<PayMethod>()
+  const password = ref('')
+  const { canUseBalance } = usePayPassword()
+
+  const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()))
+  const methods = useLoad(() => dataOf(orderPayPayMethod({ source: 'app', type: 1 }), []), {
+    report: sayNothing,
+    onLoad: ([first]) => (chosen.value = first),
+  })
+
+  let taps = 0
+  async function choose(row: PayMethod) {
+    const own = ++taps
+    const { balanceAvailable, needPay } = purchase.data!
+    const may = row.payMethod !== 'balance' || (await canUseBalance(balanceAvailable, needPay).catch(reportFailure))
+    if (may && own === taps) chosen.value = row
+  }
+
+  function checkPassword() {
+    if (PASSWORD.test(password.value)) return
+    toast('请输入6~20位英文、数字或符号', { duration: 1000 })
+    password.value = ''
+  }
+
+  const doPay = useSubmit(
+    async () => {
+      const { payType, payMethod } = chosen.value!
+      const payPwd = payMethod === 'balance' ? password.value : undefined
+      const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
+      if (payMethod !== 'balance' && !(await payInWallet(payMethod, answer))) return toast('支付失败,请重试～')
+      toast('支付成功!', { icon: 'success', duration: 700 })
+      page.later(1000, () => router.redirect('/extra/tshou/user/user'))
+      return 'leaving'
+    },
+    {
+      report(failure) {
+        password.value = ''
+        reportFailure(failure)
+      },
+    },
+  )
+
+  return { purchase, methods, chosen, password, choose, checkPassword, doPay }
+}

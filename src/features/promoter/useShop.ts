@@ -1,0 +1,27 @@
+import { reactive, ref } from 'vue'
+import { spreaderStoreList, spreaderStoreStore } from '@/api/spreader/front/spreaderStore'
+import { useLoad } from '@/utils/load'
+import { usePagedList } from '@/utils/pagedList'
+import { dataOf, sayNothing } from '@/utils/request'
+import { unsized } from './zone'
+
+export const SHOP_TABS = [
+  { value: 1, label: '店内商品' },
+  { value: 2, label: '推广商品排行' },
+]
+
+/** A promoter's shop and its goods: the member's own, unless another is named. */
+export function useShop(spreaderMemberId?: string) {
+  const tab = ref(1)
+  // The goods are refused for the same reason, and tell it.
+  const record = useLoad(() => dataOf(spreaderStoreStore({ spreaderMemberId })), { report: sayNothing })
+  const list = usePagedList(unsized(spreaderStoreList), { query: () => ({ queryType: tab.value, spreaderMemberId }) })
+
+  function reload(at = tab.value) {
+    tab.value = at
+    void record.reload()
+    void list.reload()
+  }
+
+  return reactive({ tab, record, list, reload })
+}
