@@ -11,8 +11,13 @@ export interface BusEvents {
   recommendGoods: { recommendLen: number }
 }
 
+/** Several editors hand their result back under one name; each adds its own fields. */
+export interface HandedBack {}
+
 /** Between a page and the one that opened it. */
-export interface ChannelEvents {}
+export interface ChannelEvents {
+  acceptDataFromOpenedPage: Partial<HandedBack>
+}
 
 /** What a page may offer to the page above it, by `defineExpose({ … } satisfies Offered)`. */
 export interface Exposed {}

@@ -10,9 +10,8 @@ export interface Support extends HelpRange {
 }
 
 declare module '@/platform/page/events' {
-  interface ChannelEvents {
-    acceptDataFromOpenedPage: Support
-  }
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type
+  interface HandedBack extends Support {}
 }
 
 const listed = <Row>(rows?: Row[]) => (Array.isArray(rows) ? rows : [])
