@@ -9,6 +9,7 @@ import { sendToAudit, STATE } from './states'
 import { dayAfter, pictureRows } from './views'
 
 const MOST_PRICE = 9_999_999
+const MOST_STOCK = 1e9
 const BOOKABLE_DAYS = 366
 
 export function amount(value: unknown, name: string) {
@@ -17,7 +18,7 @@ export function amount(value: unknown, name: string) {
 }
 
 export const stockOf = (value: unknown) =>
-  /^\d{1,9}$/.test(String(value)) ? Number(value) : refuse(255, '库存必须是不超过9位的整数')
+  /^\d+$/.test(String(value)) && Number(value) <= MOST_STOCK ? Number(value) : refuse(255, '库存必须是不超过10亿的整数')
 
 const addresses = (pictures?: GoodsPicture[] | null) =>
   (pictures ?? []).flatMap(({ image, path }) => image ?? path ?? [])

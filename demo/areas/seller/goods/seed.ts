@@ -96,3 +96,11 @@ export function makeShopGoods(world: World) {
   consigned.products.forEach((product, at) => (product.entered = { platformProductId: products[at].productId }))
   return all
 }
+
+export function thousandProducts(world: World, goodsId: number) {
+  const ten = (unit: string) => Array.from({ length: 10 }, (_, at) => `${10 + at}${unit}`).join(' ')
+  const sizes = { 口径: ten('厘米'), 高度: ten('寸'), 篾数: ten('道') }
+  const { specs, products } = made(world, goodsId, ['竹编篮筐', '', '', 'basket', 46, sizes])
+  // Counted from the goods' id, so many would run into the next goods' products.
+  return { specs, products: products.map((product, at) => (at ? { ...product, productId: world.newId() } : product)) }
+}

@@ -1,0 +1,98 @@
+import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
+import { goodsCategoryGetChildrenList, goodsCategoryList, type GoodsCategory } from '@/api/goods/seller/goodsCategory'
+import { toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { sayNothing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { ALL } from '../choices'
+
+export interface Level {
+  id: Id
+  name: string
+}
+
+export const UNCHOSEN: Level = { id: '', name: '请选择' }
+const LEAST = 3
+const DEEPEST = 7
+
+const levelOf = ({ categoryId, categoryName }: GoodsCategory): Level => ({ id: categoryId, name: categoryName })
+
+async function categoriesBelow(categoryId: Id | undefined, at: number) {
+  if (categoryId === undefined) return (await goodsCategoryList({ grade: 1 })).data
+  return (await goodsCategoryGetChildrenList({ categoryId, isSort: true, childGrade: at + 1, ...ALL })).data?.list
+}
+
+/** A path down the platform's categories, chosen level by level. */
+export function useCascade(preselected: Id[] = []) {
+  /** A level whose load has failed has none. */
+  const lists = shallowRef<(GoodsCategory[] | undefined)[]>([])
+  const path = shallowRef<Level[]>([])
+  /** A further level is on offer below the path. */
+  const isOpen = ref(true)
+  const current = ref(0)
+  const loads = ref(0)
+  const tabs = computed(() => (isOpen.value || !path.value.length ? [...path.value, UNCHOSEN] : path.value))
+  /** Answers that were asked for before the last choice are void. */
+  let choice = 0
+
+  async function load(at: number, parent?: Id) {
+    const asked = choice
+    loads.value++
+    const list = await categoriesBelow(parent, at).catch(sayNothing)
+    loads.value--
+    if (asked === choice && Array.isArray(list)) lists.value = Object.assign([...lists.value], { [at]: list })
+    return asked === choice
+  }
+
+  async function view(at: number) {
+    // The page of a new tab must be there before the pager can slide to it.
+    await nextTick()
+    current.value = Math.min(at, tabs.value.length - 1)
+  }
+
+  /** Begins anew; with two ids or more, on their path. */
+  function start(ids: Id[] = []) {
+    choice++
+    lists.value = path.value = []
+    isOpen.value = ids.length < 2
+    current.value = 0
+    if (ids.length < 2) return void load(0)
+    ids.forEach(async (_, at) => {
+      if (!(await load(at, ids[at - 1]))) return
+      const found = ids.map((id, level) =>
+        lists.value[level]?.find(({ categoryId }) => String(categoryId) === String(id)),
+      )
+      path.value = found.slice(0, [...found, undefined].indexOf(undefined)).map((row) => levelOf(row!))
+      void view(Math.max(0, path.value.length - 1))
+    })
+  }
+
+  function choose(at: number, row: GoodsCategory) {
+    if (String(row.isCanUse) === '0') return toast('当前经营类目的资质信息没有上传或已过期，请您尽快更新')
+    choice++
+    lists.value = lists.value.slice(0, at + 1)
+    path.value = [...path.value.slice(0, at), levelOf(row)]
+    isOpen.value = at + 1 < DEEPEST
+    if (!isOpen.value) return
+    void load(at + 1, row.categoryId)
+    void view(at + 1)
+  }
+
+  /** The path, if it may be taken; the level in view must be the empty one below its end. */
+  function confirm() {
+    const { length } = path.value
+    const inView = lists.value[current.value]
+    if (!passes(length < LEAST && '最少选择3级分类', length < DEEPEST && !!inView?.length && '请选择到最后一级再提交'))
+      return
+    return inView || length === DEEPEST ? path.value : undefined
+  }
+
+  start(preselected)
+  return reactive({
+    ...{ lists, path, tabs, current, start, choose, confirm },
+    loading: computed(() => loads.value > 0),
+    retry: (at: number) => void load(at, path.value[at - 1]?.id),
+  })
+}
+
+export type Cascade = ReturnType<typeof useCascade>

@@ -1,0 +1,112 @@
+import type { GoodsRecord, GoodsRefundRule } from '@/api/goods/seller/goodsRecord'
+import type { Option } from '@/components/controls/types'
+import { FREIGHT, KIND, PICKUP } from '../kinds'
+import { fitting, type HandOver, type ShownPicture } from '../spec/handOver'
+import { copyOf, isSet, pick } from '../values'
+import { CATEGORY_KEYS, PICKUP_KEYS, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'
+
+const uploadedRow = ({ path, width, url, height }: ShownPicture) => ({
+  path,
+  width,
+  url,
+  height,
+  image: path,
+  isMain: 1,
+  imageUrl: url,
+})
+
+function sentRule(rule: GoodsRefundRule): GoodsRefundRule {
+  const startTime = rule.startTime || '00:00'
+  const penaltyPercentStr = rule.penaltyPercentStr || '0'
+  const [, startHour = rule.startHour, startMin = rule.startMin] = /^(\d\d):(\d\d)$/.exec(startTime) ?? []
+  return {
+    ...rule,
+    beforeHour: rule.beforeHour || 0,
+    startTime,
+    penaltyPercentStr,
+    penaltyPercent: Number(penaltyPercentStr) / 100,
+    startHour,
+    startMin,
+  }
+}
+
+const durationText = (given: Duration) => ((given.duration ?? '') === '' ? undefined : JSON.stringify(given))
+
+const productsOf = ({ specGroupList, goodsInfo }: GoodsForm) => fitting(specGroupList, goodsInfo.isVirtualGoods)
+
+function productFields({ goodsInfo }: GoodsForm, handOver: HandOver): GoodsRecord {
+  if (goodsInfo.isVirtualGoods !== KIND.booking)
+    return {
+      ...handOver,
+      ...pick(handOver.productList[0], ['productPrice', 'productStock', 'productStockWarning', 'scaling', 'cashRatio']),
+    }
+  return {
+    ...handOver,
+    isSupportSevenDayReturn: 0,
+    ...(isSet(goodsInfo.afterSaleService) && {
+      goodsRefundRuleDTOList: goodsInfo.goodsRefundRuleDTOList.map(sentRule),
+    }),
+  }
+}
+
+/** What a form that has passed its checks sends. `labels` are the service labels on offer, once they have loaded. */
+export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
+  const { goodsInfo: info, categoryList, model1, freigType, deliveryType, checkTagValue } = form
+  const handOver = productsOf(form)
+  const body: GoodsRecord = {
+    ...info,
+    ...(handOver && productFields(form, handOver)),
+    ...(freigType === FREIGHT.template ? { freightFee: '' } : { freightId: '' }),
+    invoiceTaxType: isSet(info.isVatInvoice) ? info.invoiceTaxType : '',
+    afterSaleService: isSet(info.afterSaleService) ? '1' : '0',
+    deliveryType: deliveryType.join(','),
+    address: model1.companyAddress,
+    imageList: info.imageList.map(uploadedRow),
+    detailsImgs: JSON.stringify(info.detailsImgs),
+    dispatchDuration: durationText(info.dispatchDuration),
+    pickupDuration: durationText(info.pickupDuration),
+  }
+  if (categoryList.length) {
+    CATEGORY_KEYS.forEach((key, at) => (body[key] = categoryList[at]?.id ?? ''))
+    body.categoryPath = categoryList.map(({ name }) => name).join('->')
+  }
+  if (labels) {
+    const chosen = checkTagValue.flatMap((id) => labels.find(({ value }) => String(value) === String(id)) ?? [])
+    body.goodsLabelList = chosen.map(({ value, label }) => ({ goodsLabelId: value, goodsLabelName: label }))
+  }
+  if (model1.companyProvinceCode) {
+    for (const [held, sent] of Object.entries(SUPPLY_KEYS)) body[sent] = model1[held as keyof typeof SUPPLY_KEYS] ?? ''
+  }
+  if (!deliveryType.includes(PICKUP)) for (const key of PICKUP_KEYS) delete body[key]
+  return copyOf(body)
+}
+
+/** However many products a booking came with, it goes back as one. */
+function bookingFields({ specInfoList, productList }: HandOver): GoodsRecord {
+  const [first] = productList
+  const productPeriodList = productList
+    .flatMap((product) => product.productPeriodList ?? [])
+    .map((period) => pick(period, ['startDate', 'endDate', 'marketPeriodPrice', 'periodPrice']))
+  const product = {
+    ...pick(first, ['marketPrice', 'productStock', 'scaling', 'cashRatio']),
+    productPrice: productPeriodList[0].periodPrice,
+    productPeriodList,
+    specInfoList: specInfoList.flatMap(({ specId, specName, specValueList }) =>
+      specValueList.map(({ specValue, specValueId }) => ({ specId, specName, specValue, specValueId })),
+    ),
+    state: 1,
+  }
+  return { productList: [product], productPrice: first.productPrice }
+}
+
+export function editBody(form: GoodsForm, labels: Option[] | undefined, loaded: GoodsRecord): GoodsRecord {
+  const { isVirtualGoods, afterSaleService, imageList } = form.goodsInfo
+  const booking = isVirtualGoods === KIND.booking && productsOf(form)
+  const body = {
+    ...publishBody(form, labels),
+    ...(booking && bookingFields(booking)),
+    ...(!(booking && isSet(afterSaleService)) && { goodsRefundRuleDTOList: loaded.goodsRefundRuleDTOList }),
+    imageList: imageList.map((picture) => (Number(picture.isMain) ? picture : uploadedRow(picture))),
+  }
+  return copyOf({ ...body, ...(body.productList?.length === 1 && { marketPrice: body.productList[0].marketPrice }) })
+}

@@ -1,0 +1,127 @@
+import { computed, inject, markRaw, provide, reactive, ref, watchEffect, type InjectionKey } from 'vue'
+import { goodsAttributeListByCategoryId } from '@/api/goods/seller/goodsAttribute'
+import { mobileGoodsFreightTemplateGetFreightTemplate } from '@/api/goods/seller/goodsFreightTemplate'
+import { goodsLabelList } from '@/api/goods/seller/goodsLabel'
+import type { GoodsRecord } from '@/api/goods/seller/goodsRecord'
+import { storeDetail } from '@/api/seller/seller/store'
+import type { Option } from '@/components/controls/types'
+import { router, usePage, type Address } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { ALL, useTemplateOptions } from '../choices'
+import { KIND, PICKUP } from '../kinds'
+import { fitting, specPictures, type HandOver } from '../spec/handOver'
+import { dropProducts, storeEdited, storeHandOver } from '../stored'
+import { pick } from '../values'
+import type { Pending } from './checks'
+import { applyKind, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './record'
+
+const quietly = { immediate: false, report: sayNothing }
+
+/** A thousand products need no watching: a hand-over is replaced whole. */
+const unwatched = (form: GoodsForm) => ({ ...form, specGroupList: form.specGroupList && markRaw(form.specGroupList) })
+
+function createGoodsForm(start: GoodsForm) {
+  const page = usePage()
+  const form = reactive(unwatched(start))
+  const info = computed(() => form.goodsInfo)
+  const handOver = computed(() => fitting(form.specGroupList, form.goodsInfo.isVirtualGoods))
+  const pending = reactive<Pending>({ main: false, licence: false, details: false })
+  /** The pictures are those of the image specification. */
+  const followsSpec = ref(false)
+  let isLoaded = false
+  let brandsOf: Id = ''
+  watchEffect(() => applyKind(form))
+
+  const labels = useLoad(
+    async (): Promise<Option[] | undefined> =>
+      (await dataOf(goodsLabelList(ALL))).list?.map(({ labelName, labelId }) => ({ label: labelName, value: labelId })),
+    { report: sayNothing },
+  )
+  const brands = useLoad(async (): Promise<Option[]> => {
+    const { goodsBrandList } = await dataOf(goodsAttributeListByCategoryId({ categoryId: brandsOf, ...ALL }))
+    return goodsBrandList?.map(({ brandName, brandId }) => ({ label: brandName, value: brandId })) ?? []
+  }, quietly)
+  const template = useLoad(
+    () => dataOf(mobileGoodsFreightTemplateGetFreightTemplate({ freightTemplateId: info.value.freightId! })),
+    {
+      ...quietly,
+      onLoad: ({ chargeType }) => (form.yunfeiType = Number(chargeType) || form.yunfeiType),
+    },
+  )
+  const pickupPoint = useLoad(async () => (await storeDetail({ use: 'deliver' })).data, {
+    ...quietly,
+    onLoad: (shop) => shop && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
+  })
+
+  function loadBrands(categoryId: Id) {
+    brandsOf = categoryId
+    void brands.reload({ keep: false })
+  }
+  const readTemplate = () => void (info.value.freightId && template.reload())
+  const refillPickup = () => void (form.deliveryType.includes(PICKUP) && pickupPoint.reload())
+
+  function takeProducts({ data }: { data?: HandOver }) {
+    if (!data) return
+    form.specGroupList = markRaw(data)
+    const pictures = specPictures(data.specInfoList)
+    followsSpec.value = !!pictures
+    if (pictures) form.goodsInfo.imageList = pictures
+  }
+
+  // After a reload an editor may stand open above this page without having been opened by it.
+  const above = router.pages[router.pages.indexOf(page) + 1]
+  const hearOpenEditor = () => void above?.channel.on('acceptDataFromOpenedPage', takeProducts)
+
+  function openEditor(address: Address, products = handOver.value) {
+    storeHandOver(products)
+    storeEdited(isLoaded ? form.goodsInfo : undefined)
+    router.navigate(address)?.channel.on('acceptDataFromOpenedPage', takeProducts)
+  }
+
+  function editProducts() {
+    const { isVirtualGoods, isCashback } = info.value
+    const { goodsType } = page.query
+    openEditor({
+      path:
+        isVirtualGoods === KIND.booking ? '/seller_goods/index/add_offline_good_spec' : '/seller_goods/index/add_spec',
+      query: { yunfeiType: form.yunfeiType, isVirtualGoods, ...(goodsType && { goodsType }), isCashback },
+    })
+  }
+
+  function fill(answer: GoodsRecord) {
+    Object.assign(form, unwatched(formOf(answer)))
+    isLoaded = true
+    followsSpec.value = !!specPictures(handOver.value?.specInfoList) || !info.value.imageList.length
+    if (form.specGroupList) storeHandOver(form.specGroupList)
+    else dropProducts()
+    if (answer.deliveryTownCode == null) refillPickup()
+    readTemplate()
+    hearOpenEditor()
+  }
+
+  return reactive({
+    form,
+    info,
+    pending,
+    productCount: computed(() => handOver.value?.productList.length ?? 0),
+    arePicturesLocked: computed(() => followsSpec.value && (isLoaded || !!handOver.value)),
+    labels,
+    brands,
+    templates: useTemplateOptions(),
+    ...{ fill, hearOpenEditor, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
+  })
+}
+
+export type GoodsEditor = ReturnType<typeof createGoodsForm>
+const EDITOR: InjectionKey<GoodsEditor> = Symbol()
+
+/** The state of one goods page, for its sections. */
+export function provideGoodsForm(start = defaultForm()) {
+  const editor = createGoodsForm(start)
+  provide(EDITOR, editor)
+  return editor
+}
+
+export const useGoodsForm = () => inject(EDITOR)!

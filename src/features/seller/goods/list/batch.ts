@@ -1,0 +1,68 @@
+import { computed, reactive, shallowRef } from 'vue'
+import {
+  sellerGoodsDeleteGoods,
+  sellerGoodsIsRecommend,
+  sellerGoodsLockup,
+  sellerGoodsUpperShelf,
+  type SellerGoodsListItem,
+} from '@/api/goods/seller/goods'
+import { usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import type { PagedList } from '@/utils/pagedList'
+import type { Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
+
+export const TAB = { onSale: 0, audit: 1, warehouse: 2, violation: 3 }
+
+interface Action {
+  label: string
+  tabs: number[]
+  send: (marked: { goodsIds: string }) => Promise<Answer>
+  keepsRows?: boolean
+}
+
+const recommending = (label: string, isRecommend: number): Action => ({
+  label,
+  tabs: [TAB.onSale, TAB.audit, TAB.warehouse],
+  send: (marked) => sellerGoodsIsRecommend({ ...marked, isRecommend }),
+  keepsRows: true,
+})
+
+export const ACTIONS: Action[] = [
+  { label: '下架', tabs: [TAB.onSale], send: sellerGoodsLockup },
+  { label: '上架', tabs: [TAB.warehouse], send: sellerGoodsUpperShelf },
+  recommending('设置推荐', 1),
+  recommending('取消推荐', 0),
+  { label: '删除', tabs: Object.values(TAB), send: sellerGoodsDeleteGoods },
+]
+
+/** Ticks on the rows of a list, and one action for them. */
+export function useBatch(list: PagedList<SellerGoodsListItem>) {
+  const page = usePage()
+  /** Rows can be ticked while one is chosen. */
+  const action = shallowRef<Action>()
+  const ticks = reactive(new Set<Id>())
+  const isAll = computed(() => list.rows.length > 0 && list.rows.every(({ goodsId }) => ticks.has(goodsId)))
+
+  function reload() {
+    ticks.clear()
+    return list.reload()
+  }
+
+  const run = useSubmit(async () => {
+    const { label, send, keepsRows } = action.value!
+    if (!(await modal({ title: '提示', content: `是否确认${label}当前所选商品！` }))) return
+    const marked = list.rows.map(({ goodsId }) => goodsId).filter((id) => ticks.has(id))
+    const answer = await page.wait(send({ goodsIds: marked.join(',') }))
+    action.value = undefined
+    if (!keepsRows) void reload()
+    toast(answer?.msg)
+  })
+
+  return reactive({
+    ...{ action, ticks, isAll, reload, run },
+    toggle: (id: Id) => void (ticks.delete(id) || ticks.add(id)),
+    toggleAll: () => (isAll.value ? ticks.clear() : list.rows.forEach(({ goodsId }) => ticks.add(goodsId))),
+  })
+}

@@ -1,0 +1,63 @@
+import type { GoodsPicture, GoodsSpec, SellerProduct } from '@/api/goods/seller/goodsRecord'
+import { KIND } from '../kinds'
+import { isRecord, isSet, recordsIn } from '../values'
+
+/** What the specification editors and the goods forms pass to one another. */
+export interface HandOver {
+  specInfoList: GoodsSpec[]
+  productList: SellerProduct[]
+}
+
+export type ShownPicture = GoodsPicture & { url: string }
+
+export const shownPictures = (pictures?: GoodsPicture[] | null): ShownPicture[] =>
+  recordsIn<GoodsPicture>(pictures).map((one) => ({
+    ...one,
+    path: one.image ?? one.path,
+    url: one.imageUrl ?? one.url ?? '',
+  }))
+
+/** A grid's pictures as they are kept, numbered by their place. */
+export const keptPictures = (pictures: GoodsPicture[]): GoodsPicture[] =>
+  pictures.map(({ image, path, url }, at) => ({ image: image ?? path, isMain: at + 1, path: image ?? path, url }))
+
+/** The two lists of an answer or of storage; nothing unless both are there. */
+export function asHandOver(source: unknown): HandOver | undefined {
+  if (!isRecord(source) || !Array.isArray(source.specInfoList) || !Array.isArray(source.productList)) return
+  return {
+    specInfoList: recordsIn<GoodsSpec>(source.specInfoList).map((spec) => ({
+      ...spec,
+      specValueList: recordsIn<GoodsSpec['specValueList'][number]>(spec.specValueList).map((value) =>
+        value.imageList ? { ...value, imageList: shownPictures(value.imageList) } : value,
+      ),
+    })),
+    productList: recordsIn<SellerProduct>(source.productList).map((product) =>
+      Number(product.productStockWarning) < 0 ? { ...product, productStockWarning: 0 } : product,
+    ),
+  }
+}
+
+/** A booking's products have periods and no other's do: lists of the other kind count as not set. */
+export function fitting(handOver: HandOver | '' | undefined, kind: number) {
+  if (!handOver) return
+  const periods = handOver.productList[0]?.productPeriodList
+  const fits = !handOver.productList.length || (kind === KIND.booking ? !!periods : !periods?.length)
+  return fits ? handOver : undefined
+}
+
+/** The goods' pictures, where an image specification gives them. */
+export function specPictures(specs: GoodsSpec[] = []) {
+  const first = specs.filter(({ isMainSpec, specValueList }) => isSet(isMainSpec) && specValueList.length).at(-1)
+    ?.specValueList[0]
+  return first && shownPictures(first.imageList)
+}
+
+export const missingPictures = (specs: GoodsSpec[]) =>
+  specs
+    .filter(({ isMainSpec }) => isSet(isMainSpec))
+    .flatMap(({ specValueList }) => specValueList.filter(({ imageList }) => !imageList?.length))
+    .map(({ specValue }) => `规格值为${specValue}的图片组,至少上传一张商品图片`)
+
+/** Values travel joined by ",". */
+export const commaMessage = (values: { specValue: string }[]) =>
+  values.some(({ specValue }) => specValue.includes(',')) && '规格值不能包含英文逗号'

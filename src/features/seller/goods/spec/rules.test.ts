@@ -1,0 +1,95 @@
+import { describe, expect, test } from 'vitest'
+import type { GoodsSpec, SellerProduct } from '@/api/goods/seller/goodsRecord'
+import { calculateAttribute, rowName, withSpec } from './matrix'
+import { afterChoice, gapsOf, priceRowsOf, pricesMessage, type PriceRow } from './periods'
+import { attributeMessage } from './productChecks'
+
+const terms = { kind: 1, isCashback: false, yunfeiType: 1 }
+const value = (specValueId: number | '', specValue: string) => ({ specValueId, specValue })
+const colour: GoodsSpec = { specId: 1, specName: '颜色', specValueList: [value(12, '红'), value(11, '蓝')] }
+const size: GoodsSpec = { specId: 2, specName: '大小', specValueList: [value(21, '大'), value(22, '小')] }
+const priced = (rows: SellerProduct[]) =>
+  rows.map((row, at) => ({ ...row, productId: at, productPrice: at + 1, cashRatio: 5 }))
+const told = (rows: SellerProduct[]) => rows.map((row) => `${rowName(row)} ${row.productPrice}`.trim())
+
+describe('the matrix', () => {
+  test('the first specification varies slowest; a single one follows its ids', () => {
+    expect(told(calculateAttribute([colour, size], [], terms))).toEqual(['红/大', '红/小', '蓝/大', '蓝/小'])
+    expect(told(calculateAttribute([colour], [], terms))).toEqual(['蓝', '红'])
+  })
+
+  test('a rebuild keeps what was entered, but no id, and a discount only with cash-back', () => {
+    const rows = priced(calculateAttribute([colour], [], terms))
+    const [row] = calculateAttribute([colour], rows, terms)
+    expect(row).toMatchObject({ productPrice: 1, cashRatio: 0 })
+    expect(row).not.toHaveProperty('productId')
+    expect(calculateAttribute([colour], rows, { ...terms, isCashback: true })[0].cashRatio).toBe(5)
+  })
+
+  test('two new values get a product each, and a corrected value keeps its own', () => {
+    const rows = priced(calculateAttribute([colour], [], terms))
+    const typed = {
+      ...colour,
+      specValueList: [value(12, '大红'), value(11, '蓝'), value('', '绿'), value('', '黄'), value('', '')],
+    }
+    const changed = withSpec([colour], rows, 0, typed, [
+      value(13, '大红'),
+      value(11, '蓝'),
+      value(14, '绿'),
+      value(15, '黄'),
+    ])
+    expect(told(calculateAttribute(changed.specs, changed.rows, terms))).toEqual(['蓝 1', '大红 2', '绿', '黄'])
+  })
+
+  test('a new specification of a known name adds nothing', () => {
+    expect(
+      withSpec([colour], [], -1, { ...colour, specValueList: [value('', '绿')] }, [value(14, '绿')]).specs,
+    ).toEqual([colour])
+  })
+
+  test.each([
+    [{ productStock: 0 }, {}, '请输入库存'],
+    [{ productPrice: '0' }, {}, undefined],
+    [{ scaling: '30', cashRatio: '21' }, {}, '商品规格佣金比例和优惠比例之和不能大于50%！'],
+    [{ productStockWarning: 6 }, {}, '您所设置“预警值”需要小于“库存值”，请重新修改'],
+    [{ length: '1' }, { yunfeiType: 3 }, '请输入宽度'],
+    [{ productPrice: '', productStock: '' }, { kind: 4, yunfeiType: 2 }, undefined],
+    [{ productStockWarning: '' }, { kind: 4 }, '请输入预警值'],
+  ])('a product with %o under %o: %s', (row, other, message) => {
+    expect(
+      attributeMessage({ productPrice: '9', productStock: 5, productStockWarning: 5, ...row }, { ...terms, ...other }),
+    ).toBe(message)
+  })
+})
+
+describe('prices by date', () => {
+  const day = (number: number) => `2030-05-${number}`
+  const row = (...frameTime: string[][]): PriceRow => ({ periodPrice: '80', marketPeriodPrice: '100', frameTime })
+
+  test('equal prices share a row: all of them, or only neighbours', () => {
+    const periods = [100, 80, 100].map((periodPrice) => ({
+      periodPrice,
+      marketPeriodPrice: 120,
+      startDate: day(11),
+      endDate: day(12),
+    }))
+    expect([priceRowsOf(periods, 'all').length, priceRowsOf(periods, 'neighbours').length]).toEqual([2, 3])
+  })
+
+  test.each([
+    [20, 23, [20, 23], undefined],
+    [11, 15, [11, 15], undefined],
+    [17, 23, [], '开始时间已被第【1】条价格的第【1】条时间所包含！'],
+    [11, 20, [], '结束时间已被第【1】条价格的第【1】条时间所包含！'],
+    [11, 21, [], '时间包含了上面第【1】条价格的第【1】条时间范围！'],
+    [12, 12, [25, 28], '使用时间段不能选择同一天！'],
+  ])('beside the 15th to the 20th, choosing %i to %i', (from, to, held, message) => {
+    const rows = [row([day(15), day(20)]), row([day(25), day(28)])]
+    expect(afterChoice(rows, 1, 0, [day(from), day(to)])).toEqual({ range: held.map(day), message })
+  })
+
+  test('no rows, an empty range and a price that is no bargain are refused', () => {
+    expect([...gapsOf([]), ...gapsOf([row([])])]).toEqual(['请输入价格！', '请选择使用时间段'])
+    expect(pricesMessage([row(), { ...row(), periodPrice: '100' }])).toBe('第 2 项的销售价不能高于市场价')
+  })
+})

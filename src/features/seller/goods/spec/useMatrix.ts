@@ -1,0 +1,86 @@
+import { reactive, shallowRef } from 'vue'
+import type { GoodsPicture, GoodsSpec, SellerProduct, SpecValue } from '@/api/goods/seller/goodsRecord'
+import { modal, toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { editedProducts, storedHandOver } from '../stored'
+import { fitting, keptPictures, missingPictures } from './handOver'
+import { useHandBack } from './library'
+import { calculateAttribute, withDefault, withImageSpec, withSpec, type Terms } from './matrix'
+
+/** The specifications and products of the editor. The rows may be a thousand: they are replaced, never watched inside. */
+export function useMatrix(terms: Terms) {
+  const handBack = useHandBack()
+  const stored = fitting(storedHandOver(), terms.kind)
+  const listed = stored ? undefined : editedProducts()
+  const specs = shallowRef(stored?.specInfoList ?? [])
+  const rows = shallowRef(stored?.productList ?? listed ?? [])
+  /** The rows are the edited goods' own, and no specification stands behind them. */
+  let isListed = !!listed
+  const uploading = new Set<string>()
+
+  function rebuild(changed = specs.value, from = rows.value) {
+    isListed = false
+    specs.value = changed
+    rows.value = calculateAttribute(changed, from, terms)
+  }
+  if (stored) rebuild()
+
+  function save() {
+    if (uploading.size) return toast('上传图片正在处理中，请稍后')
+    const faults = [
+      ...missingPictures(specs.value),
+      ...specs.value
+        .filter(({ specValueList }) => !specValueList.length)
+        .map(({ specName }) => `${specName}的规格值不能为空`),
+    ]
+    if (rows.value.length && !rows.value.some(({ isDefault }) => Number(isDefault))) {
+      rows.value = withDefault(rows.value, 0)
+      return toast('多规格商品需要设置默认选中数据')
+    }
+    if (!passes(faults.at(-1), !rows.value.length && '请设置规格项详情信息')) return
+    const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
+    if (!isListed) rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))
+    handBack({ specInfoList: specs.value, productList: rows.value })
+  }
+
+  return reactive({
+    specs,
+    rows,
+    save,
+
+    takeSpec(at: number, typed: GoodsSpec, saved: SpecValue[]) {
+      const changed = withSpec(specs.value, rows.value, at, typed, saved)
+      rebuild(changed.specs, changed.rows)
+    },
+
+    async removeSpec(at: number) {
+      if (await modal({ title: '提示', content: '是否确认删除当前规格！' }))
+        rebuild(specs.value.filter((_, place) => place !== at))
+    },
+
+    toggleImageSpec(at: number) {
+      uploading.clear()
+      specs.value = withImageSpec(specs.value, at)
+    },
+
+    setPictures({ specValueId }: SpecValue, pictures: GoodsPicture[]) {
+      specs.value = specs.value.map((spec) => ({
+        ...spec,
+        specValueList: spec.specValueList.map((value) =>
+          value.specValueId === specValueId ? { ...value, imageList: keptPictures(pictures) } : value,
+        ),
+      }))
+    },
+
+    noteUploading: ({ specValueId }: SpecValue, busy: boolean) =>
+      void uploading[busy ? 'add' : 'delete'](String(specValueId)),
+
+    toggleDefault: (at: number) => void (rows.value = withDefault(rows.value, at)),
+
+    setRow(at: number, row: SellerProduct) {
+      rows.value = Object.assign([...rows.value], { [at]: row })
+    },
+  })
+}
+
+export type Matrix = ReturnType<typeof useMatrix>

@@ -1,0 +1,61 @@
+import type { SellerProduct } from '@/api/goods/seller/goodsRecord'
+import { memberStorage, storage } from '@/platform/storage'
+import { defaultForm, type GoodsForm, type GoodsInfo } from './form/record'
+import { asHandOver, type HandOver } from './spec/handOver'
+import { isRecord, isSet, recordsIn } from './values'
+
+const HAND_OVER = memberStorage('specGroupList')
+const EDITED = memberStorage('EDITGOODSINFO')
+const SAVED_FORM = memberStorage('goodsUpStoreList')
+const IS_SAVED = memberStorage('saveGoodsCache')
+
+export const storedHandOver = () => asHandOver(storage.get(HAND_OVER))
+export const storeHandOver = (handOver: HandOver | '' = '') => storage.set(HAND_OVER, handOver)
+
+export const storeEdited = (goods?: GoodsInfo) => storage.set(EDITED, goods)
+
+/** Nothing unless a goods is being edited. */
+export function editedProducts() {
+  const goods = storage.get(EDITED)
+  return isRecord(goods) ? recordsIn<SellerProduct>(goods.productList) : undefined
+}
+
+const isSaved = () => isSet(storage.get(IS_SAVED))
+
+export function prepareForPublishing() {
+  if (!isSaved()) storeHandOver()
+}
+
+export function saveForm(form: GoodsForm) {
+  storage.set(SAVED_FORM, form)
+  storage.set(IS_SAVED, 1)
+}
+
+/** The saved form stays, without its products. */
+export function dropProducts() {
+  storeHandOver()
+  storage.set(IS_SAVED, 0)
+}
+
+const isLike = (value: unknown, model: unknown) =>
+  Array.isArray(model) ? Array.isArray(value) : isRecord(model) ? isRecord(value) : value != null
+
+/** Parts that are missing or of another shape keep their defaults. */
+const over = <Model extends object>(model: Model, saved: unknown): Model => ({
+  ...model,
+  ...Object.fromEntries(
+    Object.entries(isRecord(saved) ? saved : {}).filter(([key, value]) => isLike(value, model[key as keyof Model])),
+  ),
+})
+
+export function restoredForm(): GoodsForm {
+  const blank = defaultForm()
+  const form = over(blank, storage.get(SAVED_FORM))
+  return {
+    ...form,
+    goodsInfo: { ...over(blank.goodsInfo, form.goodsInfo), sellNow: true },
+    yunfeiType: form.yunfeiType || blank.yunfeiType,
+    freigType: form.freigType || blank.freigType,
+    specGroupList: (isSaved() && asHandOver(form.specGroupList)) || '',
+  }
+}
