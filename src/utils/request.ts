@@ -108,9 +108,13 @@ export async function request<T = unknown>(options: RequestOptions): Promise<Ans
 
 /** Reads JSON in which integers of 17 and more digits arrive as texts, since numbers would lose digits. */
 export function readBigNumbers(text: string): unknown {
-  const quoted = text.replace(/"(?:[^"\\]|\\.)*"|([:[,]\s*)(-?\d{17,})(?=\s*[,}\]])/g, (whole, before, digits) =>
-    digits ? `${before}"${digits}"` : whole,
-  )
+  // Going through every text of a long answer costs more than reading it.
+  const mayHaveOne = /[:[,]\s*-?\d{17}/.test(text)
+  const quoted = !mayHaveOne
+    ? text
+    : text.replace(/"(?:[^"\\]|\\.)*"|([:[,]\s*)(-?\d{17,})(?=\s*[,}\]])/g, (whole, before, digits) =>
+        digits ? `${before}"${digits}"` : whole,
+      )
   for (const json of [quoted, text]) {
     try {
       return JSON.parse(json)
