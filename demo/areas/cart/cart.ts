@@ -2,11 +2,12 @@ import { cents, ids, refuse, sameId, yuan, type Ask, type Call } from '../../cor
 import type { World } from '../../world'
 import type { Member } from '../account/records'
 import { FULL_REDUCTION, type Line } from '../checkout/pricing'
+import { isClaimable } from '../coupon/coupons'
 import { productOf, storeOf } from '../goods/find'
-import { isRunning } from '../goods/goods'
+import { activityOf, isRunning } from '../goods/goods'
 import type { Goods, Product } from '../goods/records'
-import { fullDiscountText } from '../promotion/promotions'
-import type { Store } from '../shop/records'
+import { fullDiscountsOf, levelTexts } from '../promotion/fullDiscounts'
+import { limitIn, stockIn } from '../promotion/promotions'
 import type { CartLine } from './records'
 
 const NORMAL = 1
@@ -17,13 +18,13 @@ export const stockFor = (member: Member, product: Product) => (member.isVirtuall
 
 /** Price and promotion of ordinary pieces: a running seckill while its limit and stock last, else the shop's full reduction. */
 export function ordinaryOffer(world: World, goods: Goods, product: Product, number: number, optedOut = false) {
-  const seckill = world.activities.find(
-    (one) => one.promotionType === 104 && one.goodsId === goods.goodsId && isRunning(one),
-  )
-  if (seckill?.promotionType === 104 && number <= Math.min(seckill.buyLimit || Infinity, seckill.seckillStock)) {
-    return { price: cents(seckill.prices[product.productId]), promotionType: 104, promotionId: seckill.promotionId }
+  const { productId } = product
+  const activity = activityOf(world, goods.goodsId, product)
+  const most = Math.min(limitIn(activity, productId) || Infinity, stockIn(activity, productId))
+  if (activity?.promotionType === 104 && isRunning(activity) && number <= most) {
+    return { price: cents(activity.prices[productId]), promotionType: 104, promotionId: activity.promotionId }
   }
-  const reduces = !optedOut && storeOf(world, goods.storeId)!.fullDiscounts.length > 0
+  const reduces = !optedOut && fullDiscountsOf(world, goods).length > 0
   return {
     price: cents(product.productPrice),
     promotionType: reduces ? FULL_REDUCTION : 0,
@@ -51,16 +52,17 @@ export function cartOf({ world, data }: Ask, member: Member, cartType = Number(d
 const named = (lines: CartLine[], cartIds: unknown) =>
   lines.filter((line) => ids(cartIds).some((id) => sameId(id, line.cartId)))
 
-function promotionsOf(store: Store) {
-  if (!store.fullDiscounts.length) return []
+function promotionsOf(world: World, goods: Goods) {
+  const running = fullDiscountsOf(world, goods)
+  if (!running.length) return []
   return [
     {
-      goodsPromotionId: store.storeId * 10 + 1,
-      promotionId: store.storeId,
+      goodsPromotionId: goods.storeId * 10 + 1,
+      promotionId: goods.storeId,
       promotionType: FULL_REDUCTION,
-      promotionDes: store.fullDiscounts.map(fullDiscountText).join('，'),
+      promotionDes: running.map((one) => levelTexts(world, one).join('，')).join('；'),
     },
-    { goodsPromotionId: store.storeId * 10, promotionId: 0, promotionType: 0, promotionDes: '不参加促销活动' },
+    { goodsPromotionId: goods.storeId * 10, promotionId: 0, promotionType: 0, promotionDes: '不参加促销活动' },
   ]
 }
 
@@ -84,7 +86,7 @@ function cartRow(world: World, member: Member, cart: CartLine, line: Line) {
     unionStoreId: cart.unionStoreId || null,
     promotionId,
     promotionType,
-    promotionList: promotionType === 104 ? [] : promotionsOf(store),
+    promotionList: promotionType === 104 ? [] : promotionsOf(world, goods),
   }
 }
 type CartRow = ReturnType<typeof cartRow>
@@ -99,7 +101,7 @@ function storeGroup(world: World, rows: CartRow[]) {
   const union = rows[0].unionStoreId ? storeOf(world, rows[0].unionStoreId) : undefined
   const reduced = rows.filter((row) => row.promotionType === FULL_REDUCTION)
   const groups = [
-    { promotionDes: promotionsOf(store)[0]?.promotionDes ?? '', cartList: reduced },
+    { promotionDes: reduced[0]?.promotionList[0].promotionDes ?? '', cartList: reduced },
     { promotionDes: '', cartList: rows.filter((row) => !reduced.includes(row)) },
   ]
   return {
@@ -109,7 +111,7 @@ function storeGroup(world: World, rows: CartRow[]) {
     checkedAll: allChecked(rows) ? 1 : 0,
     lackAll: rows.every((row) => row.productState === 3),
     hasCoupon: world.coupons.some(
-      (coupon) => coupon.storeId === store.storeId && coupon.receivedNum < coupon.publishNum,
+      (coupon) => coupon.storeId === store.storeId && isClaimable(coupon) && coupon.receivedNum < coupon.publishNum,
     ),
     promotionCartGroupList: groups.filter((group) => group.cartList.length),
   }

@@ -4,10 +4,12 @@ import type { Member } from '../account/records'
 import type { Address } from '../address/records'
 import { cartOf, ordinaryOffer, stockFor, toLine } from '../cart/cart'
 import type { CartLine } from '../cart/records'
+import { heldCoupon, isRunning as isValidCoupon } from '../coupon/coupons'
 import { productOf } from '../goods/find'
-import { activityOf, goodsIdsOf, isRunning, stayPrice } from '../goods/goods'
+import { activityOf, isRunning, stayPrice, takesPart } from '../goods/goods'
 import type { Goods, Product } from '../goods/records'
 import type { Order } from '../order/records'
+import { limitIn, stockIn } from '../promotion/promotions'
 import { activityOfOrder, isStaged, stagePrices } from '../promotion/stages'
 import { coinsOf, usablePackets } from '../wallet/packets'
 import type { RedPacket } from '../wallet/records'
@@ -34,9 +36,9 @@ function directOffer(world: World, goods: Goods, product: Product, number: numbe
     return { price: cents(product.productPrice), promotionType: 603, promotionId: Number(data.promotionId) || 0 }
   const days = (data.productPeriodList ?? []).map((one: { useDate: string }) => one.useDate).sort()
   if (days.length) return { price: stayPrice(goods, product, days[0], days.at(-1)), promotionType: 0, promotionId: 0 }
-  const activity = activityNamed(world, data) ?? activityOf(world, goods.goodsId)
+  const activity = activityNamed(world, data) ?? activityOf(world, goods.goodsId, product)
   const ordinary = ordinaryOffer(world, goods, product, number)
-  if (!activity || !goodsIdsOf(activity).includes(goods.goodsId) || !isRunning(activity)) return ordinary
+  if (!activity || !takesPart(activity, product) || !isRunning(activity)) return ordinary
   const { promotionType, promotionId } = activity
   if (isStaged(activity)) {
     const { deposit, price } = stagePrices(activity, product)
@@ -82,10 +84,11 @@ export function wantedBy(call: Ask, member: Member): Wanted {
   return wanted
 }
 
-const offersOf = ({ coupons, memberCoupons }: World, { memberId }: Member, heldBy?: Order): Offer[] =>
-  memberCoupons.flatMap(({ couponCode, couponId, value, useState, orderSn, memberId: owner }) => {
-    const coupon = coupons.find((one) => one.couponId === couponId)!
-    const isValid = coupon.effectiveStart <= timeText() && timeText() < coupon.effectiveEnd
+const offersOf = (world: World, { memberId }: Member, heldBy?: Order): Offer[] =>
+  world.memberCoupons.flatMap((copy) => {
+    const { couponCode, value, useState, orderSn, memberId: owner } = copy
+    const coupon = heldCoupon(world, copy)
+    const isValid = coupon.effectiveStart <= timeText() && isValidCoupon(coupon)
     const isFree = useState === 1 || (!!heldBy && orderSn === heldBy.parentSn)
     return owner === memberId && isFree && isValid ? [{ code: couponCode, coupon, value }] : []
   })
@@ -176,13 +179,10 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   const named = activityNamed(world, data)
   if (named && !isRunning(named)) return { state: 5, stateValue: '商品促销信息发生变化', lines }
   const activity = activityOfOrder(world, line)
-  const limit = activity?.buyLimit ?? 0
+  const limit = limitIn(activity, line.product.productId)
   if (limit && line.number + boughtIn(world, member, line.promotionId) > limit)
     return { state: 3, stateValue: `每人限购${limit}件`, lines }
-  const left = Math.min(
-    stockFor(member, line.product),
-    activity?.promotionType === 104 ? activity.seckillStock : Infinity,
-  )
+  const left = Math.min(stockFor(member, line.product), stockIn(activity, line.product.productId))
   if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
   if (!data.productPrice || (data.productPeriodList ?? []).length) return
   // Whether a pin group is opened or joined is not always told here. The promoters' page names the group price even for

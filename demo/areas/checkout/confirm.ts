@@ -83,7 +83,7 @@ function storeGroup(call: Ask, price: StorePrice) {
     storeName: store.storeName,
     ...(union ? { unionStoreId: union.storeId, unionStoreName: union.storeName } : {}),
     productList: lines.map((line) => productRow(line, store)),
-    sendProductList: [],
+    sendProductList: price.gifts.map(({ goods }) => ({ goodsName: goods.goodsName, num: 1 })),
     goodsAmount: yuan(price.goodsAmount),
     expressFee: yuan(price.expressFee),
     totalDiscount: yuan(price.fullOff + coupons.off - visitOff),

@@ -6,16 +6,20 @@ import type { Store } from '../shop/records'
 import { dueOf, dueOfAll, FULL_REDUCTION, priceOrder, type Choice, type Line, type Offer } from './pricing'
 
 const store = (storeId: number, more: Partial<Store>) =>
-  ({ storeId, expressFee: 8, freeFreightFrom: 69, fullDiscounts: [], ...more }) as unknown as Store
+  ({ storeId, expressFee: 8, freeFreightFrom: 69, ...more }) as unknown as Store
 const world = {
-  stores: [
-    store(1, {
-      fullDiscounts: [
-        { full: 100, minus: 10 },
-        { full: 200, minus: 25 },
+  stores: [store(1, {}), store(2, { expressFee: 6, freeFreightFrom: 59 })],
+  fullDiscounts: [
+    {
+      storeId: 1,
+      promotionType: 201,
+      startTime: '2000',
+      endTime: '3000',
+      levels: [
+        { fullValue: 100, minusValue: 10 },
+        { fullValue: 200, minusValue: 25 },
       ],
-    }),
-    store(2, { expressFee: 6, freeFreightFrom: 59 }),
+    },
   ],
   settings: {
     integral_cash_out_is_enable: '1',

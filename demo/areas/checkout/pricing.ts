@@ -4,6 +4,7 @@ import { covers, discountCents } from '../coupon/coupons'
 import type { Coupon } from '../coupon/records'
 import { storeOf } from '../goods/find'
 import type { Goods, Product } from '../goods/records'
+import { bestFullDiscount } from '../promotion/fullDiscounts'
 import { freightCents } from '../seller/logistics/freight'
 import type { Store } from '../shop/records'
 import type { RedPacket } from '../wallet/records'
@@ -76,11 +77,6 @@ function useCoupon(offers: Offer[], lines: Priced[], code = '', auto = false) {
   return { usable, chosen, off: chosen ? takeOff(coveredBy(chosen, lines), chosen.off) : 0 }
 }
 
-function fullReduction(store: Store, total: number) {
-  const reached = store.fullDiscounts.filter(({ full }) => total >= cents(full))
-  return reached.length ? cents(Math.max(...reached.map(({ minus }) => minus))) : 0
-}
-
 /** What the goods cost altogether, whichever part of it is due now. */
 export const soldFor = (lines: Line[]) =>
   lines.reduce((all, line) => all + (line.shownPrice ?? line.price) * line.number, 0)
@@ -93,7 +89,8 @@ function freight(world: World, store: Store, lines: Line[], cityCode?: string) {
 function priceStore(world: World, store: Store, lines: Priced[], offers: Offer[], choice: Choice) {
   const goodsAmount = sum(lines)
   const reducible = lines.filter((line) => line.promotionType === FULL_REDUCTION)
-  const fullOff = takeOff(reducible, fullReduction(store, sum(reducible)))
+  const { off, gift } = bestFullDiscount(world, reducible)
+  const fullOff = takeOff(reducible, off)
   const coupons = useCoupon(
     offers.filter(({ coupon }) => coupon.storeId === store.storeId),
     lines,
@@ -106,6 +103,7 @@ function priceStore(world: World, store: Store, lines: Priced[], offers: Offer[]
     lines,
     goodsAmount,
     fullOff,
+    gifts: gift ? [gift] : [],
     coupons,
     expressFee,
     total: sum(lines),

@@ -5,10 +5,25 @@ import { storeOf } from '../goods/find'
 import type { Goods } from '../goods/records'
 import type { Coupon, MemberCoupon } from './records'
 
-export const isRunning = (coupon: Coupon) => timeText() < coupon.effectiveEnd
+export const DAY = 86_400_000
+
+export const isRunning = (coupon: Coupon) => !coupon.isInvalid && timeText() < coupon.effectiveEnd
+
+export function isClaimable(coupon: Coupon) {
+  const [start, end] = coupon.claimPeriod ?? ['', coupon.effectiveEnd]
+  return isRunning(coupon) && !coupon.isGiven && start <= timeText() && timeText() < end
+}
+
+/** The coupon with the period that holds for this copy. */
+export function heldCoupon({ coupons }: World, { couponId, receiveTime }: MemberCoupon): Coupon {
+  const coupon = coupons.find((one) => one.couponId === couponId)!
+  if (!coupon.cycle) return coupon
+  const lastDay = timeText(Date.parse(receiveTime) + (coupon.cycle - 1) * DAY).slice(0, 10)
+  return { ...coupon, effectiveStart: receiveTime, effectiveEnd: `${lastDay} 23:59:59` }
+}
 
 /** Whether lists show it; others come with a visit to the shop or by a link. */
-export const isOffered = (coupon: Coupon) => !coupon.isVisit && !coupon.isAppointed && isRunning(coupon)
+export const isOffered = (coupon: Coupon) => !coupon.isVisit && !coupon.isAppointed && isClaimable(coupon)
 
 export const covers = (coupon: Coupon, goods: Goods) =>
   (!coupon.storeId || coupon.storeId === goods.storeId) &&
@@ -19,7 +34,7 @@ export const covers = (coupon: Coupon, goods: Goods) =>
 export function discountCents(coupon: Coupon, totalCents: number, value = coupon.publishValue) {
   if (totalCents < cents(coupon.limitQuota)) return 0
   const off = coupon.couponType === 2 ? totalCents - Math.round((totalCents * value) / 10) : cents(value)
-  return Math.min(off, totalCents)
+  return Math.min(off, totalCents, cents(coupon.discountLimitAmount || Infinity))
 }
 
 /** Price of one piece after the best coupon that can still be taken; null without one. */
@@ -40,6 +55,7 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
   const more = !coupon.limitReceive || own.length < coupon.limitReceive
   const store = coupon.storeId ? storeOf(world, coupon.storeId) : undefined
   const scope = { 1: '全部商品', 2: '指定商品', 3: '指定分类' }[coupon.useType]
+  const [claimStart, claimEnd] = coupon.claimPeriod ?? [coupon.effectiveStart, coupon.effectiveEnd]
   const unused = own.find((one) => one.useState === 1)
   const isReceive = coupon.receivedNum >= coupon.publishNum ? 3 : more && !unused ? 1 : 2
   return {
@@ -51,8 +67,8 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
     useTypeValue: `${store ? '本店' : '全平台'}${scope}`,
     effectiveStart: coupon.effectiveStart.slice(0, 10),
     effectiveEnd: coupon.effectiveEnd.slice(0, 10),
-    publishStartTime: coupon.effectiveStart.slice(0, 10).replaceAll('-', '.'),
-    publishEndTime: coupon.effectiveEnd.slice(0, 10).replaceAll('-', '.'),
+    publishStartTime: claimStart.slice(0, 10).replaceAll('-', '.'),
+    publishEndTime: claimEnd.slice(0, 10).replaceAll('-', '.'),
     goodsIds: coupon.goodsIds.join(','),
     cateIds: coupon.cateIds.join(','),
     isReceive,
@@ -62,17 +78,23 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
   }
 }
 
+/** Lots come out the same way every time: whole yuan between whole bounds, and never beyond what is left to give. */
+function drawnValue({ memberCoupons }: World, coupon: Coupon, lot: number) {
+  const [least, most] = [cents(coupon.publishValue), cents(coupon.randomMax)]
+  const step = least % 100 || most % 100 ? 1 : 100
+  const given = memberCoupons.reduce((sum, one) => sum + (one.couponId === coupon.couponId ? cents(one.value) : 0), 0)
+  const left = cents(coupon.publishAmount ?? Infinity) - given
+  return Math.min(least + (lot % ((most - least) / step + 1)) * step, left) / 100
+}
+
 /** Gives the member a copy; a text says why not. */
 export function takeCoupon(world: World, coupon: Coupon, member: Member) {
   const own = world.memberCoupons.filter((one) => one.couponId === coupon.couponId && one.memberId === member.memberId)
   if (coupon.receivedNum >= coupon.publishNum) return '来晚了，墟券已抢光'
   if (coupon.limitReceive && own.length >= coupon.limitReceive) return '您已经领过了'
   const couponCode = world.newSn()
-  // Lots that come out the same way every time.
-  const value =
-    coupon.couponType === 3
-      ? coupon.publishValue + (Number(couponCode.slice(-4)) % coupon.randomMax)
-      : coupon.publishValue
+  const value = coupon.couponType === 3 ? drawnValue(world, coupon, Number(couponCode.slice(-4))) : coupon.publishValue
+  if (value < coupon.publishValue) return '来晚了，墟券已抢光'
   const copy = {
     couponCode,
     couponId: coupon.couponId,
@@ -92,8 +114,8 @@ const EXPIRED = 3
 
 /** A member's copy as the member's own list shows it. */
 export function memberCouponRow(world: World, copy: MemberCoupon) {
-  const coupon = world.coupons.find((one) => one.couponId === copy.couponId)!
-  const late = copy.useState !== USED && coupon.effectiveEnd < timeText()
+  const coupon = heldCoupon(world, copy)
+  const late = copy.useState !== USED && !isRunning(coupon)
   return {
     ...couponRow(world, coupon),
     couponMemberId: copy.couponCode,

@@ -6,8 +6,12 @@ export interface Coupon {
   couponName: string
   /** 1 amount off, 2 discount, 3 random amount. */
   couponType: 1 | 2 | 3
-  /** Yuan, or 折 for type 2. */
+  /** Yuan; 折 (8.5) for type 2; the least amount for type 3. */
   publishValue: number
+  /** The most that a discount takes off. */
+  discountLimitAmount?: number
+  /** What all random amounts may come to. */
+  publishAmount?: number
   randomMax: number
   /** Goods total from which it can be used. */
   limitQuota: number
@@ -17,6 +21,16 @@ export interface Coupon {
   limitReceive: number
   effectiveStart: string
   effectiveEnd: string
+  /** A copy holds for so many days from its taking, in place of the period above. */
+  cycle?: number
+  /** When it can be taken; else until it ends. */
+  claimPeriod?: [start: string, end: string]
+  /** Given by an activity: nobody takes it himself. */
+  isGiven?: boolean
+  /** Stopped by its shop, with all copies. */
+  isInvalid?: boolean
+  /** Gone from its shop's list. */
+  isDeleted?: boolean
   /** 1 everything, 2 `goodsIds`, 3 `cateIds`. */
   useType: 1 | 2 | 3
   goodsIds: number[]

@@ -4,7 +4,7 @@ import type { World } from '../../world'
 import type { Member } from '../account/records'
 import type { Category } from '../catalogue/records'
 import { bestCoupon } from '../coupon/coupons'
-import type { Activity } from '../promotion/records'
+import type { Activity, Plan } from '../promotion/records'
 import { forbiddenPlaces, freightCents } from '../seller/logistics/freight'
 import { storeOf } from './find'
 import type { Goods, Product } from './records'
@@ -12,21 +12,24 @@ import type { Goods, Product } from './records'
 /** Activities that a product shows by itself; 106 and 602 apply only where a link names them. */
 const SHOWN = [102, 103, 104, 105]
 
-export const isRunning = ({ startTime, endTime }: Pick<Activity, 'startTime' | 'endTime'>) => {
-  const now = timeText()
-  return startTime <= now && now < endTime
-}
-export const isOver = ({ endTime }: Pick<Activity, 'endTime'>) => endTime <= timeText()
+type Timed = Pick<Plan, 'startTime' | 'endTime' | 'mark'>
 
-export const goodsIdsOf = (activity: Activity) => [
-  ...new Set([activity.goodsId, ...(activity.promotionType === 602 ? activity.moreGoodsIds : [])]),
-]
+/** For a buyer, what is not published or not valid is as good as over. */
+export const isOver = ({ endTime, mark }: Omit<Timed, 'startTime'>) => !!mark || endTime <= timeText()
+export const isRunning = (plan: Timed) => !isOver(plan) && plan.startTime <= timeText()
 
-/** The activity that a goods takes part in now or soon. */
-export const activityOf = (world: World, goodsId: number) =>
-  world.activities.find(
-    (activity) => activity.goodsId === goodsId && SHOWN.includes(activity.promotionType) && !isOver(activity),
-  )
+export const goodsIdsOf = (activity: Activity) => [...new Set([activity.goodsId, ...(activity.moreGoodsIds ?? [])])]
+
+/** A queue takes its goods whole; the others take the products that they have a price for. */
+export const takesPart = (activity: Activity, { goodsId, productId }: Product) =>
+  activity.promotionType === 602 ? goodsIdsOf(activity).includes(goodsId) : productId in activity.prices
+
+/** The activity that a goods, or this product of it, takes part in now or next. */
+export const activityOf = (world: World, goodsId: number, product?: Product): Activity | undefined =>
+  world.activities
+    .filter((one) => (product ? takesPart(one, product) : goodsIdsOf(one).includes(goodsId)))
+    .filter((one) => SHOWN.includes(one.promotionType) && !isOver(one))
+    .sort((a, b) => a.startTime.localeCompare(b.startTime))[0]
 
 /** Seconds from now until then; never below 0. */
 export const secondsUntil = (time: string) =>
@@ -36,9 +39,9 @@ export const defaultProduct = (goods: Goods) => goods.products.find((one) => one
 
 /** What a product costs now: a running seckill or ordinary activity lowers it. */
 export function priceNow(world: World, product: Product, promotionId?: number) {
-  const activity = world.activities.find((one) =>
-    promotionId ? one.promotionId === promotionId : one.goodsId === product.goodsId && one.promotionType === 104,
-  )
+  const activity = promotionId
+    ? world.activities.find((one) => one.promotionId === promotionId)
+    : activityOf(world, product.goodsId, product)
   const lowers = activity && [104, 106].includes(activity.promotionType) && isRunning(activity)
   return (lowers && activity.prices[product.productId]) || product.productPrice
 }
@@ -47,7 +50,7 @@ export function priceNow(world: World, product: Product, promotionId?: number) {
 export function goodsCard(world: World, goods: Goods) {
   const product = defaultProduct(goods)
   const store = storeOf(world, goods.storeId)!
-  const activity = activityOf(world, goods.goodsId)
+  const activity = activityOf(world, goods.goodsId, product)
   const rank = ranksOf(world, goods.goodsId)[0]
   const final = bestCoupon(world, goods, priceNow(world, product))
   return {
@@ -143,7 +146,7 @@ export function ranksOf(world: World, goodsId: number) {
 
 /** One specification combination as the goods page reads it. */
 export function productRecord(world: World, goods: Goods, product: Product) {
-  const activity = activityOf(world, goods.goodsId)
+  const activity = activityOf(world, goods.goodsId, product)
   const ofValue = goods.specs
     .flatMap((spec) => spec.specValueList)
     .find((value) => value.pictures && product.specValueIds.includes(value.specValueId))?.pictures

@@ -23,8 +23,8 @@ export function moveStock(world: World, { lines }: Order, sign: 1 | -1) {
   for (const line of lines) {
     const found = productOf(world, line.productId)
     if (found) found.product.productStock += sign * line.productNum
-    const activity = activityOfOrder(world, line)
-    if (activity?.promotionType === 104) activity.seckillStock += sign * line.productNum
+    const stocks = activityOfOrder(world, line)?.stocks
+    if (stocks) stocks[line.productId] += sign * line.productNum
   }
 }
 
@@ -39,6 +39,14 @@ export function makeOrder(world: World, member: Member, price: StorePrice, more:
   const isOfActivity = lines.length === 1 && isActivity(lines[0])
   const serial = world.newSn()
   const delivery = more.userDeliveryType ?? 1
+  const gifts: typeof lines = price.gifts.map((gift) => ({
+    ...gift,
+    number: 1,
+    price: 0,
+    left: 0,
+    promotionType: 0,
+    promotionId: 0,
+  }))
   const order: Order = {
     orderSn: world.newSn(),
     parentSn: serial,
@@ -55,7 +63,7 @@ export function makeOrder(world: World, member: Member, price: StorePrice, more:
     userDeliveryType: delivery,
     confirmed: false,
     deleted: false,
-    lines: lines.map((line) => ({
+    lines: [...lines, ...gifts].map((line) => ({
       orderProductId: world.newId(),
       goodsId: line.goods.goodsId,
       productId: line.product.productId,
@@ -64,7 +72,7 @@ export function makeOrder(world: World, member: Member, price: StorePrice, more:
       specValues: line.product.specValues,
       productShowPrice: yuan(line.shownPrice ?? line.price),
       productNum: line.number,
-      isGift: 0,
+      isGift: gifts.includes(line) ? 1 : 0,
       promotionId: isActivity(line) ? line.promotionId : 0,
       commented: false,
       paidAmount: yuan(line.left),

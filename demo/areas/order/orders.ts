@@ -2,6 +2,7 @@ import { cents, refuse, timeText } from '../../core'
 import type { World } from '../../world'
 import { productOf, storeOf } from '../goods/find'
 import { changePoints } from '../points/log'
+import type { Team } from '../promotion/records'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import { returnPacket } from '../wallet/packets'
@@ -20,7 +21,12 @@ function joinTeam(world: World, order: Order) {
     (one) => one.spellTeamId === order.spellTeamId && one.state === 1 && one.endTime > timeText(),
   )
   if (!team) {
-    team = { spellTeamId: world.newId(), memberIds: [], endTime: timeText(Date.now() + DAY), state: 1 }
+    team = {
+      spellTeamId: world.newId(),
+      memberIds: [],
+      endTime: timeText(Date.now() + activity.cycle * 60 * MINUTE),
+      state: 1,
+    }
     activity.teams.push(team)
   }
   team.memberIds.push(order.memberId)
@@ -165,14 +171,24 @@ export function refundOrder(world: World, order: Order, refuseReason: string) {
   world.announce('order-refunded', order)
 }
 
+export function failTeam(world: World, team: Team) {
+  team.state = 3
+  for (const order of world.orders)
+    if (order.spellTeamId === team.spellTeamId && order.orderState === 20) refundOrder(world, order, '拼团未成功')
+}
+
 /** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */
 export function keepTime(world: World) {
   const now = timeText()
   for (const order of world.orders) {
     if (order.orderState === 10 && order.cancelTime <= now) cancelOrder(world, order, '支付超时，系统自动取消')
     if (order.orderState === 30 && order.autoReceiveTime <= now) receiveOrder(world, order)
-    const team = order.orderState === 20 ? openTeam(world, order) : undefined
-    if (team && team.endTime <= now) refundOrder(world, order, '拼团未成功')
+  }
+  for (const pin of world.activities.filter((one) => one.promotionType === 102)) {
+    for (const team of pin.teams.filter(({ state, endTime }) => state === 1 && endTime <= now)) {
+      if (pin.isSimulateGroup) team.state = 2
+      else failTeam(world, team)
+    }
   }
 }
 

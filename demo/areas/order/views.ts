@@ -147,7 +147,7 @@ export function orderRow(world: World, order: Order, origin: string) {
     totalMoney: yuan(order.actualPayment),
     depositRemainTime: balance && order.orderType === 105 ? balance.startsIn : 0,
     remainEndTime: balance?.endsIn ?? 0,
-    isRefundDeposit: 0,
+    isRefundDeposit: activity?.promotionType === 105 ? activity.isRefundDeposit : 0,
     deliverTime: activity?.promotionType === 103 ? activity.deliverTime : order.deliverTime,
     orderProductListVOList: order.lines.map((line) => lineRow(world, line, order)),
   }
@@ -177,7 +177,7 @@ function stageRecord(world: World, order: Order) {
         advanceDeposit: all(deposit),
         needAdvanceDeposit: all(deposit),
         depositRemainTime: startsIn,
-        isRefundDeposit: 0,
+        isRefundDeposit: activity.isRefundDeposit,
       },
     }
   }

@@ -1,6 +1,7 @@
 import { refuse, sameId, type Ask } from '../../core'
 import { productOf } from '../goods/find'
-import { goodsIdsOf, isOver, isRunning, secondsUntil } from '../goods/goods'
+import { isOver, isRunning, secondsUntil, takesPart } from '../goods/goods'
+import { limitIn } from './promotions'
 import type { Activity } from './records'
 
 /** The activity of this type and the product that a call asks for; `common` is what the goods page reads of every kind. */
@@ -10,9 +11,9 @@ export function askedActivity<Type extends Activity['promotionType']>({ world, d
       one.promotionType === promotionType && sameId(one.promotionId, data.promotionId),
   )
   const found = productOf(world, data.productId)
-  if (!activity || !found || !goodsIdsOf(activity).includes(found.goods.goodsId)) refuse(255, '活动不存在或已结束')
+  if (!activity || activity.mark || !found || !takesPart(activity, found.product)) refuse(255, '活动不存在或已结束')
   const { product } = found
-  const { promotionId, goodsId, startTime, endTime, saleNum, buyLimit, prices }: Activity = activity
+  const { promotionId, startTime, endTime, saleNum, prices }: Activity = activity
   const starts = !isRunning(activity) && !isOver(activity)
   return {
     activity,
@@ -22,14 +23,14 @@ export function askedActivity<Type extends Activity['promotionType']>({ world, d
     state: starts ? 1 : isOver(activity) ? 3 : 2,
     common: {
       promotionId,
-      goodsId,
+      goodsId: product.goodsId,
       productId: product.productId,
       productPrice: product.productPrice,
       startTime,
       endTime,
       distanceEndTime: secondsUntil(starts ? startTime : endTime),
       saleNum,
-      buyLimit,
+      buyLimit: limitIn(activity, product.productId),
     },
   }
 }

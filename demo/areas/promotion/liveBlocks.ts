@@ -1,6 +1,7 @@
 import type { World } from '../../world'
 import { goodsOf } from '../goods/find'
 import { defaultProduct, goodsCard, isRunning } from '../goods/goods'
+import { goodsIn } from './promotions'
 import type { Activity } from './records'
 
 /* What the blocks of a decorated page show besides the decoration itself. */
@@ -8,38 +9,38 @@ import type { Activity } from './records'
 const SECKILL = 104
 const PIN = 102
 
-const running = (world: World, kind: number, storeId?: number) =>
+const running = <Kind extends number>(world: World, kind: Kind, storeId?: number) =>
   world.activities
-    .filter((one) => one.promotionType === kind && isRunning(one))
+    .filter((one): one is Extract<Activity, { promotionType: Kind }> => one.promotionType === kind && isRunning(one))
     .filter((one) => !storeId || goodsOf(world, one.goodsId)?.storeId === storeId)
-const cardOf = (world: World, { goodsId }: Activity) => goodsCard(world, goodsOf(world, goodsId)!)
 
 /** The goods that are in a seckill now, until the first of them ends. */
 export function seckillNow(world: World, storeId?: number) {
   const all = running(world, SECKILL, storeId)
   return {
-    seckillId: all[0]?.promotionId,
+    seckillId: all[0]?.seckillId,
     state: '1',
     startTime: all[0]?.startTime,
     endTime: all.map((one) => one.endTime).sort()[0],
-    randomSeckillGoodsList: all.map((one) => {
-      const { productId, mainImage, goodsPrice, marketPrice } = cardOf(world, one)
-      return {
+    randomSeckillGoodsList: all.flatMap((one) =>
+      goodsIn(world, one).map(({ goods, product: { productId, marketPrice } }) => ({
         productId,
-        seckillId: one.promotionId,
-        mainImage,
-        seckillPrice: one.prices[productId] ?? goodsPrice,
+        seckillId: one.seckillId,
+        mainImage: goods.mainImage,
+        seckillPrice: one.prices[productId],
         productPrice: marketPrice,
-      }
-    }),
+      })),
+    ),
   }
 }
 
 export const pinsNow = (world: World, storeId?: number) =>
-  running(world, PIN, storeId).map((one) => {
-    const { productId, mainImage } = cardOf(world, one)
-    return { goodsImage: mainImage, spellPrice: one.prices[productId] }
-  })
+  running(world, PIN, storeId).flatMap((one) =>
+    goodsIn(world, one).map(({ goods, product }) => ({
+      goodsImage: goods.mainImage,
+      spellPrice: one.prices[product.productId],
+    })),
+  )
 
 export const headlines = [
   { id: 1, title: '古市镇明日逢墟，新增停车位两百个' },

@@ -1,18 +1,34 @@
+import { cents } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
-import { secondsUntil } from '../goods/goods'
+import { goodsOf } from '../goods/find'
+import { defaultProduct, goodsIdsOf, secondsUntil, takesPart } from '../goods/goods'
 import type { Product } from '../goods/records'
 import type { Activity, Pin } from './records'
 
-/** "满<99>元减<10>元": the parts in angle brackets are stressed. */
-export const fullDiscountText = ({ full, minus }: { full: number; minus: number }) => `满<${full}>元减<${minus}>元`
+/** Pieces that the activity still has of a product. */
+export const stockIn = (activity: Activity | undefined, productId: number) => activity?.stocks?.[productId] ?? Infinity
+
+/** 0 for no limit. */
+export const limitIn = (activity: Activity | undefined, productId: number) =>
+  activity?.limits?.[productId] ?? activity?.buyLimit ?? 0
+
+/** Each goods of an activity with the product that stands for it: its default one, if that takes part. */
+export const goodsIn = (world: World, activity: Activity) =>
+  goodsIdsOf(activity).flatMap((goodsId) => {
+    const goods = goodsOf(world, goodsId)!
+    const product = [defaultProduct(goods), ...goods.products].find((one) => takesPart(activity, one))
+    return product ? { goods, product } : []
+  })
 
 /** Price at each level of a ladder group, and the level now reached. */
 export function ladderLevels(activity: Extract<Activity, { promotionType: 105 }>, product: Product) {
-  const ruleList = activity.rules.map(({ joinGroupNum, off }, at) => ({
+  const priceOf = (value: number) =>
+    activity.discountType === 1 ? value : Math.round((cents(product.productPrice) * value) / 10) / 100
+  const ruleList = activity.rules.map(({ joinGroupNum }, at) => ({
     ladderLevel: at + 1,
     joinGroupNum,
-    ladderPrice: Number((product.productPrice * off).toFixed(1)),
+    ladderPrice: priceOf(activity.ladders[product.productId][at]),
   }))
   const reached = ruleList.filter((rule) => activity.joinedNum >= rule.joinGroupNum)
   return {

@@ -11,10 +11,18 @@ import type { Activity, LadderGroup, Presale } from './records'
 export const isStaged = (activity?: Activity): activity is Presale | LadderGroup =>
   activity?.promotionType === 105 || (activity?.promotionType === 103 && activity.type === 1)
 
+/** In yuan; nothing where the whole price is paid at once. */
+export const depositOf = ({ deposits }: Presale, { productId }: Pick<Product, 'productId'>) =>
+  deposits[productId] ?? { firstMoney: 0, firstExpand: 0 }
+
 /** What one piece costs: deposit, what it counts for, balance, and the whole price. */
 export function stagePrices(activity: Presale | LadderGroup, product: Product) {
-  const deposit = cents(activity.promotionType === 103 ? activity.firstMoney : activity.advanceDeposit)
-  const expand = activity.promotionType === 103 ? Math.max(deposit, cents(activity.firstExpand)) : deposit
+  const { firstMoney, firstExpand } =
+    activity.promotionType === 103
+      ? depositOf(activity, product)
+      : { firstMoney: activity.advanceDeposit, firstExpand: 0 }
+  const deposit = cents(firstMoney)
+  const expand = Math.max(deposit, cents(firstExpand))
   const price = cents(
     activity.promotionType === 103 ? activity.prices[product.productId] : ladderLevels(activity, product).currentPrice,
   )

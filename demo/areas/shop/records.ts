@@ -28,8 +28,6 @@ export interface Store extends RegionCodes {
   /** Freight of an order of this shop, and the goods total from which it is free. */
   expressFee: number
   freeFreightFrom: number
-  /** Full-reduction rules of the whole shop, in rising order. */
-  fullDiscounts: { full: number; minus: number }[]
   createTime: string
   closed?: boolean
   /** Has no decoration. */

@@ -17,7 +17,6 @@ interface Row {
   sold: number
   scores: [description: number, service: number, deliver: number]
   freight: [fee: number, freeFrom: number]
-  fullDiscounts?: [full: number, minus: number][]
   own?: boolean
   /** 1 when left out. */
   type?: number
@@ -38,10 +37,6 @@ const rows: Row[] = [
     sold: 96420,
     scores: [4.9, 4.9, 4.8],
     freight: [6, 59],
-    fullDiscounts: [
-      [99, 10],
-      [199, 25],
-    ],
     own: true,
   },
   {
@@ -56,7 +51,6 @@ const rows: Row[] = [
     sold: 38210,
     scores: [4.9, 4.8, 4.7],
     freight: [8, 69],
-    fullDiscounts: [[88, 8]],
   },
   {
     name: '溪头村蔬菜合作社',
@@ -83,10 +77,6 @@ const rows: Row[] = [
     sold: 15960,
     scores: [4.8, 4.7, 4.6],
     freight: [8, 79],
-    fullDiscounts: [
-      [68, 5],
-      [128, 15],
-    ],
   },
   {
     name: '稻香源粮油坊',
@@ -113,7 +103,6 @@ const rows: Row[] = [
     sold: 8760,
     scores: [4.9, 4.9, 4.7],
     freight: [0, 0],
-    fullDiscounts: [[200, 20]],
   },
   {
     name: '红旗村散养鸡场',
@@ -193,10 +182,6 @@ const rows: Row[] = [
     sold: 29870,
     scores: [4.8, 4.8, 4.8],
     freight: [6, 49],
-    fullDiscounts: [
-      [49, 4],
-      [99, 12],
-    ],
     type: 100,
   },
   {
@@ -286,7 +271,6 @@ export const makeStores = (): Store[] =>
     deliverScore: row.scores[2],
     expressFee: row.freight[0],
     freeFreightFrom: row.freight[1],
-    fullDiscounts: (row.fullDiscounts ?? []).map(([full, minus]) => ({ full, minus })),
     createTime: timeText(Date.now() - (900 - at * 31) * DAY),
     ...traits[101 + at],
   }))

@@ -3,7 +3,7 @@ import { brandGroups, brands } from '../../../areas/brands/brands'
 import { sorts } from '../../../areas/catalogue/lists'
 import { reviewSummary } from '../../../areas/evaluation/reviews'
 import { cards, wanted } from '../../../areas/goods/asked'
-import { goodsOf, productOf, storeOf } from '../../../areas/goods/find'
+import { goodsOf, productOf } from '../../../areas/goods/find'
 import {
   activityOf,
   categoryIdsBelow,
@@ -23,7 +23,7 @@ import {
 } from '../../../areas/goods/goods'
 import type { Goods } from '../../../areas/goods/records'
 import { forPromoter } from '../../../areas/promoter/goods'
-import { fullDiscountText } from '../../../areas/promotion/promotions'
+import { FULL_NAMES, fullDiscountsOf, levelTexts } from '../../../areas/promotion/fullDiscounts'
 import { goodsIdsUnder } from '../../../areas/shop/categories'
 import { appLink } from '../../../codes'
 import { ids, paged, refuse, sameId, type Answers, type Call } from '../../../core'
@@ -138,10 +138,11 @@ export default {
       ...periodsOf(goods, product, data),
     })
   },
-  'GET v3/goods/front/goods/activityList': (call) => {
-    const { fullDiscounts } = storeOf(call.world, wanted(call).goods.storeId)!
-    return fullDiscounts.length ? [{ promotionName: '满减', descriptionList: fullDiscounts.map(fullDiscountText) }] : []
-  },
+  'GET v3/goods/front/goods/activityList': (call) =>
+    fullDiscountsOf(call.world, wanted(call).goods).map((one) => ({
+      promotionName: FULL_NAMES[one.promotionType],
+      descriptionList: levelTexts(call.world, one),
+    })),
   'GET v3/goods/front/goods/calculateExpress': (call) => freightTo(call.world, wanted(call).goods, call.data.cityCode),
   'GET v3/goods/front/goods/comment': (call) => reviewSummary(call, wanted(call).goods.goodsId),
   'GET v3/goods/front/goods/goodsBrandList': (call) => paged(call, brandGroups),

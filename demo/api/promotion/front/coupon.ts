@@ -3,6 +3,7 @@ import {
   bestCoupon,
   categoriesOf,
   couponRow,
+  isClaimable,
   isOffered,
   isRunning,
   memberCouponRow,
@@ -66,7 +67,7 @@ export default {
   'GET /v3/promotion/front/coupon/appointCopon': (call) => {
     const { world, data } = call
     const couponMemberList = held(call).filter((row) => sameId(row.couponId, data.couponId))
-    const coupon = world.coupons.find((one) => sameId(one.couponId, data.couponId) && !one.isVisit && isRunning(one))
+    const coupon = world.coupons.find((one) => sameId(one.couponId, data.couponId) && !one.isVisit && isClaimable(one))
     if (!coupon) return {}
     const row = couponRow(world, coupon, call.member())
     return { couponList: [{ ...row, isShow: row.receivedState === 2 ? 0 : 1 }], couponMemberList }
@@ -86,6 +87,7 @@ export default {
     const own = member()
     const coupon = world.coupons.find((one) => sameId(one.couponId, data.couponId)) ?? refuse(255, '墟券不存在')
     if (!isRunning(coupon)) refuse(255, '活动已结束')
+    if (!isClaimable(coupon)) refuse(255, coupon.isGiven ? '该墟券由活动赠送，不能领取' : '不在领取时间内')
     const taken = takeCoupon(world, coupon, own)
     if (typeof taken === 'string') refuse(255, taken)
     return say('领取成功!', { ...couponRow(world, coupon, own), publishValue: taken.value })

@@ -12,16 +12,16 @@ export default {
       seckillPrice: price,
       isRemind: activity.remindMemberIds.includes(call.guest()?.memberId ?? 0),
       stageProductId: activity.stageProductId,
-      upperLimit: activity.buyLimit,
+      upperLimit: common.buyLimit,
       productStock: product.productStock,
-      seckillStock: activity.seckillStock,
+      seckillStock: activity.stocks[product.productId],
     }
   },
   'GET v3/promotion/front/seckill/getStock': ({ world, data }) => {
     const activity = world.activities.find(
       (one) => one.promotionType === 104 && sameId(one.promotionId, data.promotionId),
     )
-    return { stock: activity?.promotionType === 104 ? activity.seckillStock : 0 }
+    return { stock: activity?.stocks?.[Number(data.productId)] ?? 0 }
   },
   'GET v3/promotion/front/seckill/getIndexSeckillInfo': ({ world, data }) => {
     const now = seckillNow(world)

@@ -118,7 +118,6 @@ export function openShop(world: World, application: StoreApplication) {
     deliverScore: 5,
     expressFee: 0,
     freeFreightFrom: 0,
-    fullDiscounts: [],
     createTime: timeText(),
   })
   tellSeller(world, storeId, '恭喜您的网店开张，快去发布第一件商品吧。', { type: 'goods_news' })

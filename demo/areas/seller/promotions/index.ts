@@ -1,0 +1,5 @@
+import { defineArea } from '../../../area'
+
+export default defineArea({
+  openings: { '/seller_activity/index': { side: 'seller' } },
+})
