@@ -3,6 +3,7 @@ import { Refusal, timeText, type Call } from '../../core'
 import type { BankRequest } from './records'
 
 export const RECEIPT = '200003'
+export const TRADE_PASSWORD = '200006'
 
 const key = randomBytes(32)
 const signatureOf = (info: string, body: string) => createHmac('sha256', key).update(`${info}.${body}`).digest('base64')

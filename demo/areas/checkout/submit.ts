@@ -61,8 +61,8 @@ const giftOf = ({ coverPath, blessingNotes }: Ask['data']): Gift => ({
   exchangeTime: '',
 })
 
-const titleOf = ({ invoices }: World, info?: StoreInfo) =>
-  invoices.find((one) => sameId(one.invoiceId, info?.invoiceId))?.invoiceTitle ?? ''
+const invoiceOf = ({ invoices }: World, info?: StoreInfo) =>
+  invoices.find((one) => sameId(one.invoiceId, info?.invoiceId))
 
 /** Makes one order per shop under one pay serial. A cart is empty afterwards; a single product can be submitted twice. */
 export function submit(call: Ask, member: Member) {
@@ -109,7 +109,7 @@ export function submit(call: Ask, member: Member) {
       spellTeamId: Number(data.spellTeamId) || 0,
       qrCodeId: Number(data.qrCodeId) || 0,
       orderRemark: info?.remark ?? '',
-      invoiceTitle: titleOf(world, info),
+      invoice: invoiceOf(world, info),
       orderReserveList: data.reserveInfoList ?? [],
       periods: data.productPeriodList ?? [],
       ...(isGift ? { gift: giftOf(data) } : {}),
@@ -148,7 +148,7 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
     platformVoucherAmount: own.platformOff / 100,
     integralCashAmount: own.integralOff / 100,
     actualPayment: dueOf(own, isSent) / 100,
-    invoiceTitle: titleOf(world, info),
+    invoice: invoiceOf(world, info),
     orderRemark: info?.remark || order.orderRemark,
   })
   order.lines[0].paidAmount = (cents(order.deposit) + own.lines[0].left) / 100

@@ -15,8 +15,19 @@ export interface Review {
   createTime: string
 }
 
+/** A buyer's three scores for the shop of an order, 1 to 5. */
+export interface ShopReview extends Pick<Review, 'memberName' | 'memberAvatar' | 'createTime'> {
+  storeId: number
+  orderSn: string
+  description: number
+  deliverSpeed: number
+  serviceAttitude: number
+}
+
 declare module '../../world' {
   interface World {
     reviews: Review[]
+    /** Newest first. */
+    shopReviews: ShopReview[]
   }
 }

@@ -52,5 +52,15 @@ export function reviewOrder({ world, data }: Call, member: Member, order: Order)
       createTime: timeText(),
     })
   }
+  world.shopReviews.unshift({
+    storeId: order.storeId,
+    orderSn: order.orderSn,
+    memberName: member.memberNickName,
+    memberAvatar: member.memberAvatar,
+    createTime: timeText(),
+    description: stars(data.description),
+    deliverSpeed: stars(data.deliverSpeed),
+    serviceAttitude: stars(data.serviceAttitude),
+  })
   order.evaluateState = 3
 }

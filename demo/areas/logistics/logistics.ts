@@ -1,49 +1,106 @@
 import { timeText } from '../../core'
 import type { World } from '../../world'
 import { storeOf } from '../goods/find'
-import type { Order } from '../order/records'
+import { timeOf } from '../order/newOrder'
+import type { Delivery, Order } from '../order/records'
+import { carriers } from './carriers'
 
 const HOUR = 3_600_000
+export const ARRIVED = 50
 
-/** How a shop brings its orders: platform riders, its own van, or a carrier. */
-function styleOf(world: World, { storeId, userDeliveryType, isVirtualGoods }: Order) {
-  if (isVirtualGoods !== 1) return 'no_need_logistics'
-  if (userDeliveryType === 2) return 'pick_up_store'
-  if (storeOf(world, storeId)!.isOwnStore) return 'platform'
-  return storeId === 103 ? 'seller_self' : 'logistics'
+/** How a shop brings an order when nobody says how: platform riders, its own van, or a carrier. */
+export function usualDelivery(world: World, { storeId, userDeliveryType, isVirtualGoods }: Order): Delivery {
+  const store = storeOf(world, storeId)!
+  if (isVirtualGoods !== 1 || userDeliveryType === 3) return { logisticStyle: 'no_need_logistics' }
+  if (userDeliveryType === 2) return { logisticStyle: 'pick_up_store' }
+  if (storeId === 103) return { logisticStyle: 'seller_self', name: '张师傅', telPhone: '13905780033' }
+  const expressNumber = world.newSn()
+  if (store.isOwnStore) return { logisticStyle: 'platform', expressNumber }
+  return { logisticStyle: 'logistics', expressId: 1 + (storeId % 3), expressNumber }
 }
 
-const steps: [hours: number, status: number, content: string][] = [
+export const carrierOf = ({ expressId }: Delivery) =>
+  carriers.find((one) => one.expressId === Number(expressId))?.expressName ?? ''
+
+export const pickupOf = ({ delivery }: Order, orderProductId: number) =>
+  delivery?.orderProductList?.find((one) => Number(one.orderProductId) === orderProductId)
+
+type Step = [hours: number, status: number, content: string]
+
+const PARCEL: Step[] = [
   [0, 10, '网店已发货，等待揽收'],
   [2, 22, '包裹已揽收，正在发往县转运中心'],
   [9, 40, '已到达转运中心，正在运往<strong>收货地</strong>'],
   [26, 46, '已到达收货地网点，派送员张师傅正在派送，电话13905780033'],
 ]
 
+export const COURIER: Record<number, string> = {
+  10: '已下单，等待骑手接单',
+  20: '骑手已接单，正赶往网店',
+  22: '骑手已取货',
+  30: '骑手已送到，等待确认',
+  31: '无人接单，配送已取消',
+  40: '骑手正在配送',
+  45: '联系不上收货人，货物正在退回',
+  [ARRIVED]: '已送达',
+  70: '配送单已过期',
+}
+
+const escaped = (text: string) => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+function stepsOf(order: Order, { logisticStyle, name, telPhone }: Delivery, orderProductId: number): Step[] {
+  const place = pickupOf(order, orderProductId)
+  const where = place ? `：${place.deliveryAreaInfo}${place.deliveryAddress}，电话${place.deliveryPhone}` : ''
+  if (logisticStyle === 'pick_up_store') return [[0, 10, escaped(`商品已备好，请到店自提${where}`)]]
+  if (logisticStyle === 'seller_self') return [[0, 40, escaped(`网店正在配送，配送人${name}，电话${telPhone}`)]]
+  return logisticStyle === 'no_need_logistics' ? [] : PARCEL
+}
+
+/** The way of a line, oldest entry first. A booked courier reports; all others are told by the time gone by. */
+export function tracksOf(order: Order, { orderProductId } = order.lines[0]) {
+  const { delivery, deliverTime, receiveTime } = order
+  if (!delivery) return []
+  const tracks =
+    delivery.reports?.map(({ status, time }) => ({
+      logisticStatus: status,
+      msgTime: time,
+      content: COURIER[status] ?? '配送状态已更新',
+    })) ??
+    stepsOf(order, delivery, orderProductId)
+      .map(([hours, logisticStatus, content]) => ({
+        logisticStatus,
+        msgTime: timeText(timeOf(deliverTime) + hours * HOUR),
+        content,
+      }))
+      .filter(({ msgTime }, at) => !at || msgTime <= (receiveTime || timeText()))
+  const content = delivery.logisticStyle === 'pick_up_store' ? '已自提' : '已签收，感谢您的惠顾'
+  return receiveTime && tracks.length ? [...tracks, { logisticStatus: ARRIVED, msgTime: receiveTime, content }] : tracks
+}
+
+/** The way in plain words, newest entry first. No courier brings what the buyer fetches. */
+export const routeOf = (order: Order) =>
+  (order.userDeliveryType === 2 ? [] : tracksOf(order))
+    .map(({ content, msgTime }) => ({ remark: content.replace(/<\/?strong>/g, ''), acceptTime: msgTime }))
+    .reverse()
+
 /** An order's packages; the newest entry comes first, except in a shop's pickup list. */
-export function packagesOf(world: World, order: Order) {
-  if (!order.deliverTime) return []
-  const sent = Date.parse(order.deliverTime.replace(' ', 'T'))
-  const style = styleOf(world, order)
-  const isPickup = style === 'pick_up_store'
-  const way = isPickup ? [[0, 10, '商品已备好，请到店自提'] as const] : steps
-  const tracks = way
-    .map(([hours, logisticStatus, content]) => ({ logisticStatus, msgTime: timeText(sent + hours * HOUR), content }))
-    .filter((track) => track.msgTime <= (order.receiveTime || timeText()))
-  if (order.receiveTime)
-    tracks.push({
-      logisticStatus: 50,
-      msgTime: order.receiveTime,
-      content: isPickup ? '已自提' : '已签收，感谢您的惠顾',
-    })
-  const shippingTracks = isPickup ? tracks : tracks.reverse()
+export function packagesOf(order: Order) {
+  const { delivery } = order
+  if (!delivery) return []
+  const tracks = (line = order.lines[0]) =>
+    delivery.logisticStyle === 'pick_up_store' ? tracksOf(order, line) : tracksOf(order, line).reverse()
   return [
     {
-      logisticStyle: style,
-      logisticsOrderNo: order.logisticsNo,
-      logisticsCompany: order.logisticsCompany,
-      shippingTracks,
-      goodsInfos: order.lines.map(({ goodsName, productImage }) => ({ goodsName, productImage, shippingTracks })),
+      logisticStyle: delivery.logisticStyle,
+      logisticStatus: tracksOf(order).at(-1)?.logisticStatus,
+      logisticsOrderNo: delivery.expressNumber ?? '',
+      logisticsCompany: carrierOf(delivery),
+      shippingTracks: tracks(),
+      goodsInfos: order.lines.map((line) => ({
+        goodsName: line.goodsName,
+        productImage: line.productImage,
+        shippingTracks: tracks(line),
+      })),
     },
   ]
 }

@@ -105,11 +105,7 @@ export function makeOrder(world: World, member: Member, price: StorePrice, more:
     tradeSn: '',
     orderRemark: '',
     refuseReason: '',
-    invoiceTitle: '',
     orderLogs: [],
-    routeList: [],
-    logisticsCompany: '',
-    logisticsNo: '',
     ...more,
   }
   order.cancelTime = timeText(timeOf(order.createTime) + (PAY_WINDOW[order.orderType] ?? DAY))

@@ -1,13 +1,14 @@
 import { cents, refuse, timeText } from '../../core'
 import type { World } from '../../world'
-import { productOf, storeOf } from '../goods/find'
+import { productOf } from '../goods/find'
+import { usualDelivery } from '../logistics/logistics'
 import { changePoints } from '../points/log'
 import type { Team } from '../promotion/records'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import { returnPacket } from '../wallet/packets'
 import { addLog, moveStock, timeOf } from './newOrder'
-import type { Order } from './records'
+import type { Delivery, Order } from './records'
 
 const MINUTE = 60_000
 const DAY = 1440 * MINUTE
@@ -71,30 +72,18 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
   world.announce('order-paid', order, at)
 }
 
-const CARRIERS = ['邮政快递', '乡镇专线', '冷链速运']
-
-/** No courier brings what the buyer fetches from the shop. */
-const isFetched = ({ userDeliveryType }: Order) => userDeliveryType === 2
-
-export function shipOrder(world: World, order: Order, at = Date.now()) {
+export function shipOrder(world: World, order: Order, at = Date.now(), delivery?: Delivery) {
   if (order.orderState !== 20 || (order.gift && order.gift.giftState < 5)) return false
   // Neighbours fill up a group that is still open.
   const team = openTeam(world, order)
   if (team) team.state = 2
-  const store = storeOf(world, order.storeId)!
   Object.assign(order, {
     orderState: 30,
     confirmed: true,
     deliverTime: timeText(at),
     autoReceiveTime: timeText(at + 10 * DAY),
-    logisticsCompany: CARRIERS[store.storeId % CARRIERS.length],
-    logisticsNo: world.newSn(),
-    routeList: isFetched(order)
-      ? []
-      : [
-          { remark: `【${store.areaInfo}】已揽收，正在发往转运中心`, acceptTime: timeText(at + MINUTE) },
-          { remark: '网店已发货，等待揽收', acceptTime: timeText(at) },
-        ],
+    delivery: delivery ?? usualDelivery(world, order),
+    booking: undefined,
   })
   addLog(order, 30, '网店已发货', order.deliverTime)
   world.announce('order-shipped', order, at)
@@ -105,7 +94,6 @@ export function receiveOrder(world: World, order: Order, at = Date.now()) {
   if (order.orderState !== 30) refuse(255, '订单状态已变化，请刷新后再试')
   order.orderState = 40
   order.receiveTime = timeText(at)
-  if (!isFetched(order)) order.routeList.unshift({ remark: '已签收，感谢您的惠顾', acceptTime: order.receiveTime })
   addLog(order, 40, '确认收货', order.receiveTime)
   world.announce('order-received', order, at)
 }

@@ -1,3 +1,5 @@
+import type { SellerDelivery } from '@/api/business/seller/logistics'
+import type { InvoiceInfo } from '@/api/business/seller/orderInfo'
 import type { Address } from '../address/records'
 
 export interface OrderLine {
@@ -27,6 +29,12 @@ export interface Gift {
   giveTime: string
   receiveTime: string
   exchangeTime: string
+}
+
+/** What the shop said when it sent an order. */
+export interface Delivery extends Omit<SellerDelivery, 'orderSn' | 'deliverMold'> {
+  /** A booked courier's statuses, oldest first. */
+  reports?: { status: number; time: string }[]
 }
 
 /** The part of one shop; orders submitted together share `parentSn` and `paySn`. */
@@ -94,11 +102,14 @@ export interface Order {
   tradeSn: string
   orderRemark: string
   refuseReason: string
-  invoiceTitle: string
+  invoice?: InvoiceInfo
+  storeRemark?: string
+  /** The author or live host through whom it came. */
+  liveAuthorMobile?: string
   orderLogs: { orderStateLog: number; logContent: string; logTime: string }[]
-  routeList: { remark: string; acceptTime: string }[]
-  logisticsCompany: string
-  logisticsNo: string
+  delivery?: Delivery
+  /** A courier that is booked and not paid yet. */
+  booking?: { delivery: Delivery; payUntil: number; polls: number }
 }
 
 declare module '../../world' {

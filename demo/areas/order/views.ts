@@ -6,6 +6,7 @@ import { lineAfterSale } from '../afterSale/views'
 import { pickupPoint } from '../checkout/confirm'
 import { goodsOf, productOf, storeOf } from '../goods/find'
 import { refundRuleText, secondsUntil } from '../goods/goods'
+import { pickupOf, routeOf } from '../logistics/logistics'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { openTeam } from './orders'
 import type { Order, OrderLine } from './records'
@@ -15,7 +16,7 @@ const seconds = (from: string, to: string) =>
   Math.round((Date.parse(to.replace(' ', 'T')) - Date.parse(from.replace(' ', 'T'))) / 1000)
 
 const GIFT_STATES = { 1: '待赠送', 2: '待领取', 3: '待兑换', 4: '待付运费', 5: '待发货' }
-const TYPES: Record<number, string> = {
+export const TYPES: Record<number, string> = {
   102: '拼团订单',
   103: '预售订单',
   104: '秒杀订单',
@@ -220,6 +221,7 @@ const nonZero = (amounts: Record<string, number>) =>
 
 function detailLine(world: World, line: OrderLine, order: Order) {
   const goods = world.goods.find((one) => one.goodsId === line.goodsId)
+  const place = pickupOf(order, line.orderProductId)
   return {
     ...lineRow(world, line, order),
     isSupportSevenDayReturn: Number(
@@ -227,11 +229,12 @@ function detailLine(world: World, line: OrderLine, order: Order) {
         !!goods?.serviceLabels.some((label) => label.labelName === '七天无理由'),
     ),
     ...pickupPoint(storeOf(world, order.storeId)!, goods),
+    ...(place && { deliveryPhone: place.deliveryPhone, deliveryAreaInfo: place.deliveryAreaInfo, deliveryAddress: place.deliveryAddress }),
   }
 }
 
 export function orderDetail(world: World, order: Order, origin: string) {
-  const { address, createTime, cancelTime, invoiceTitle } = order
+  const { address, createTime, cancelTime, invoice } = order
   const store = storeOf(world, order.storeId)!
   return {
     ...common(world, order, origin),
@@ -274,13 +277,13 @@ export function orderDetail(world: World, order: Order, origin: string) {
     orderTypeValue: TYPES[order.orderType] ?? '普通订单',
     giftOrderTypeValue: order.gift ? '礼品订单' : '',
     qrCodeName: order.qrCodeId ? `${order.qrCodeId}号桌` : '',
-    invoice: invoiceTitle ? { invoiceTitle } : null,
+    invoice: invoice ? { invoiceTitle: invoice.invoiceTitle ?? '' } : null,
     tradeSn: order.tradeSn,
     orderRemark: order.orderRemark,
     paymentName: order.paymentName,
     refuseReason: order.refuseReason,
     refuseRemark: '',
-    routeList: order.routeList,
+    routeList: routeOf(order),
     orderLogs: order.orderLogs,
     orderReserveList: order.orderReserveList,
     cashbackOrderList: placesOfOrder(world, order),

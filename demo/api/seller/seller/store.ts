@@ -35,4 +35,5 @@ export default {
       [...real, ...madeUp].map(({ storeId, storeName }) => ({ storeId, storeName, state: 1 })),
     )
   },
+  'GET v3/seller/seller/mobile/store/settingDetail': ({ seller }) => ({ freeFreightLimit: seller().freeFreightFrom }),
 } satisfies Answers<typeof calls>

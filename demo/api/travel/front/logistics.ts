@@ -8,6 +8,6 @@ export default {
     const order =
       world.orders.find((one) => one.memberId === memberId && sameId(one.orderSn, data.orderNo)) ??
       refuse(255, '订单不存在')
-    return { logisticsDetailsPackages: packagesOf(world, order) }
+    return { logisticsDetailsPackages: packagesOf(order) }
   },
 } satisfies Answers<typeof calls>

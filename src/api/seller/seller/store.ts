@@ -36,3 +36,8 @@ export const mobileStoreListHelpStore = get('v3/seller/seller/mobile/store/listH
   { communityCode: string; storeId?: Id; state?: number },
   HelpStore[]
 >
+
+export const mobileStoreSettingDetail = get('v3/seller/seller/mobile/store/settingDetail')<
+  void,
+  { freeFreightLimit?: Amount | null }
+>

@@ -5,3 +5,9 @@ export const mobileSettingGetSettingList = get('v3/system/seller/mobile/setting/
   { str: string },
   { value: string | null }[]
 >
+
+/** The delivery styles that the platform offers, by their keys. */
+export const mobileSettingGetSupportLogisticsList = get('v3/system/seller/mobile/setting/getSupportLogisticsList')<
+  void,
+  { name: string }[]
+>

@@ -1,0 +1,50 @@
+import { get, postJson } from '@/api/call'
+import type { Amount, Id } from '@/utils/types'
+import type { OrderProduct, PickupPlace } from './orderInfo'
+
+export type LogisticStyle = 'platform' | 'seller_self' | 'pick_up_store' | 'logistics' | 'no_need_logistics'
+
+export interface SenderRecord {
+  name?: string
+  telPhone?: string
+  provinceCode?: string
+  cityCode?: string
+  districtCode?: string
+  townCode?: string
+  addressAll?: string
+  detailAddress?: string
+  expectPickUpTime?: string
+  expectArriveTime?: string
+  payAmount?: Amount
+  remark?: string
+}
+
+/** By the style, `name` and the phones are the sender's, the shop's courier's or a contact's. */
+export interface SellerDelivery extends SenderRecord {
+  orderSn: string
+  logisticStyle: LogisticStyle
+  telMobile?: string
+  expressId?: Id
+  expressNumber?: string
+  orderProductList?: (Pick<OrderProduct, 'productId' | 'orderProductId' | 'goodsId'> & PickupPlace)[]
+  specificationsId?: Id
+  specificationsName?: string
+  /** 1 verifies a booking. */
+  deliverMold?: 1
+}
+
+export const mobileLogisticsDeliver = postJson('v3/business/seller/mobile/logistics/deliver')<
+  SellerDelivery,
+  { logisticsOrderNo: string } | null
+>
+
+/** The shop's last sender. */
+export const mobileLogisticsDeliverHis = get('v3/business/seller/mobile/logistics/deliverHis')<
+  { orderSn: string },
+  SenderRecord | null
+>
+
+export const mobileLogisticsAfsGetTrace = get('v3/business/seller/mobile/logistics/afs/getTrace')<
+  { afsSn: string },
+  { expressName?: string; expressNumber?: string; routeList?: { remark: string; acceptTime: string }[] | null }
+>

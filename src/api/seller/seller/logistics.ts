@@ -1,0 +1,5 @@
+import { post } from '@/api/call'
+
+export const mobileLogisticsSetFreeFreight = post('/v3/seller/seller/mobile/logistics/setFreeFreight')<{
+  freeFreightLimit: string
+}>

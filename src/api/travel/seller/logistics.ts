@@ -1,0 +1,22 @@
+import type { SenderRecord } from '@/api/business/seller/logistics'
+import { get } from '@/api/call'
+import type { LogisticsPackage } from '../front/logistics'
+
+export interface DeliveryPackage extends LogisticsPackage {
+  /** A number, or digits as text. */
+  logisticStatus?: number | string
+  deliverInfo?: (SenderRecord & { telMobile?: string }) | null
+  receiverInfo?: { name?: string; telMobile?: string; addressAll?: string; detailAddress?: string } | null
+  specificationsName?: string
+  remark?: string
+}
+
+export const mobileLogisticsDetailsGet = get('v3/travel/seller/mobile/logistics/details/get')<
+  { orderNo: string },
+  { logisticsDetailsPackages: DeliveryPackage[] | null }
+>
+
+export const mobileLogisticsDetailsGetLatest = get('v3/travel/seller/mobile/logistics/details/getLatest')<
+  { orderNo: string },
+  string | null
+>

@@ -1,0 +1,30 @@
+import type { SentAddress } from '@/api/seller/seller/address'
+import type { Place } from '@/components/region/regionTree'
+import { placeFault, regionCodes } from '@/features/address/rules'
+import { firstMessage, telMessage } from '@/utils/checks'
+
+export const KINDS = [
+  { label: '发货地址', type: 1 },
+  { label: '退货地址', type: 2 },
+]
+
+export const placesOf = (one?: SentAddress): Place[] =>
+  one
+    ? [one.provinceCode, one.cityCode, one.areaCode, one.townCode, one.communityCode, one.villageCode].map((code) => ({
+        code: String(code || ''),
+        name: '',
+      }))
+    : []
+
+export function codesOf(places: Place[]) {
+  const { districtCode: areaCode, committeeCode: communityCode, ...same } = regionCodes(places)
+  return { ...same, areaCode, communityCode }
+}
+
+export const faultOf = (form: Pick<SentAddress, 'contactName' | 'telphone' | 'areaInfo' | 'address'>) =>
+  firstMessage(
+    !form.contactName.trim() && '请填写请输入联系人',
+    form.contactName.trim().length < 2 && '联系人为2~25个字',
+    telMessage(form.telphone),
+    placeFault({ addressAll: form.areaInfo, detailAddress: form.address }),
+  )

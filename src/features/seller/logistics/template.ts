@@ -1,0 +1,108 @@
+import type { FreightPrices, FreightTemplate, ProvinceInfo, SentTemplate } from '@/api/goods/seller/goodsFreightTemplate'
+import { firstMessage, isBlank } from '@/utils/checks'
+import { decimal, type Clean } from '@/components/forms/cleaning'
+import type { Amount } from '@/utils/types'
+
+export interface City {
+  regionCode: string
+  regionName: string
+}
+
+/** A province with the cities chosen in it. */
+export interface AreaEntry extends City {
+  children: City[]
+}
+
+export interface RegionRow {
+  areaList: AreaEntry[]
+  setInfo: FreightPrices
+}
+
+export interface TemplateForm {
+  templateName: string
+  chargeType: number
+  nationwide: FreightPrices
+  pei_list: RegionRow[]
+  forbidden: AreaEntry[]
+}
+
+export const jifei_types = [
+  { value: 1, label: '按件', measure: '件数', unit: '(件)' },
+  { value: 2, label: '按重量', measure: '重量', unit: '(KG)' },
+  { value: 3, label: '按体积', measure: '体积', unit: '(cm³)' },
+]
+
+export function priceFields(chargeType: number): { key: keyof FreightPrices; name: string; unit: string; required: boolean }[] {
+  const { measure, unit } = jifei_types.find(({ value }) => value === chargeType) ?? jifei_types[0]
+  return [
+    { key: 'baseNumber', name: `首${measure}`, unit, required: true },
+    { key: 'basePrice', name: '首费', unit: '(元)', required: true },
+    { key: 'addNumber', name: `续${measure}`, unit, required: true },
+    { key: 'addPrice', name: '续费', unit: '(元)', required: true },
+    { key: 'satisfyFreeFreightLimit', name: '满X件免运费', unit: '', required: false },
+  ]
+}
+
+export const step = (value: Amount | null | undefined, by: 1 | -1) =>
+  String(Math.max(0, Number(((Number(value) || 0) + by).toFixed(6))))
+
+/** A lone minus sign may stand until its figure follows. */
+export const notBelowZero: Clean = (typed) => (typed === '-' ? typed : Number(typed) < 0 ? '0' : decimal(2)(typed))
+
+export const pricesOf = (row?: FreightPrices): FreightPrices => ({
+  baseNumber: row?.baseNumber ?? '',
+  basePrice: row?.basePrice ?? '',
+  addNumber: row?.addNumber ?? '',
+  addPrice: row?.addPrice ?? '',
+  satisfyFreeFreightLimit: row?.satisfyFreeFreightLimit ?? '',
+})
+
+const choiceOf = (provinces?: ProvinceInfo[] | null): AreaEntry[] =>
+  (provinces ?? []).map(({ provinceCode, provinceName, cityCode, cityName }) => {
+    const names = cityName.split('、')
+    const children = cityCode.split('、').map((regionCode, at) => ({ regionCode, regionName: names[at] }))
+    return { regionCode: provinceCode, regionName: provinceName, children }
+  })
+
+export function formOf(template?: FreightTemplate): TemplateForm {
+  const [nationwide, ...rows] = template?.freightExtendList ?? []
+  return {
+    templateName: template?.templateName ?? '',
+    chargeType: Number(template?.chargeType) || 1,
+    nationwide: pricesOf(nationwide),
+    pei_list: rows.map((row) => ({ areaList: choiceOf(row.provinceInfoList), setInfo: pricesOf(row) })),
+    forbidden: choiceOf(template?.forbidProvinceInfoList),
+  }
+}
+
+const requiredFields = (chargeType: number) => priceFields(chargeType).filter(({ required }) => required)
+
+export const faultOf = ({ templateName, chargeType, nationwide }: TemplateForm) =>
+  firstMessage(
+    isBlank(templateName) && '请填写模板名称',
+    ...requiredFields(chargeType).map(({ key, name }) => isBlank(nationwide[key]) && `请填写${name}`),
+  )
+
+export const citiesOf = (choice: AreaEntry[]) => choice.flatMap(({ children }) => children)
+
+const joined = (choice: AreaEntry[], field: keyof City) =>
+  citiesOf(choice)
+    .map((city) => city[field])
+    .join(',')
+
+export function bodyOf({ templateName, chargeType, nationwide, pei_list, forbidden }: TemplateForm): SentTemplate {
+  const rows = pei_list
+    .filter(({ areaList, setInfo }) => areaList.length || requiredFields(chargeType).some(({ key }) => !isBlank(setInfo[key])))
+    .map(({ areaList, setInfo }) => ({
+      cityCode: joined(areaList, 'regionCode'),
+      cityName: joined(areaList, 'regionName'),
+      ...setInfo,
+    }))
+  return {
+    chargeType,
+    freightExtendList: JSON.stringify([{ cityCode: 'CN', cityName: '全国', ...nationwide }, ...rows]),
+    templateName,
+    forbidCityCode: joined(forbidden, 'regionCode'),
+    forbidCityName: joined(forbidden, 'regionName'),
+  }
+}

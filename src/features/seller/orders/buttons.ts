@@ -1,0 +1,72 @@
+import type { OrderHead, OrderProduct } from '@/api/business/seller/orderInfo'
+import { UNION_SHOP } from '@/features/seller/shared/shop'
+
+export const kind = { PHYSICAL: 1, VIRTUAL: 2, AT_SHOP: 4, BOOKING: 5 } as const
+export const PICK_UP = 2
+export const DINE_IN = 3
+
+export type BookingAction = 'cancel' | 'accept' | 'verify'
+export type Action = BookingAction | 'copy' | 'deliver' | 'track' | 'chatBuyer' | 'chatPlatform'
+
+export const isBooking = ({ isVirtualGoods }: OrderHead) => isVirtualGoods === kind.BOOKING
+
+const factsOf = (order: OrderHead, webStoreType: number) => ({
+  ...order,
+  paid: order.orderState === 20,
+  shipped: order.orderState === 30,
+  physical: order.isVirtualGoods === kind.PHYSICAL,
+  virtual: order.isVirtualGoods === kind.VIRTUAL,
+  booking: isBooking(order),
+  fetched: order.userDeliveryType === PICK_UP,
+  union: webStoreType === UNION_SHOP,
+})
+type When = (order: ReturnType<typeof factsOf>) => unknown
+type Rule = [text: string, action: Action, when: When]
+
+const ready: When = (o) => o.paid && !o.booking && o.isShowDeliverButton && !o.union
+const sent: When = (o) => o.shipped && o.physical && !o.fetched
+
+const TRACK: Rule = ['查看物流', 'track', (o) => (o.shipped || o.orderState === 40) && !o.booking]
+const HAND_OVER: Rule[] = [
+  ['发货', 'deliver', (o) => ready(o) && o.fetched && o.virtual],
+  ['确认核销', 'deliver', (o) => ready(o) && o.fetched && !o.virtual],
+]
+const BOOKING: Rule[] = [
+  ['取消订单', 'cancel', (o) => o.paid && o.booking && o.useState === 1],
+  ['确认订单', 'accept', (o) => o.paid && o.booking && o.useState === 1],
+  ['确认核销', 'verify', (o) => o.paid && o.booking && o.useState === 2],
+]
+
+const CARD: Rule[] = [
+  [
+    '复制收货地址',
+    'copy',
+    (o) => (sent(o) && !o.union) || (ready(o) && (!o.fetched || o.virtual)) || (o.paid && o.virtual && o.useState === 2),
+  ],
+  ['重新发货', 'deliver', (o) => sent(o) && !o.union],
+  TRACK,
+  ['发货', 'deliver', (o) => ready(o) && !o.fetched],
+  ...HAND_OVER,
+  ...BOOKING,
+]
+
+const BAR: Rule[] = [
+  ['联系用户', 'chatBuyer', () => true],
+  ['联系平台', 'chatPlatform', () => true],
+  ['重新发货', 'deliver', sent],
+  ['发货', 'deliver', (o) => o.paid && o.physical && !o.fetched && o.lockState === 0 && (o.isShowDeliverButton ?? true)],
+  ...HAND_OVER,
+  TRACK,
+  ...BOOKING,
+]
+
+const offered = (rules: Rule[]) => (order: OrderHead, webStoreType: number) => {
+  const facts = factsOf(order, webStoreType)
+  return rules.filter(([, , when]) => when(facts)).map(([text, action]) => ({ text, action }))
+}
+
+export const cardButtons = offered(CARD)
+export const barButtons = offered(BAR)
+
+/** What is paid by amount at the shop counts as one piece. */
+export const piecesOf = (line: OrderProduct) => (line.isVirtualGoods === kind.AT_SHOP ? 1 : Number(line.productNum))

@@ -1,0 +1,107 @@
+import type { LogisticStyle, SenderRecord } from '@/api/business/seller/logistics'
+import type { SellerOrder } from '@/api/business/seller/orderInfo'
+import type { Place } from '@/components/region/regionTree'
+import { parseTime } from '@/utils/countdown'
+import type { Amount, Id } from '@/utils/types'
+import { DINE_IN, PICK_UP } from '../buttons'
+
+export const PICK_UP_MS = 30 * 60_000
+export const ARRIVE_MS = 60 * 60_000
+
+/** Text and codes always describe the same place. */
+export type Region = Record<'addressAll' | 'provinceCode' | 'cityCode' | 'districtCode' | 'townCode', string>
+
+export interface DeliveryForm {
+  style?: LogisticStyle | null
+  expressId?: Id | null
+  expressNumber?: string
+  contactName?: string
+  contactPhone?: string
+  courierName?: string
+  courierPhone?: string
+  /* The platform's courier. */
+  cargoId?: Id | null
+  senderName?: string
+  senderPhone?: string
+  region?: Region
+  detailAddress?: string
+  payAmount?: Amount
+  pickUpAt?: number
+  arriveAt?: number
+  remark?: string
+}
+
+export interface Sources {
+  order?: SellerOrder
+  /** The delivery of a shipped order is being changed. */
+  isShipped?: boolean
+  pending?: SenderRecord
+  history?: SenderRecord | null
+  shop?: { contactName?: string; vendorMobile?: string; areaInfo?: string; companyAddress?: string }
+  member?: { contactName?: string; contactPhone?: string }
+  defaults?: DeliveryForm
+}
+
+export const regionOf = (record?: SenderRecord | null): Region => ({
+  addressAll: record?.addressAll ?? '',
+  provinceCode: record?.provinceCode ?? '',
+  cityCode: record?.cityCode ?? '',
+  districtCode: record?.districtCode ?? '',
+  townCode: record?.townCode ?? '',
+})
+
+export function pickedRegion(places: Place[]) {
+  const [provinceCode, cityCode, districtCode, townCode] = places.map(({ code }) => code)
+  return regionOf({ addressAll: places.map(({ name }) => name).join(''), provinceCode, cityCode, districtCode, townCode })
+}
+
+function fromSender(record: SenderRecord | null | undefined, history: Sources['history']): DeliveryForm {
+  if (!record) return {}
+  const isUsualPlace = !record.provinceCode && record.addressAll === history?.addressAll
+  return {
+    senderName: record.name,
+    senderPhone: record.telPhone,
+    region: record.addressAll ? regionOf(isUsualPlace ? history : record) : undefined,
+    detailAddress: record.detailAddress,
+  }
+}
+
+const fromBooking = (record: SenderRecord | null | undefined, history: Sources['history']): DeliveryForm => ({
+  ...fromSender(record, history),
+  payAmount: Number(record?.payAmount) || undefined,
+  pickUpAt: parseTime(record?.expectPickUpTime) || undefined,
+  arriveAt: parseTime(record?.expectArriveTime) || undefined,
+  remark: record?.remark,
+})
+
+function fromRecorded(order: SellerOrder, history: Sources['history']): DeliveryForm {
+  const booked = order.orderLogisticsDeliverAddress
+  return {
+    ...fromBooking(booked, history),
+    style: order.logisticStyle as LogisticStyle | undefined,
+    expressId: order.expressId,
+    expressNumber: order.expressNumber ?? undefined,
+    contactName: order.name,
+    contactPhone: order.telPhone,
+    courierName: order.deliverName || booked?.name,
+    courierPhone: order.deliverMobile || booked?.telPhone,
+  }
+}
+
+/** What the form holds before the seller types, in whatever order the answers came. */
+export function mergeSources({ order, isShipped, pending, history, shop, member, defaults }: Sources): DeliveryForm {
+  const { contactName, vendorMobile, areaInfo, companyAddress } = shop ?? {}
+  const strongestFirst: (DeliveryForm | false | undefined)[] = [
+    order?.userDeliveryType === DINE_IN && { style: 'no_need_logistics' },
+    isShipped && order && fromRecorded(order, history),
+    pending && { ...fromBooking(pending, history), style: 'platform' },
+    order?.userDeliveryType === PICK_UP && { style: 'pick_up_store' },
+    { ...fromSender(history, history), courierPhone: history?.telPhone },
+    fromSender({ name: contactName, telPhone: vendorMobile, addressAll: areaInfo, detailAddress: companyAddress }, null),
+    { contactName, contactPhone: vendorMobile, courierName: contactName, courierPhone: vendorMobile },
+    { contactName: member?.contactName, contactPhone: member?.contactPhone },
+    defaults,
+  ]
+  const filled = strongestFirst.reverse().flatMap((source) => Object.entries(source || {}).filter(([, value]) => value))
+  return Object.fromEntries(filled)
+}

@@ -1,0 +1,56 @@
+import { reactive } from 'vue'
+import { mobileDistancePayDoPay, mobileDistancePayTravelPayStatus } from '@/api/travel/seller/courier'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { momentIn } from '@/utils/clock'
+import { dataOf, reportRefusal } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Amount } from '@/utils/types'
+import { pause } from '../pause'
+
+const POLL_MS = 5000
+const PAID_MS = 1500
+
+/** Shows the code of a booked courier and asks until it is paid, also behind a closed popup. */
+export function useCourierPay() {
+  const page = usePage()
+  const code = reactive({ show: false, picture: '', amount: '' as Amount, until: 0 })
+  let stopPolling = () => {}
+
+  const leave = useSubmit(async () => {
+    stopPolling()
+    code.show = false
+    toast('发货成功')
+    await pause(page, PAID_MS)
+    router.navigate('/seller_order/index')
+  })
+
+  function loopGetPayStatus(osn: string) {
+    let isRunning = true
+    const stop = page.interval(async () => {
+      try {
+        const { hadPay } = await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))
+        if (hadPay && isRunning && !page.closed) void leave()
+      } catch (failure) {
+        if (isRunning && !page.closed) reportRefusal(failure)
+      }
+    }, POLL_MS)
+    stopPolling = () => {
+      isRunning = false
+      stop()
+    }
+  }
+
+  async function getPayTowCode(osn: string) {
+    const { remainingPaymentTime, needPayAmount, payData } = await dataOf(mobileDistancePayDoPay({ osn, payMethod: 'wx' }))
+    if (leave.busy.value) return
+    stopPolling()
+    code.picture = `data:image/jpg;base64,${payData}`
+    code.amount = needPayAmount
+    code.until = momentIn(remainingPaymentTime)
+    code.show = true
+    loopGetPayStatus(osn)
+  }
+
+  return { code, getPayTowCode, isPaid: leave.busy, stop: () => stopPolling() }
+}

@@ -1,0 +1,125 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { mobileLogisticsDeliver, mobileLogisticsDeliverHis } from '@/api/business/seller/logistics'
+import {
+  mobileOrderInfoDetail,
+  mobileOrderInfoGetLogisticsStyle,
+  type OrderProduct,
+} from '@/api/business/seller/orderInfo'
+import { mobileExpressList } from '@/api/seller/seller/express'
+import { mobileStoreDetail } from '@/api/seller/seller/store'
+import { mobileSettingGetSupportLogisticsList } from '@/api/system/seller/setting'
+import { mobileFreightSpecGetPriceByAddress, mobileFreightSpecList } from '@/api/travel/seller/courier'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { pause } from '../pause'
+import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
+import { bodyOf, faultOf, offeredStyles } from './styles'
+import { useCourierPay } from './useCourierPay'
+
+const LEAVE_MS = 500
+
+export function useDelivery() {
+  const page = usePage()
+  const { orderSn, orderState, expressNumber, from } = page.query
+  const isShipped = Number(orderState) === 30
+  const quietly = <Data>(load: () => Promise<Data>, immediate = true) => useLoad(load, { immediate, report: sayNothing })
+
+  const pickups = ref<OrderProduct[]>([])
+  const order = useLoad(() => dataOf(mobileOrderInfoDetail({ orderSn })), {
+    onLoad: ({ orderProductList }) => (pickups.value = (orderProductList ?? []).map((line) => ({ ...line }))),
+  })
+  const pending = quietly(() => dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })), !!expressNumber)
+  const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
+  const shop = quietly(() => dataOf(mobileStoreDetail()))
+  const carriers = quietly(() => dataOf(mobileExpressList({ pageSize: 10000, expressState: 1 })))
+  const cargoes = quietly(() => dataOf(mobileFreightSpecList(), []))
+  const supported = quietly(() => dataOf(mobileSettingGetSupportLogisticsList(), []))
+
+  const openedAt = Date.now()
+  const member = storage.get<Sources['member']>('userCenterData')
+  const given = computed(() =>
+    mergeSources({
+      order: order.data,
+      isShipped,
+      pending: pending.data && (pending.data.deliverAddress ?? {}),
+      history: history.data,
+      shop: shop.data,
+      member,
+      defaults: {
+        expressNumber,
+        cargoId: cargoes.data?.[0]?.id,
+        pickUpAt: openedAt + PICK_UP_MS,
+        arriveAt: openedAt + ARRIVE_MS,
+      },
+    }),
+  )
+  // What the seller has typed, an emptied field included, lies over all that the backend gives.
+  const typed = reactive<DeliveryForm>({})
+  const form: DeliveryForm = new Proxy(typed, {
+    get: (own, key: keyof DeliveryForm) => (own[key] === undefined ? given.value[key] : own[key]),
+    set: (own, key, value) => Reflect.set(own, key, value),
+  })
+
+  const cargo = computed(() => cargoes.data?.find(({ id }) => id === form.cargoId))
+  const receiverAddress = computed(
+    () => (isShipped ? '' : (order.data?.receiverAreaInfo ?? '')) + (order.data?.receiverAddress ?? ''),
+  )
+
+  const estimate = useLoad(
+    () =>
+      dataOf(
+        mobileFreightSpecGetPriceByAddress({
+          id: cargo.value!.id,
+          destinationAddress: receiverAddress.value,
+          startAddress: form.region!.addressAll,
+        }),
+      ),
+    { immediate: false, report: sayNothing, onLoad: ({ price }) => (form.payAmount = price) },
+  )
+  watch([cargo, receiverAddress, () => form.region?.addressAll, () => form.style === 'platform'], (all) => {
+    if (all.every(Boolean)) return void estimate.reload()
+    estimate.cancel()
+    estimate.data = undefined
+  })
+
+  const pay = useCourierPay()
+  const delivery = once('deliver', orderSn)
+
+  const submitForm = useSubmit(async () => {
+    const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
+    if (pay.isPaid.value || !passes(faultOf(draft))) return
+    const body = bodyOf(draft)
+    const isCourier = body.logisticStyle === 'platform'
+    if (isCourier && expressNumber && !isShipped) return pay.getPayTowCode(expressNumber)
+
+    const answer = await delivery.send(() => accepted(mobileLogisticsDeliver(body)))
+    if (isCourier) return pay.getPayTowCode((await dataOf(answer)).logisticsOrderNo)
+    pay.stop()
+    toast(answer.msg)
+    await pause(page, LEAVE_MS)
+    if (from === 'spreader') router.redirect({ path: '/seller_spreader/index', query: { active: 1 } })
+    else router.navigate({ path: '/seller_order/index', query: { navCurrent: 1, orderState: draft.order.orderState } })
+  })
+
+  return {
+    order,
+    form,
+    pickups,
+    receiverAddress,
+    cargo,
+    cargoes,
+    estimate,
+    code: pay.code,
+    submitForm,
+    styles: computed(() => (order.data ? offeredStyles(supported.data ?? [], order.data) : [])),
+    carriers: computed(() =>
+      (carriers.data?.list ?? []).map(({ expressId, expressName }) => ({ value: expressId, label: expressName })),
+    ),
+  }
+}

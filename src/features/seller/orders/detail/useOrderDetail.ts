@@ -1,0 +1,41 @@
+import { shallowRef } from 'vue'
+import { mobileOrderInfoDetail } from '@/api/business/seller/orderInfo'
+import { mobileLogisticsDetailsGetLatest } from '@/api/travel/seller/logistics'
+import { usePage } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import { isTraced, orderStateList, payDeadline } from './rules'
+
+const GUARD_MS = 1000
+
+export function useOrderDetail() {
+  const page = usePage()
+  const { orderSn } = page.query
+  const onlyOwner = 'onlyOwner' in page.query ? 1 : undefined
+  const banner = shallowRef(orderStateList[0])
+  /** Stays when it has passed, so that the countdown rests at zero. */
+  const deadline = shallowRef<number>()
+
+  const trace = useLoad(() => dataOf(mobileLogisticsDetailsGetLatest({ orderNo: orderSn }), ''), {
+    immediate: false,
+    report: sayNothing,
+  })
+  const order = useLoad(() => dataOf(mobileOrderInfoDetail({ orderSn, onlyOwner })), {
+    immediate: false,
+    onLoad(record) {
+      banner.value = orderStateList[record.orderState] ?? banner.value
+      if (payDeadline(record) > Date.now()) deadline.value = payDeadline(record)
+      if (banner.value.delivery && isTraced(record)) void trace.reload({ keep: false })
+    },
+  })
+
+  let askedAt = -Infinity
+  function getOrderDetail() {
+    if (Date.now() - askedAt < GUARD_MS) return
+    askedAt = Date.now()
+    void order.reload()
+  }
+  page.on('show', getOrderDetail)
+
+  return { order, trace, banner, deadline, getOrderDetail }
+}

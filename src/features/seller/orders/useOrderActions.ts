@@ -1,0 +1,68 @@
+import { reactive, ref } from 'vue'
+import { mobileLogisticsDeliver } from '@/api/business/seller/logistics'
+import { mobileOrderInfoCancel, mobileOrderInfoHotelConfirmOrder, type SellerOrder } from '@/api/business/seller/orderInfo'
+import { copyText } from '@/platform/clipboard'
+import { router } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { openSellerChat } from '@/utils/openChat'
+import { accepted, reportRefusal } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Action, BookingAction } from './buttons'
+
+/** What the buttons of a card or a bar do. A page has one of these, and one `BookingDialog` for it. */
+export function useOrderActions(reSetData: () => unknown = () => {}, from?: string) {
+  const asked = ref<{ action: BookingAction; orderSn: string }>()
+  const show = ref(false)
+  /** Cancel reasons by order: they stay between openings. */
+  const reasons = reactive<Record<string, string>>({})
+
+  function run(action: Action, order: SellerOrder) {
+    const { orderSn, orderState, receiverName = '', receiverMobile = '', receiverAddress = '' } = order
+    const query = { orderState, receiverAddress, receiverMobile, receiverName, orderSn }
+    switch (action) {
+      case 'copy':
+        return copyText(`收货人：${receiverName}\n联系电话：${receiverMobile}\n收货地址：${receiverAddress}`).then(
+          () => toast('复制成功', { icon: 'success' }),
+          () => toast('复制失败~'),
+        )
+      case 'deliver':
+        return router.navigate({
+          path: '/seller_order/deliverGoods',
+          query: { ...query, expressNumber: order.expressNumber ?? '', from },
+        })
+      case 'track':
+        return router.navigate({ path: '/seller_order/logisticsDetail', query })
+      case 'chatBuyer':
+        return openSellerChat({ memberId: order.memberId, chatName: order.memberName })
+      case 'chatPlatform':
+        return openSellerChat()
+      default:
+        asked.value = { action, orderSn }
+        show.value = true
+    }
+  }
+
+  const calls = {
+    cancel: (orderSn: string) => mobileOrderInfoCancel({ orderSn, cancelReason: reasons[orderSn] }),
+    accept: (orderSn: string) => mobileOrderInfoHotelConfirmOrder({ orderSn }),
+    verify: (orderSn: string) => mobileLogisticsDeliver({ orderSn, deliverMold: 1, logisticStyle: 'no_need_logistics' }),
+  }
+
+  const confirm = useSubmit(
+    async () => {
+      if (!show.value) return
+      const { action, orderSn } = asked.value!
+      if (!passes(action === 'cancel' && !reasons[orderSn]?.trim() && '备注不能为空')) return
+      const { msg } = await accepted<unknown>(calls[action](orderSn))
+      toast(msg)
+      show.value = false
+      reSetData()
+    },
+    { report: reportRefusal },
+  )
+
+  return { run, dialog: reactive({ asked, show, reasons, confirm }) }
+}
+
+export type BookingQuestion = ReturnType<typeof useOrderActions>['dialog']
