@@ -12,6 +12,7 @@ const openFeatures = [
   'decoration',
   'goods',
   'login',
+  'logistics',
   'order',
   'payment',
   'seller/shared',

@@ -3,4 +3,6 @@ const names = `邮政快递 乡镇专线 冷链速运 村邮站自取 青禾快�
   星桥快递 竹溪物流 晨露冷链 万家邮 平川大件 顺溪速运 红叶快递 供销配送(县域)`
 
 /** The carriers that the platform knows. */
-export const carriers = names.split(/\s+/).map((expressName, at) => ({ expressId: at + 1, expressName, isSupportFaceSheet: Number(at % 3 !== 1) }))
+export const carriers = names
+  .split(/\s+/)
+  .map((expressName, at) => ({ expressId: at + 1, expressName, isSupportFaceSheet: Number(at % 3 !== 1) }))

@@ -229,7 +229,11 @@ function detailLine(world: World, line: OrderLine, order: Order) {
         !!goods?.serviceLabels.some((label) => label.labelName === '七天无理由'),
     ),
     ...pickupPoint(storeOf(world, order.storeId)!, goods),
-    ...(place && { deliveryPhone: place.deliveryPhone, deliveryAreaInfo: place.deliveryAreaInfo, deliveryAddress: place.deliveryAddress }),
+    ...(place && {
+      deliveryPhone: place.deliveryPhone,
+      deliveryAreaInfo: place.deliveryAreaInfo,
+      deliveryAddress: place.deliveryAddress,
+    }),
   }
 }
 

@@ -3,13 +3,18 @@ import { carriers } from '../../../areas/logistics/carriers'
 import { shopRow, shopRows } from '../../../areas/shop/own'
 import { ids, paged, refuse, sameId, type Answers } from '../../../core'
 
-const carrier = (id: unknown) => carriers.find(({ expressId }) => sameId(expressId, id)) ?? refuse(255, '物流公司不存在')
+const carrier = (id: unknown) =>
+  carriers.find(({ expressId }) => sameId(expressId, id)) ?? refuse(255, '物流公司不存在')
 
 export default {
   'GET v3/seller/seller/mobile/express/list': (call) =>
     paged(
       call,
-      shopRows(call, call.world.boundCarriers).map(({ bindId, expressId }) => ({ ...carrier(expressId), bindId, expressState: 1 })),
+      shopRows(call, call.world.boundCarriers).map(({ bindId, expressId }) => ({
+        ...carrier(expressId),
+        bindId,
+        expressState: 1,
+      })),
     ),
   'POST /v3/seller/seller/express/add': (call) => {
     const { world, data, seller } = call

@@ -1,7 +1,14 @@
 import sharp from 'sharp'
 import type * as calls from '@/api/travel/seller/courier'
 import { placesIn, regionName } from '../../../areas/address/regions'
-import { cancelCourier, CARGO, confirmCourier, isUnpaid, payCourier, withCourier } from '../../../areas/seller/orders/deliver'
+import {
+  cancelCourier,
+  CARGO,
+  confirmCourier,
+  isUnpaid,
+  payCourier,
+  withCourier,
+} from '../../../areas/seller/orders/deliver'
 import { shopOrders } from '../../../areas/seller/orders/own'
 import { appLink, qrCode } from '../../../codes'
 import { refuse, sameId, say, whole, type Answers } from '../../../core'

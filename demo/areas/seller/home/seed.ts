@@ -22,7 +22,7 @@ const ORDERS = [
   [7, 20],
   [30, 30],
   [60, 0],
-  [130, 60],
+  [130, 40],
   [200, 40],
   [420, 50],
   [650, 40],
@@ -58,12 +58,9 @@ export function makeTrade(world: World) {
 }
 
 const MESSAGES: [text: string, link: Link][] = [
-  ['买家申请了退款，请在48小时内处理。', { type: 'seller_refund_news', afsSn: '1' }],
   ['您提交的商品已通过审核。', { type: 'goods_audit_news' }],
   ['上期结算账单已生成，请核对后确认。', { type: 'bill_news', billId: 1, billSn: '1' }],
   ['年货节开始报名了，欢迎带上您的特产参加。', { type: 'seller_promotion_news' }],
-  ['买家申请了退货，请及时处理。', { type: 'seller_return_news', afsSn: '2' }],
-  ['买家已寄回商品，请留意查收。', { type: 'seller_after_sale_news', afsSn: '2' }],
   ['有商品因描述不实被下架，请修改后重新提交。', { type: 'goods_violation_news' }],
   ['有商品库存不足，请及时补货。', { type: 'goods_news' }],
   ['您报名活动的商品已通过审核。', { type: 'promotion_goods_aduit_reminder' }],

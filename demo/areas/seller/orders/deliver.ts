@@ -24,7 +24,10 @@ function isComplete(world: World, order: Order, sent: Delivery) {
   const { storeId } = order
   switch (sent.logisticStyle) {
     case 'logistics':
-      return sent.expressNumber && world.boundCarriers.some((one) => one.storeId === storeId && one.expressId === sent.expressId)
+      return (
+        sent.expressNumber &&
+        world.boundCarriers.some((one) => one.storeId === storeId && one.expressId === sent.expressId)
+      )
     case 'seller_self':
       return sent.name && sent.telPhone
     case 'pick_up_store':
@@ -61,8 +64,9 @@ export function deliver(world: World, order: Order, { orderSn: _orderSn, deliver
 }
 
 export const withCourier = (orders: Order[], number: unknown) =>
-  orders.find(({ booking, delivery }) => [booking?.delivery, delivery].some((one) => one?.expressNumber === String(number))) ??
-  refuse(255, '配送单不存在')
+  orders.find(({ booking, delivery }) =>
+    [booking?.delivery, delivery].some((one) => one?.expressNumber === String(number)),
+  ) ?? refuse(255, '配送单不存在')
 
 export const isUnpaid = ({ booking }: Order, number: unknown) => booking?.delivery.expressNumber === number
 
@@ -80,7 +84,13 @@ export function reportStatus({ delivery }: Order, status: number, at = Date.now(
 const statusOf = (order: Order) => (order.orderState === 30 && tracksOf(order).at(-1)?.logisticStatus) || 0
 
 function takeBack(order: Order) {
-  Object.assign(order, { orderState: 20, delivery: undefined, booking: undefined, deliverTime: '', autoReceiveTime: '' })
+  Object.assign(order, {
+    orderState: 20,
+    delivery: undefined,
+    booking: undefined,
+    deliverTime: '',
+    autoReceiveTime: '',
+  })
   order.orderLogs = order.orderLogs.filter(({ orderStateLog }) => orderStateLog !== 30)
 }
 

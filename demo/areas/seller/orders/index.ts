@@ -53,7 +53,9 @@ export default defineArea({
       },
     },
     courier: {
-      about: `A courier reports any status, such as ${Object.entries(COURIER).map((one) => one.join(' ')).join('; ')}`,
+      about: `A courier reports any status, such as ${Object.entries(COURIER)
+        .map((one) => one.join(' '))
+        .join('; ')}`,
       fields: { orderSn: '', status: '22' },
       run({ world, data }) {
         const order = world.orders.find(({ orderSn }) => sameId(orderSn, data.orderSn))

@@ -11,7 +11,8 @@ import { openPayment, settle } from '../../payment/payment'
 import { codesOf } from '../../address/regions'
 
 const HOUR = 3_600_000
-const [HONEY, WINE, COMB, BERRIES, ROOM, TOUR, MEAL] = '山野土蜂蜜 青梅酒 巢蜜 奶油草莓 西坑村小院 蜂场半日游 院里吃饭'.split(' ')
+const [HONEY, WINE, COMB, BERRIES, ROOM, TOUR, MEAL] =
+  '山野土蜂蜜 青梅酒 巢蜜 奶油草莓 西坑村小院 蜂场半日游 院里吃饭'.split(' ')
 
 const PLACES = [
   ['周丽', '浙江省杭州市西湖区', '文三路90号A&B座前台'],
@@ -27,7 +28,8 @@ export function sale(world: World, names: string[], hoursAgo: number, state: num
   const memberId = 1901 + buyer
   const [memberName, addressAll, detailAddress] = PLACES[buyer]
   const who = { addressId: 0, isDefault: 1, memberId, memberName, telMobile: `1370000${memberId}` }
-  const address = (more.userDeliveryType ?? 1) === 1 ? { ...who, ...codesOf(addressAll), addressAll, detailAddress } : undefined
+  const address =
+    (more.userDeliveryType ?? 1) === 1 ? { ...who, ...codesOf(addressAll), addressAll, detailAddress } : undefined
   const products = names.map((name, at): [number, number] => [first(world, name), 1 + at])
   const { delivery, ...rest } = more
   const order = newOrder(world, memberId, products, { createTime: timeText(made), address, ...rest })
@@ -105,7 +107,10 @@ function makeOrders(world: World) {
   sale(world, [MEAL], 3, 20, { userDeliveryType: 3, qrCodeId: 6 })
   sale(world, [ROOM], 4, 20, stay(3))
   sale(world, [WINE], 5, 10, { storeRemark: '老客，付款后多送一小瓶', liveAuthorMobile: '13800138001' })
-  sale(world, [TOUR], 6, 20, { userDeliveryType: 2, orderReserveList: [{ reserveName: '人数', reserveValue: '2大1小' }] })
+  sale(world, [TOUR], 6, 20, {
+    userDeliveryType: 2,
+    orderReserveList: [{ reserveName: '人数', reserveValue: '2大1小' }],
+  })
   sale(world, [ROOM], 8, 20, { ...stay(1), confirmed: true })
   sale(world, [HONEY], 9, 20, gift(2, 9))
   sale(world, [COMB], 10, 20, gift(5, 10))

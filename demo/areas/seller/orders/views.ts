@@ -5,7 +5,8 @@ import type { World } from '../../../world'
 import type { AfterSale } from '../../afterSale/records'
 import { orderOfCase } from '../../afterSale/steps'
 import { caseRecord } from '../../afterSale/views'
-import { storeOf } from '../../goods/find'
+import { pickupPoint } from '../../checkout/confirm'
+import { goodsOf, storeOf } from '../../goods/find'
 import { pickupOf, routeOf } from '../../logistics/logistics'
 import { timeOf } from '../../order/newOrder'
 import { openTeam } from '../../order/orders'
@@ -19,12 +20,13 @@ const STATES: Record<number, string> = { 0: '已取消', 10: '待付款', 30: '�
 const GIFT_STATES = { 1: '待赠送', 2: '待领取', 3: '待兑换', 4: '待付运费', 5: '已兑换' }
 
 /** A shop sees an order in after-sale in the state that it had before. */
-export const stateOf = ({ orderState, stateBefore }: Order) => (orderState === 60 ? (stateBefore ?? 40) : orderState)
+export const stateOf = ({ orderState, stateBefore }: Order) => stateBefore ?? orderState
 
 export const mayDeliver = (world: World, order: Order) =>
   order.orderState !== 60 && !openTeam(world, order) && (order.gift?.giftState ?? 5) === 5
 
-export const buyerOf = ({ members }: World, order: Order) => members.find(({ memberId }) => memberId === order.memberId)!
+export const buyerOf = ({ members }: World, order: Order) =>
+  members.find(({ memberId }) => memberId === order.memberId)!
 
 function stateText(world: World, order: Order) {
   if (stateOf(order) !== 20) return STATES[stateOf(order)]
@@ -37,13 +39,11 @@ function product(world: World, order: Order, line: OrderLine): OrderProduct {
   const { orderProductId, productId, goodsId, goodsName, productImage, specValues, productNum } = line
   const days = order.periods.map(({ useDate }) => useDate).sort()
   return {
-    deliveryPhone: store.servicePhone,
+    ...pickupPoint(store, goodsOf(world, goodsId)),
     deliveryProvinceCode: store.provinceCode,
     deliveryCityCode: store.cityCode,
     deliveryAreaCode: store.districtCode,
     deliveryTownCode: store.townCode || '',
-    deliveryAreaInfo: store.areaInfo,
-    deliveryAddress: store.address,
     ...pickupOf(order, orderProductId),
     ...{ orderProductId, productId, goodsId, goodsName, productImage, specValues, productNum },
     productShowPrice: money(line.productShowPrice),
@@ -163,6 +163,8 @@ export function sellerCase(world: World, one: AfterSale): SellerAfterSale {
     paymentCodeValue: order.paymentName,
     memberName: buyerOf(world, order).memberNickName,
     isPlatformIntervention: Number(one.intervened),
-    tradePassTips: [305, 306].includes(one.state) ? '该订单由银行存管，平台已处理完毕，请校验交易密码以完成售后。' : null,
+    tradePassTips: [305, 306].includes(one.state)
+      ? '该订单由银行存管，平台已处理完毕，请校验交易密码以完成售后。'
+      : null,
   }
 }

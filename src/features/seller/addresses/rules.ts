@@ -1,6 +1,6 @@
 import type { SentAddress } from '@/api/seller/seller/address'
 import type { Place } from '@/components/region/regionTree'
-import { placeFault, regionCodes } from '@/features/address/rules'
+import { placeFault } from '@/features/address/rules'
 import { firstMessage, telMessage } from '@/utils/checks'
 
 export const KINDS = [
@@ -17,8 +17,9 @@ export const placesOf = (one?: SentAddress): Place[] =>
     : []
 
 export function codesOf(places: Place[]) {
-  const { districtCode: areaCode, committeeCode: communityCode, ...same } = regionCodes(places)
-  return { ...same, areaCode, communityCode }
+  const [provinceCode = '', cityCode = ''] = places.map(({ code }) => code)
+  const [areaCode, townCode, communityCode, villageCode] = [2, 3, 4, 5].map((level) => places[level]?.code || 0)
+  return { provinceCode, cityCode, areaCode, townCode, communityCode, villageCode }
 }
 
 export const faultOf = (form: Pick<SentAddress, 'contactName' | 'telphone' | 'areaInfo' | 'address'>) =>

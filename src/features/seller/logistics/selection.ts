@@ -23,7 +23,8 @@ export function makeSelection(given: AreaEntry[], held: AreaEntry[], isDelivery:
       for (const city of province.children) turn(city, on)
     },
 
-    clkChild: (city: City) => (!isOn(city) && isLocked(city) ? `【${city.regionName}】${inOtherRow}` : turn(city, !isOn(city))),
+    clkChild: (city: City) =>
+      !isOn(city) && isLocked(city) ? `【${city.regionName}】${inOtherRow}` : turn(city, !isOn(city)),
 
     /** In the order of the tree, and only what it knows. */
     choice: (tree: AreaEntry[]): AreaEntry[] =>

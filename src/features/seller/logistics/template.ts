@@ -1,4 +1,9 @@
-import type { FreightPrices, FreightTemplate, ProvinceInfo, SentTemplate } from '@/api/goods/seller/goodsFreightTemplate'
+import type {
+  FreightPrices,
+  FreightTemplate,
+  ProvinceInfo,
+  SentTemplate,
+} from '@/api/goods/seller/goodsFreightTemplate'
 import { firstMessage, isBlank } from '@/utils/checks'
 import { decimal, type Clean } from '@/components/forms/cleaning'
 import type { Amount } from '@/utils/types'
@@ -32,7 +37,9 @@ export const jifei_types = [
   { value: 3, label: '按体积', measure: '体积', unit: '(cm³)' },
 ]
 
-export function priceFields(chargeType: number): { key: keyof FreightPrices; name: string; unit: string; required: boolean }[] {
+export function priceFields(
+  chargeType: number,
+): { key: keyof FreightPrices; name: string; unit: string; required: boolean }[] {
   const { measure, unit } = jifei_types.find(({ value }) => value === chargeType) ?? jifei_types[0]
   return [
     { key: 'baseNumber', name: `首${measure}`, unit, required: true },
@@ -92,7 +99,10 @@ const joined = (choice: AreaEntry[], field: keyof City) =>
 
 export function bodyOf({ templateName, chargeType, nationwide, pei_list, forbidden }: TemplateForm): SentTemplate {
   const rows = pei_list
-    .filter(({ areaList, setInfo }) => areaList.length || requiredFields(chargeType).some(({ key }) => !isBlank(setInfo[key])))
+    .filter(
+      ({ areaList, setInfo }) =>
+        areaList.length || requiredFields(chargeType).some(({ key }) => !isBlank(setInfo[key])),
+    )
     .map(({ areaList, setInfo }) => ({
       cityCode: joined(areaList, 'regionCode'),
       cityName: joined(areaList, 'regionName'),

@@ -41,7 +41,8 @@ const CARD: Rule[] = [
   [
     '复制收货地址',
     'copy',
-    (o) => (sent(o) && !o.union) || (ready(o) && (!o.fetched || o.virtual)) || (o.paid && o.virtual && o.useState === 2),
+    (o) =>
+      (sent(o) && !o.union) || (ready(o) && (!o.fetched || o.virtual)) || (o.paid && o.virtual && o.useState === 2),
   ],
   ['重新发货', 'deliver', (o) => sent(o) && !o.union],
   TRACK,
@@ -54,7 +55,11 @@ const BAR: Rule[] = [
   ['联系用户', 'chatBuyer', () => true],
   ['联系平台', 'chatPlatform', () => true],
   ['重新发货', 'deliver', sent],
-  ['发货', 'deliver', (o) => o.paid && o.physical && !o.fetched && o.lockState === 0 && (o.isShowDeliverButton ?? true)],
+  [
+    '发货',
+    'deliver',
+    (o) => o.paid && o.physical && !o.fetched && o.lockState === 0 && (o.isShowDeliverButton ?? true),
+  ],
   ...HAND_OVER,
   TRACK,
   ...BOOKING,

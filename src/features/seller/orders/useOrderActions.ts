@@ -1,6 +1,10 @@
 import { reactive, ref } from 'vue'
 import { mobileLogisticsDeliver } from '@/api/business/seller/logistics'
-import { mobileOrderInfoCancel, mobileOrderInfoHotelConfirmOrder, type SellerOrder } from '@/api/business/seller/orderInfo'
+import {
+  mobileOrderInfoCancel,
+  mobileOrderInfoHotelConfirmOrder,
+  type SellerOrder,
+} from '@/api/business/seller/orderInfo'
 import { copyText } from '@/platform/clipboard'
 import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
@@ -46,7 +50,8 @@ export function useOrderActions(reSetData: () => unknown = () => {}, from?: stri
   const calls = {
     cancel: (orderSn: string) => mobileOrderInfoCancel({ orderSn, cancelReason: reasons[orderSn] }),
     accept: (orderSn: string) => mobileOrderInfoHotelConfirmOrder({ orderSn }),
-    verify: (orderSn: string) => mobileLogisticsDeliver({ orderSn, deliverMold: 1, logisticStyle: 'no_need_logistics' }),
+    verify: (orderSn: string) =>
+      mobileLogisticsDeliver({ orderSn, deliverMold: 1, logisticStyle: 'no_need_logistics' }),
   }
 
   const confirm = useSubmit(

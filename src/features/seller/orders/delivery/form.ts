@@ -52,7 +52,13 @@ export const regionOf = (record?: SenderRecord | null): Region => ({
 
 export function pickedRegion(places: Place[]) {
   const [provinceCode, cityCode, districtCode, townCode] = places.map(({ code }) => code)
-  return regionOf({ addressAll: places.map(({ name }) => name).join(''), provinceCode, cityCode, districtCode, townCode })
+  return regionOf({
+    addressAll: places.map(({ name }) => name).join(''),
+    provinceCode,
+    cityCode,
+    districtCode,
+    townCode,
+  })
 }
 
 function fromSender(record: SenderRecord | null | undefined, history: Sources['history']): DeliveryForm {
@@ -97,7 +103,10 @@ export function mergeSources({ order, isShipped, pending, history, shop, member,
     pending && { ...fromBooking(pending, history), style: 'platform' },
     order?.userDeliveryType === PICK_UP && { style: 'pick_up_store' },
     { ...fromSender(history, history), courierPhone: history?.telPhone },
-    fromSender({ name: contactName, telPhone: vendorMobile, addressAll: areaInfo, detailAddress: companyAddress }, null),
+    fromSender(
+      { name: contactName, telPhone: vendorMobile, addressAll: areaInfo, detailAddress: companyAddress },
+      null,
+    ),
     { contactName, contactPhone: vendorMobile, courierName: contactName, courierPhone: vendorMobile },
     { contactName: member?.contactName, contactPhone: member?.contactPhone },
     defaults,

@@ -160,8 +160,15 @@ export const STYLES: Record<LogisticStyle, Style> = {
 export const offeredStyles = (supported: { name: string }[], { userDeliveryType }: SellerOrder) =>
   supported.flatMap(({ name }) =>
     Object.entries(STYLES)
-      .filter(([value, style]) => style.supportKey === name && (userDeliveryType !== DINE_IN || value === 'no_need_logistics'))
-      .map(([value, { label }]) => ({ value, label, disabled: userDeliveryType === PICK_UP && value !== 'pick_up_store' })),
+      .filter(
+        ([value, style]) =>
+          style.supportKey === name && (userDeliveryType !== DINE_IN || value === 'no_need_logistics'),
+      )
+      .map(([value, { label }]) => ({
+        value,
+        label,
+        disabled: userDeliveryType === PICK_UP && value !== 'pick_up_store',
+      })),
   )
 
 export const faultOf = (draft: Draft) => {

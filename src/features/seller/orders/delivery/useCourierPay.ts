@@ -42,7 +42,9 @@ export function useCourierPay() {
   }
 
   async function getPayTowCode(osn: string) {
-    const { remainingPaymentTime, needPayAmount, payData } = await dataOf(mobileDistancePayDoPay({ osn, payMethod: 'wx' }))
+    const { remainingPaymentTime, needPayAmount, payData } = await dataOf(
+      mobileDistancePayDoPay({ osn, payMethod: 'wx' }),
+    )
     if (leave.busy.value) return
     stopPolling()
     code.picture = `data:image/jpg;base64,${payData}`

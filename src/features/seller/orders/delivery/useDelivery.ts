@@ -28,7 +28,8 @@ export function useDelivery() {
   const page = usePage()
   const { orderSn, orderState, expressNumber, from } = page.query
   const isShipped = Number(orderState) === 30
-  const quietly = <Data>(load: () => Promise<Data>, immediate = true) => useLoad(load, { immediate, report: sayNothing })
+  const quietly = <Data>(load: () => Promise<Data>, immediate = true) =>
+    useLoad(load, { immediate, report: sayNothing })
 
   const pickups = ref<OrderProduct[]>([])
   const order = useLoad(() => dataOf(mobileOrderInfoDetail({ orderSn })), {

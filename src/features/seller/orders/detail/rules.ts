@@ -57,7 +57,8 @@ export const yuan = (amount: Amount | null | undefined) => `￥${addMoney(amount
 
 /** The rows above the sum; one without an amount is left out. */
 export function amountRows(order: SellerOrder): Fact[] {
-  const row = (label: string, amount: Amount | undefined, sign = '') => when<Fact>(Number(amount), [label, sign + yuan(amount)])
+  const row = (label: string, amount: Amount | undefined, sign = '') =>
+    when<Fact>(Number(amount), [label, sign + yuan(amount)])
   return [
     ...row('商品合计', order.goodsAmount),
     ...row('满优惠', order.fullDiscountAmount, '-'),
@@ -76,7 +77,12 @@ export function formula(order: SellerOrder) {
       : part('-平台补贴网店红包金额', order.platformLotteryAmount) +
         part('-网店现金红包(网店支出部分)金额', order.storeLotteryAmount) +
         part('-墟币支付金额', order.platformCoinAmount)
-  return part('商品总金额', order.goodsAmount) + part('+运费', order.expressFee) + packets + part('=订单金额', order.orderAmount)
+  return (
+    part('商品总金额', order.goodsAmount) +
+    part('+运费', order.expressFee) +
+    packets +
+    part('=订单金额', order.orderAmount)
+  )
 }
 
 export const codeRows = ({ webStoreType, qrCodeName }: SellerOrder) =>

@@ -18,7 +18,9 @@ const BUTTONS: { text: string; opens: Dialog | 'bank'; states: number[]; returnT
 ]
 
 export const caseButtons = (info: SellerAfterSale) =>
-  BUTTONS.filter(({ states, returnType = info.returnType }) => states.includes(info.state) && returnType === info.returnType)
+  BUTTONS.filter(
+    ({ states, returnType = info.returnType }) => states.includes(info.state) && returnType === info.returnType,
+  )
 
 /** Once the goods are back, the receipt is confirmed with either decision. */
 export function verdictOf({ afsSn, state }: SellerAfterSale, decision: Decision): Verdict {
@@ -58,11 +60,18 @@ export function reviewRows(info: SellerAfterSale): Fact[] {
   const note = (condition: unknown, text?: string) => when<Fact>(condition, ['审核信息：', text])
   return [
     ['审核状态：', awaitsGoods ? '商家已同意退货申请，等待买家退货' : (ruled[state] ?? info.stateValue)],
-    ...note(awaitsGoods, `您已同意本次退货退款申请，等待买家发货，买家需${deadline ?? ''}之前发货,否则退款申请将自动撤销。`),
+    ...note(
+      awaitsGoods,
+      `您已同意本次退货退款申请，等待买家发货，买家需${deadline ?? ''}之前发货,否则退款申请将自动撤销。`,
+    ),
     ...note(remark && !intervened, remark),
     ...note(returnType === 1 && state === 100, '收到买家仅退款申请，请尽快处理'),
     ...note(returnType === 2 && state === 101, '收到买家退货退款申请，请尽快处理'),
     ...note((state === 200 || state === 201) && intervened, '用户申请平台介入，平台正在审核'),
-    ...when<Fact>(state === SENT_BACK, ['退货物流公司：', info.buyerExpressName], ['退货物流单号：', info.buyerExpressNumber]),
+    ...when<Fact>(
+      state === SENT_BACK,
+      ['退货物流公司：', info.buyerExpressName],
+      ['退货物流单号：', info.buyerExpressNumber],
+    ),
   ]
 }

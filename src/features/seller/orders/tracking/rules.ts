@@ -52,10 +52,16 @@ const BUTTONS: ParcelButton[] = [
 
 export const buttonOf = ({ logisticStyle, logisticStatus }: DeliveryPackage) =>
   BUTTONS.find(
-    ({ statuses, action }) => statuses.includes(Number(logisticStatus)) && (action !== 'cancel' || logisticStyle === 'platform'),
+    ({ statuses, action }) =>
+      statuses.includes(Number(logisticStatus)) && (action !== 'cancel' || logisticStyle === 'platform'),
   )
 
-export const orderInfo = ({ deliverInfo: from, receiverInfo: to, specificationsName, remark }: DeliveryPackage): Fact[] => [
+export const orderInfo = ({
+  deliverInfo: from,
+  receiverInfo: to,
+  specificationsName,
+  remark,
+}: DeliveryPackage): Fact[] => [
   ['寄件人姓名', from?.name],
   ['寄件人电话', from?.telMobile],
   ['寄件人地址', from?.addressAll],

@@ -1,0 +1,57 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { productOf, storeOf } from '../../../areas/goods/find'
+import { first } from '../../../areas/order/seed'
+import { SHOP } from '../../../areas/seller/home/seed'
+import { freightCents } from '../../../areas/seller/logistics/freight'
+import { reportStatus } from '../../../areas/seller/orders/deliver'
+import type { Call } from '../../../core'
+import { makeWorld } from '../../../market'
+import { routes } from '../../../routes'
+
+function desk(state = '') {
+  const world = makeWorld(state)
+  const ask = (route: string, data: object, storeId = SHOP) =>
+    routes.get(route)!({ world, data, knobs: {}, seller: () => storeOf(world, storeId) } as Call)
+  return { world, ask, orders: world.orders.filter(({ storeId }) => storeId === SHOP) }
+}
+const refusal = (msg: string) => expect.objectContaining({ msg })
+
+test('a cancelled booking is paid back once, and only by its own shop', () => {
+  const { world, ask, orders } = desk()
+  const order = orders.find((one) => one.isVirtualGoods === 5 && one.orderState === 20 && !one.confirmed)!
+  world.payments.find(({ paySn }) => paySn === order.paySn)!.payMethod = 'balance'
+  const buyer = world.members.find(({ memberId }) => memberId === order.memberId)!
+  const { balance } = buyer
+  const cancel = (storeId?: number) =>
+    ask('POST v3/business/seller/mobile/orderInfo/cancel', { orderSn: order.orderSn, cancelReason: '满房' }, storeId)
+  expect(() => cancel(102)).toThrow(refusal('记录不存在'))
+  cancel()
+  expect(cancel).toThrow(refusal('订单状态已变化，请刷新后再试'))
+  expect(buyer.balance).toBe(balance + order.actualPayment)
+})
+
+test.each([
+  [22, 30],
+  [45, 20],
+])('a courier confirmed in status %i leaves the order in %i', (status, orderState) => {
+  const { ask, orders } = desk()
+  const order = orders.find(({ delivery }) => delivery?.reports)!
+  reportStatus(order, status)
+  const confirm = { logisticsOrderNo: order.delivery!.expressNumber }
+  ask('POST v3/travel/seller/mobile/freightOrder/confirm', confirm)
+  expect(order.orderState).toBe(orderState)
+  expect(() => ask('POST v3/travel/seller/mobile/freightOrder/confirm', confirm)).toThrow()
+})
+
+test('a union shop cannot deliver', () => {
+  const { ask, orders } = desk('union-desk')
+  const sent = { orderSn: orders.find((one) => one.orderState === 20)!.orderSn, logisticStyle: 'no_need_logistics' }
+  expect(() => ask('POST v3/business/seller/mobile/logistics/deliver', sent)).toThrow(refusal('联盟网店不能发货'))
+})
+
+test('a template prices further pieces, and none from its free number on', () => {
+  const { world } = desk()
+  const jar = productOf(world, first(world, '巢蜜'))!
+  expect([1, 3, 6].map((number) => freightCents(world, [{ ...jar, number }]))).toEqual([800, 1200, 0])
+})

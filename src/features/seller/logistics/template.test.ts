@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { makeSelection } from './selection'
+import { bodyOf, faultOf, formOf, notBelowZero, pricesOf, step, type AreaEntry } from './template'
+
+const province = (name: string, cities: string): AreaEntry => ({
+  regionCode: name,
+  regionName: name,
+  children: [...cities].map((city) => ({ regionCode: city, regionName: `${city}市` })),
+})
+
+test('steps leave no float noise and nothing below 0', () => {
+  expect([step(1.1, -1), step(0.5, -1), step('', -1), step('', 1), notBelowZero('-3')]).toEqual([
+    '0.1',
+    '0',
+    '0',
+    '1',
+    '0',
+  ])
+})
+
+test('a loaded template goes back as it came, with 0 as a value and without empty rows', () => {
+  const prices = { baseNumber: 1, basePrice: 0, addNumber: 1, addPrice: 0, satisfyFreeFreightLimit: 3 }
+  const provinceInfoList = [{ provinceCode: 'A', provinceName: 'A', cityCode: 'a、b', cityName: 'a市、b市' }]
+  const form = formOf({
+    ...{ freightTemplateId: 1, templateName: '鲜果', chargeType: 2, chargeTypeValue: '' },
+    freightExtendList: [prices, { ...prices, provinceInfoList }, prices],
+    forbidProvinceInfoList: provinceInfoList,
+  })
+  form.pei_list.push({ areaList: [], setInfo: { ...pricesOf(), satisfyFreeFreightLimit: 2 } })
+  expect(faultOf(form)).toBeUndefined()
+  expect(bodyOf(form)).toMatchObject({ forbidCityCode: 'a,b', forbidCityName: 'a市,b市' })
+  expect(JSON.parse(bodyOf(form).freightExtendList)).toEqual([
+    { cityCode: 'CN', cityName: '全国', ...prices },
+    { cityCode: 'a,b', cityName: 'a市,b市', ...prices },
+    { cityCode: '', cityName: '', ...prices },
+  ])
+  expect(faultOf({ ...form, nationwide: pricesOf() })).toBe('请填写首重量')
+})
+
+test('a locked province refuses its own tap but not its free cities; the choice follows the tree', () => {
+  const tree = [province('A', 'abc'), province('B', 'de')]
+  const [a, b] = tree
+  const selection = makeSelection([province('B', 'ez')], [province('A', 'a')], true)
+  expect(selection.clkChk(a)).toBe('【A】或其下部分地区已在不配送地区中存在，请去除！')
+  expect(selection.clkChild(a.children[0])).toBe('【a市】已在不配送地区中存在，请去除！')
+  selection.clkChild(a.children[2])
+  selection.clkChild(a.children[1])
+  expect(selection.choice(tree)).toEqual([province('A', 'bc'), province('B', 'e')])
+  selection.clkChk(b)
+  expect(selection.choice(tree)).toEqual([province('A', 'bc')])
+})

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import type { SellerOrder } from '@/api/business/seller/orderInfo'
+import { mergeSources, type DeliveryForm } from './form'
+import { bodyOf, faultOf, offeredStyles, type Draft } from './styles'
+
+const order: SellerOrder = { orderSn: '7', orderState: 20, isVirtualGoods: 1, userDeliveryType: 1 }
+const shop = { contactName: '店主', vendorMobile: '13800000001', areaInfo: '店所在地', companyAddress: '1号' }
+const history = { name: '上次', telPhone: '13800000002', addressAll: '甲省乙市', provinceCode: 'P', cityCode: 'C' }
+const cargo = { id: 1, specName: '小件', weight: 5, volumeLong: 1, volumeWide: 1, volumeHigh: 1 }
+const draft = (form: DeliveryForm, more: Partial<Draft> = {}): Draft => ({ form, order, pickups: [], ...more })
+const sent = (one: Draft) => JSON.parse(JSON.stringify(bodyOf(one)))
+
+test('a recorded courier holds over the history, and that over the shop', () => {
+  const recorded = { ...order, logisticStyle: 'seller_self', deliverName: '小王', deliverMobile: '13800000003' }
+  const merged = (isShipped: boolean) => mergeSources({ order: recorded, isShipped, history, shop })
+  expect(merged(true)).toMatchObject({ style: 'seller_self', courierName: '小王', courierPhone: '13800000003' })
+  expect(merged(false)).toMatchObject({ courierName: '店主', courierPhone: history.telPhone, senderName: '上次' })
+  expect(merged(false).style).toBeUndefined()
+})
+
+test('a region’s text and codes come from one source', () => {
+  const region = (addressAll: string) => mergeSources({ pending: { addressAll }, history, shop }).region
+  expect(region('别处')).toMatchObject({ addressAll: '别处', provinceCode: '' })
+  expect(region(history.addressAll)).toMatchObject({ provinceCode: 'P' })
+  const picked = { addressAll: '别处', provinceCode: 'X', cityCode: 'X', districtCode: 'X', townCode: 'X' }
+  const body = sent(draft({ style: 'logistics', region: picked }, { history }))
+  expect(body).toMatchObject({ provinceCode: 'P', cityCode: 'C', districtCode: '', townCode: '' })
+})
+
+test('a pending booking goes out with well-formed times, and not without a cargo class', () => {
+  const pending = { ...history, detailAddress: '2号', payAmount: '9', expectPickUpTime: '2030-05-01 09:30:00' }
+  const form = mergeSources({ pending, defaults: { arriveAt: new Date(2030, 4, 1, 11, 5, 42).getTime() } })
+  expect([faultOf(draft(form)), faultOf(draft(form, { cargo }))]).toEqual(['请选择货物规格', undefined])
+  expect(sent(draft(form, { cargo }))).toMatchObject({
+    expectPickUpTime: '2030-05-01 09:30:00',
+    expectArriveTime: '2030-05-01 11:05:00',
+    telMobile: history.telPhone,
+  })
+})
+
+test('a table order sends no contact; without a history there is no sender', () => {
+  const table = draft({ style: 'no_need_logistics', contactName: '店主' }, { order: { ...order, qrCodeId: 6 } })
+  expect(faultOf(table)).toBeUndefined()
+  expect(sent(table)).toEqual({
+    ...{ orderSn: '7', logisticStyle: 'no_need_logistics' },
+    ...{ provinceCode: '', cityCode: '', districtCode: '', townCode: '' },
+  })
+})
+
+test.each<[DeliveryForm, string]>([
+  [{}, '请选择发货方式'],
+  [{ style: 'logistics', expressNumber: '1' }, '请选择物流公司'],
+  [{ style: 'logistics', expressId: 1 }, '请输入快递单号'],
+  [{ style: 'seller_self', courierName: '小王' }, '请输入配送人电话'],
+  [{ style: 'no_need_logistics', contactName: '店主', contactPhone: '123' }, '请输入正确的联系方式'],
+])('%o is refused', (form, message) => expect(faultOf(draft(form))).toBe(message))
+
+test.each([
+  [1, ['无需物流', '到店自提']],
+  [2, ['(无需物流)', '到店自提']],
+  [3, ['无需物流']],
+])('the styles for the buyer’s choice %i', (userDeliveryType, labels) => {
+  const supported = ['no_logistics', 'drone', 'arrive_store_draw'].map((name) => ({ name: `logistics_type_${name}` }))
+  const offered = offeredStyles(supported, { ...order, userDeliveryType })
+  expect(offered.map(({ label, disabled }) => (disabled ? `(${label})` : label))).toEqual(labels)
+})

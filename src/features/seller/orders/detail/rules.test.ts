@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { amountRows, deliveryLines, invoiceRows, payDeadline } from './rules'
+
+const order = { orderSn: '1', orderState: 10, isVirtualGoods: 1 }
+
+test('a pin-group order has its own time to pay', () => {
+  const made = { ...order, createTime: '2030-05-01 09:00:30', remainTime: 3600 }
+  expect(payDeadline({ ...made, orderType: 102 })).toBe(new Date(2030, 4, 1, 10, 0, 30).getTime())
+  expect(payDeadline(made)).toBe(new Date(2030, 4, 2, 9, 0, 30).getTime())
+})
+
+test('amounts of nothing, and a booking’s freight, have no row', () => {
+  const amounts = { goodsAmount: 9, fullDiscountAmount: '0.00', expressFee: 6, storeVoucherAmount: '1.5' }
+  expect(amountRows({ ...order, ...amounts, isVirtualGoods: 5 }).join(' ')).toBe('商品合计,￥9.00 网店墟券,-￥1.50')
+})
+
+test('the trace follows the style once it is answered', () => {
+  const lines = [undefined, '', '已取货'].flatMap((trace) =>
+    deliveryLines({ ...order, logisticStyle: 'platform' }, trace),
+  )
+  expect(lines).toEqual(['平台配送', '平台配送：暂无物流信息', '平台配送：已取货'])
+})
+
+test.each([
+  [{ titleType: 1, invoiceType: 2 }, '个人发票', 4],
+  [{ titleType: 2, invoiceType: 1, invoiceTaxType: 1 }, '企业-增值税普通发票', 5],
+  [{ titleType: 2, invoiceType: 1, invoiceTaxType: 2 }, '企业-增值税专用发票', 11],
+])('the invoice %o', (invoiceInfo, type, count) => {
+  const rows = invoiceRows({ ...order, invoiceStatus: 1, invoiceInfo })
+  expect([rows[0][1], rows.length]).toEqual([type, count])
+})

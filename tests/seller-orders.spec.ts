@@ -1,0 +1,249 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const DESK = '/seller_order/index'
+const SELLER = { side: 'seller' } as const
+const BUYER = { mobile: '13800138001' }
+
+const within = (place: Page | Locator) => ('goto' in place ? front(place) : place)
+// The rows of a tab that is sliding away are still there.
+const inUse = (found: Locator) => found.and(found.page().locator(':not([inert] *)'))
+const button = (place: Page | Locator, name: string | RegExp) =>
+  inUse(within(place).getByRole('button', { name, exact: true })).last()
+const tap = (place: Page | Locator, name: string | RegExp) => button(place, name).tap()
+const tab = (page: Page, name: string) => front(page).getByRole('tab', { name, exact: true }).tap()
+const fill = (page: Page, name: string, text: string) => front(page).getByLabel(name, { exact: true }).last().fill(text)
+const shows = (page: Page, route: string) =>
+  expect(front(page)).toHaveAttribute('data-path', route, { timeout: 15_000 })
+const card = (page: Page, text: string | RegExp) =>
+  inUse(front(page).getByRole('article')).filter({ hasText: text }).first()
+const numberOf = async (order: Locator) => (await order.textContent())!.match(/订单号：(\d+)/)![1]
+const agree = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).last().tap()
+
+async function choose(page: Page, row: string, option: string) {
+  await tap(page, new RegExp(`^${row} `))
+  await front(page).getByRole('radio', { name: option }).last().tap()
+  await front(page).locator('.van-popup', { hasText: option }).last().getByRole('button', { name: '确定' }).tap()
+  await expect(front(page).getByRole('radio')).toHaveCount(0)
+}
+
+async function chooseAddress(buyer: Page) {
+  await tap(buyer, /新建收货地址/)
+  await front(buyer).getByText('王建国').tap()
+  await shows(buyer, '/expackage/order/confirmOrder')
+  await expect(front(buyer)).toContainText('扶沟县')
+}
+
+const confirmation = (goods: object) =>
+  `/expackage/order/confirmOrder?${new URLSearchParams({ ...goods, numbers: '1', ifcart: '2' })}`
+
+test.describe.configure({ timeout: 120_000 })
+
+test('bought, sent by carrier, received, returned to the shop’s address and refunded', async ({
+  page,
+  enter,
+  hook,
+  otherPhone,
+}) => {
+  const buyer = await otherPhone(confirmation(await hook('freight-template', { goodsName: '巢蜜' })), BUYER)
+  await chooseAddress(buyer)
+  await tap(buyer, '提交订单')
+  await front(buyer).getByText('余额支付').tap()
+  await tap(buyer, '立即支付')
+  await fill(buyer, '支付密码', '246810')
+  await tap(buyer, '确认支付')
+  await shows(buyer, '/expackage/order/tradeSuccess')
+
+  await enter(`${DESK}?orderState=20`, SELLER)
+  await tap(page, '搜索')
+  await front(page).getByRole('searchbox').fill('巢蜜')
+  await page.keyboard.press('Enter')
+  const orderSn = await numberOf(card(page, '待发货'))
+  await tap(card(page, orderSn), '发货')
+  await expect(front(page)).toContainText('扶沟县')
+  await choose(page, '发货方式', '物流配送')
+  await choose(page, '物流公司', '乡镇专线')
+  await fill(page, '快递单号', 'XZ20260042')
+  await tap(page, '确定')
+  await shows(page, DESK)
+  await tab(page, '待收货')
+  await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
+
+  await buyer.goto(`/expackage/order/lookLogistics?orderSn=${orderSn}`)
+  await expect(front(buyer)).toContainText(/乡镇专线.*XZ20260042/)
+  await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
+  await tap(buyer, '确认收货')
+  await agree(buyer)
+  await expect(button(buyer, '确认收货')).toBeHidden()
+  await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
+  await tap(buyer, '申请售后')
+  await tap(buyer, /退货退款/)
+  await tap(buyer, /^退货原因/)
+  await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
+  await tap(buyer, '确定')
+  await tap(buyer, '提交')
+  await expect(buyer.getByText('确定退款?')).toBeVisible()
+  await agree(buyer)
+  await expect(button(buyer, '待商家审核')).toBeVisible()
+
+  await enter(`${DESK}?navCurrent=2`, SELLER)
+  await card(page, orderSn).tap()
+  await tap(page, '同意退款申请,发送退货地址')
+  await front(page)
+    .getByRole('radio', { name: /陈记杂货/ })
+    .tap()
+  await tap(page, '确认')
+  await expect(card(page, orderSn)).toContainText('待买家发货')
+  await tap(buyer, '待商家审核')
+  await expect(front(buyer)).toContainText('陈记杂货')
+
+  await hook('after-sale', { step: 'send' })
+  await card(page, orderSn).tap()
+  await tap(page, '已收到货,同意退款')
+  await tap(page, '确认')
+  await shows(page, DESK)
+  await expect(async () => {
+    await buyer.reload()
+    await expect(front(buyer)).toContainText('退款成功', { timeout: 3000 })
+  }).toPass()
+})
+
+test('a template prices one region and refuses another', async ({ page, enter, hook, otherPhone }) => {
+  await enter('/seller_logistics/index/index', SELLER)
+  await tab(page, '免运费设置')
+  await fill(page, '免运费额', '500')
+  await tap(page, '保存')
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await tab(page, '运费模板')
+  await tap(page, '新增运费模版')
+  await fill(page, '模板名称', '省内优惠')
+  const prices = async (basePrice: string) => {
+    for (const [name, text] of Object.entries({ 首件数: '1', 首费: basePrice, 续件数: '1', 续费: '0' }))
+      await fill(page, name, text)
+  }
+  await prices('20')
+  await tap(page, /添加数据/)
+  await prices('3.7')
+  const selector = front(page).locator('.van-popup--right')
+  const pick = async (row: RegExp, province: string) => {
+    await tap(page, row)
+    await selector.getByRole('checkbox', { name: province }).tap()
+    await tap(selector, '保存')
+    await expect(selector).toBeHidden()
+  }
+  await pick(/点击选择配送地区/, '浙江省')
+  await pick(/点击选择不支持配送地区/, '河南省')
+  await tap(page, '保存')
+  await expect(button(page, /省内优惠/)).toBeVisible()
+
+  const address = confirmation(await hook('freight-template', { goodsName: '巢蜜' }))
+  const far = await otherPhone(address, BUYER)
+  await chooseAddress(far)
+  await expect(front(far)).toContainText('20.00')
+  await tap(far, '提交订单')
+  await expect(front(far).locator('.regions')).toContainText('周口市')
+  await enter(address)
+  await expect(front(page)).toContainText('3.70')
+})
+
+test('the platform’s courier is booked, resumed, paid and cancelled', async ({ page, enter, hook }) => {
+  await enter(`${DESK}?orderState=20`, SELLER)
+  const orderSn = await numberOf(card(page, /共3件.*发货/))
+  await tap(card(page, orderSn), '发货')
+  await choose(page, '发货方式', '平台配送')
+  await expect(front(page)).toContainText('参考价')
+  await fill(page, '配送金额', '13.5')
+  await tap(page, '立即支付')
+  await expect(front(page)).toContainText('配送金额： 13.50 元')
+
+  await enter(`${DESK}?orderState=20`, SELLER)
+  await tap(card(page, orderSn), '发货')
+  await tap(page, '立即支付')
+  await expect(front(page)).toContainText('配送金额： 13.50 元')
+  await tap(page, '关闭')
+  await hook('courier-pay')
+  await shows(page, DESK)
+  await card(page, orderSn).getByText(orderSn).tap()
+  await expect(front(page)).toContainText('平台配送：已下单')
+  await tap(page, '查看物流')
+  await tap(page, '取消订单')
+  await agree(page)
+  await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
+})
+
+test('the other three styles', async ({ page, enter }) => {
+  await enter(`${DESK}?orderState=20`, SELLER)
+  const deliver = async (order: RegExp, name: string, told: string, fillIn = async () => {}) => {
+    const orderSn = await numberOf(card(page, order))
+    await tap(card(page, orderSn), name)
+    await fillIn()
+    await tap(page, '确定')
+    await shows(page, DESK)
+    await enter(`/seller_order/detail?orderSn=${orderSn}`, SELLER)
+    await expect(front(page)).toContainText(told)
+    await enter(`${DESK}?orderState=20`, SELLER)
+  }
+  await deliver(/院里吃饭/, '发货', '商家选择无需物流配送')
+  await deliver(/草莓.*确认核销/, '确认核销', '晒谷场', () => fill(page, '详细地址', '晒谷场'))
+  await deliver(/共3件.*发货/, '发货', '配送人姓名：小林', async () => {
+    await choose(page, '发货方式', '商户自配')
+    await fill(page, '配送人姓名', '小林')
+  })
+})
+
+test('a booking is confirmed and verified', async ({ page, enter }) => {
+  await enter(DESK, SELLER)
+  await tab(page, '待确认')
+  await tap(page, '取消订单')
+  await tap(page, '确认')
+  await expect(page.getByText('备注不能为空')).toBeVisible()
+  await tap(page, '取消')
+  await card(page, '待确认').getByText('订单号').tap()
+  await shows(page, '/seller_order/detail')
+  for (const name of ['确认订单', '确认', '确认核销', '确认']) await tap(page, name)
+  await expect(front(page).getByRole('status')).toHaveText('已完成')
+})
+
+test('the trade password at the bank ends a case', async ({ page, enter }) => {
+  await enter(`${DESK}?navCurrent=2`, SELLER)
+  await tab(page, '仅退款')
+  const orderSn = await numberOf(card(page, '待商户输入交易密码'))
+  await card(page, '待商户输入交易密码').tap()
+  await tap(page, '我已知晓')
+  await tap(page, '校验交易密码')
+  const bank = front(page).frameLocator('iframe')
+  await bank.getByText('确认', { exact: true }).tap({ timeout: 20_000 })
+  await bank.getByText('返回商家').tap()
+  await shows(page, DESK)
+  await tab(page, '售后管理')
+  await tab(page, '仅退款')
+  await expect(card(page, orderSn)).toContainText('退款成功')
+})
+
+test('a reply, an address and a carrier are kept', async ({ page, enter }) => {
+  await enter('/seller_evaluation/index/index', SELLER)
+  await tap(front(page).getByRole('article').first(), /回复$/)
+  await fill(page, '回复评论', '谢谢，明年再来')
+  await tap(page, '确定')
+  await expect(card(page, '商户回复:谢谢，明年再来')).toBeVisible()
+  await page.reload()
+  await expect(card(page, '商户回复:谢谢，明年再来')).toBeVisible()
+
+  await enter('/seller_address/index/index', SELLER)
+  await tab(page, '退货地址')
+  await expect(front(page)).toContainText('村邮站')
+  await tap(page, /陈大山/)
+  await fill(page, '详细地址', '粮站后门 第二间')
+  await front(page).getByRole('switch').tap()
+  await tap(page, '保存')
+  await expect(button(page, /粮站后门.*默认/)).toBeVisible()
+  await expect(front(page).getByText('默认')).toHaveCount(1)
+
+  await enter('/seller_logistics/index/index', SELLER)
+  await tab(page, '物流公司')
+  await tap(page, '新增物流公司')
+  await front(page).getByRole('checkbox', { name: '青禾快递' }).tap()
+  await tap(page, '保存')
+  await shows(page, '/seller_logistics/index/index')
+  await expect(front(page)).toContainText('青禾快递')
+})
