@@ -1,3 +1,27 @@
+import { ref } from 'vue'
+import { storage } from '@/platform/storage'
+
 /** A search history with the word in front of the former ones, each once. */
 export const withWord = (words: string[], word: string, most = 15) =>
   [...new Set([word, ...words])].filter(Boolean).slice(0, most)
+
+/** The words last searched for, newest first, as they are stored under a key. */
+export function useWordHistory(key: string, most?: number) {
+  const words = ref(
+    String(storage.get(key) ?? '')
+      .split('~')
+      .filter((word) => word.trim()),
+  )
+
+  function record(word: string) {
+    words.value = withWord(words.value, word, most)
+    storage.set(key, words.value.join('~'))
+  }
+
+  function clear() {
+    words.value = []
+    storage.remove(key)
+  }
+
+  return { words, record, clear }
+}

@@ -2,11 +2,11 @@ import { computed, ref, shallowRef } from 'vue'
 import { goodsSearchWordsList } from '@/api/goods/front/searchWords'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { router, safeDecode, type Page, type Address } from '@/platform/page'
-import { memberStorage, storage } from '@/platform/storage'
+import { memberStorage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
-import { withWord } from '@/utils/searchWords'
+import { useWordHistory } from '@/utils/searchWords'
 import { hasRefusedMark } from './rules'
 
 type Suggestion = NonNullable<Awaited<ReturnType<typeof goodsSearchWordsList>>['data']>[number]
@@ -20,11 +20,7 @@ export function useSearch(page: Page) {
   const historyKey = fromOrder ? memberStorage('order_keyword') : 'his_keyword'
 
   const input_val = ref(fromOrder ? (query.key ?? '') : safeDecode(safeDecode(query.search)))
-  const history_val = ref(
-    String(storage.get(historyKey) ?? '')
-      .split('~')
-      .filter((word) => word.trim()),
-  )
+  const { words: history_val, record: setHistoryData, clear: clearHistory } = useWordHistory(historyKey)
   const SAList = shallowRef<Suggestion[]>([])
 
   const hotWords = useLoad(() => dataOf(settingGetSettings({ names: 'hot_search_words' })), {
@@ -57,16 +53,6 @@ export function useSearch(page: Page) {
     entered.value = text
     input_val.value = text.trim()
     searchAssociation()
-  }
-
-  function setHistoryData(word: string) {
-    history_val.value = withWord(history_val.value, word)
-    storage.set(historyKey, history_val.value.join('~'))
-  }
-
-  function clearHistory() {
-    history_val.value = []
-    storage.remove(historyKey)
   }
 
   function goodsAddress(text: string): Address {

@@ -18,6 +18,8 @@ const LOOKS: Record<number, Pick<StateHeader, 'icon' | 'tone'> | undefined> = {
 }
 const OVER = { icon: 'close', tone: 'over' } as const
 
+export const looksOf = (orderState: number) => LOOKS[orderState] ?? OVER
+
 export const stateText = (order: Order) => (isGift(order) && order.giftStateValue) || order.orderStateValue
 
 function untilPaid(order: BuyerOrder, stateTime: string) {
@@ -47,7 +49,7 @@ function next(order: BuyerOrder, stateTime: string) {
 
 /** What state an order is in, what comes next, and until when. */
 export const headerOf = (order: BuyerOrder, stateTime: string): StateHeader => ({
-  ...(LOOKS[order.orderState] ?? OVER),
+  ...looksOf(order.orderState),
   title: order.orderState === state.AFTER_SALE ? '售后中' : stateText(order),
   lines: next(order, stateTime).filter((line) => !!line) as string[],
 })

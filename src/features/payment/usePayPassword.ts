@@ -2,7 +2,7 @@ import { orderPayPayPwdCheck } from '@/api/business/front/orderPay'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, sayNothing, type Answer } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 import { covers } from './rules'
 
@@ -13,8 +13,8 @@ export async function offerPayPassword() {
 }
 
 /** Whether the member has a pay password. Asked again when the page comes back: it may have been set meanwhile. */
-export function usePayPassword() {
-  const ask = async () => !!(await dataOf(orderPayPayPwdCheck(), false))
+export function usePayPassword(check: () => Promise<Answer<boolean>> = orderPayPayPwdCheck) {
+  const ask = async () => !!(await dataOf(check(), false))
   const isSet = useLoad(ask, { immediate: false, report: sayNothing })
   let asking = isSet.reload()
 

@@ -32,16 +32,21 @@ interface Road {
   onInfo: (info: PayInfo) => void
   /** Goes on to what follows a payment, once; `isDirect` when the balance or PayPal has paid it from this page. */
   leave: (isDirect: boolean) => void
+  /** A payment app has failed or was closed, and the backend has said since that nothing was paid. */
+  onGivenUp?: () => void
+  /** An answer that leads to a web cashier starts nothing. */
+  appOnly?: boolean
 }
 
 /** One payment at a time, from the pay request to the page that follows. */
-export function usePayment({ ask, onInfo, leave }: Road) {
+export function usePayment({ ask, onInfo, leave, onGivenUp, appOnly }: Road) {
   const page = usePage()
   const stage = ref<Stage>('idle')
   const is = (...stages: Stage[]) => stages.includes(stage.value)
   let payments = 0
   let doubtSince = 0
   let doubtText = ''
+  let isGivenUp = false
 
   const payState = usePayState({
     ask,
@@ -53,6 +58,7 @@ export function usePayment({ ask, onInfo, leave }: Road) {
       if (is('checking')) payState.stop()
       free()
       toast(doubtText)
+      if (isGivenUp) onGivenUp?.()
     },
   })
 
@@ -74,6 +80,7 @@ export function usePayment({ ask, onInfo, leave }: Road) {
     stage.value = as
     doubtSince = payState.lastQuestion()
     doubtText = text
+    isGivenUp = false
     payState.start()
   }
 
@@ -91,6 +98,7 @@ export function usePayment({ ask, onInfo, leave }: Road) {
     if (isPaid) return succeeded()
     if (own !== payments || !is('wallet')) return
     doubt(FAILED)
+    isGivenUp = true
     if (order.provider !== 'paypal') void payState.askQuietly()
   }
 
@@ -119,6 +127,7 @@ export function usePayment({ ask, onInfo, leave }: Road) {
       tellPaid()
       return paid(PAID_MS, true)
     }
+    if (actionType && appOnly) return free()
     if (payMethod === 'paypal') return void payPaypal(answer)
     if (actionType === 'autopost') return openBankPage({ html: String(payData ?? '') })
     if (payMethod === 'unionpay')
