@@ -16,6 +16,7 @@ import { miniRuntime } from '@/platform/miniProgram'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
+import { enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { pushFn } from '@/utils/push-event'
 import { onLoginExpired } from '@/utils/request'
@@ -76,6 +77,7 @@ export function launch() {
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0
   exposeToHosts()
   readContainerLogin()
+  enterBankMode()
 
   openFirstPage()
   reportPageViews()

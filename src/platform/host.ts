@@ -1,3 +1,5 @@
+import { service } from './shell'
+
 /*
  * The apps that can show this one inside themselves. The maker's host app is called by `mobileType`: 2 is its
  * Android version with an interface object, anything else its iOS version with a message bridge.
@@ -145,6 +147,13 @@ export function whenContainerReady(run: (bridge: ContainerBridge) => void) {
   const bridge = window.JSBridge
   bridge?.ready(() => run(bridge))
 }
+
+interface BankApp {
+  /** What the bank's app hands over when it opens this one: its login code `ccbParamSJ`, and what else it knows. */
+  ccbInfo(): { ccbParamSJ: string } | undefined
+}
+
+export const bankApp = service<BankApp>('bankApp', { ccbInfo: () => undefined })
 
 /** The bank app answers by calling the global function of that name. */
 export function askBank(action: 'getUA' | 'closePage' | 'setCache', params: object, answerMethod: string) {

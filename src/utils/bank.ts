@@ -1,11 +1,11 @@
-import { askBank, openBankPayment } from '@/platform/host'
+import { askBank, bankApp, openBankPayment } from '@/platform/host'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useStore, type LoginRecord } from '@/store'
-import { globalData } from './globalData'
+import { globalData, type CcbInfo } from './globalData'
 import { dropGuestCart } from './guestCart'
-import { reportFailure, request } from './request'
+import { accessToken, reportFailure, request } from './request'
 
 /*
  * Bank mode: the app inside the bank's own app, on while `globalData.ccbInfo.ccbParamSJ` holds a login code.
@@ -76,6 +76,29 @@ export async function ccbLogin() {
   useStore().login({ ...answer.data, loginTime })
 }
 
+export const isInBank = () => !!globalData.ccbInfo.ccbParamSJ
+
+let bankLogin: Promise<void> | undefined
+
+/** Settles when the login that the launch began has ended. */
+export const afterBankLogin = () => bankLogin
+
+/** At launch. The bank opens the app anew after each payment: a code that has signed the member in is not sent again. */
+export function enterBankMode() {
+  const handed = bankApp.ccbInfo()
+  if (!handed?.ccbParamSJ) return
+  const stored = storage.get<CcbInfo>('ccbInfo')
+  const isKnown = stored?.ccbParamSJ === handed.ccbParamSJ && !!accessToken()
+  globalData.ccbInfo = { ...globalData.ccbInfo, ...handed, ...(isKnown && stored) }
+  if (!isKnown) bankLogin = ccbLogin().catch(reportFailure)
+}
+
+/** How an order names the member of the bank's app; nothing outside of it. */
+export function bankBuyer() {
+  const { isLife, constructBankUid } = globalData.ccbInfo
+  return isInBank() && { thirdPlatform: isLife === BANKING_APP ? 'mbs' : 'ccblife', thirdUserId: constructBankUid }
+}
+
 function returnAddress(order: BankOrder, kind: number, paid: BankPayment) {
   const page =
     (order.isChouJiang && `standard/lottery/detail?drawId=${order.drawId}&paySn=${paid.paySn}`) ||
@@ -92,7 +115,7 @@ function endpoint(order: BankOrder, kind: number) {
     : 'v3/business/front/orderPay/constructToPay'
 }
 
-/** Starts a payment and hands over to the bank, which opens the return address when it is done. */
+/** Starts a payment and hands over to the bank, which opens the return address when it is done. True if it has. */
 export async function payCcb(order: BankOrder, kind = ORDER) {
   const { isLife, mobileAppType, constructBankUid } = globalData.ccbInfo
   try {
@@ -114,6 +137,7 @@ export async function payCcb(order: BankOrder, kind = ORDER) {
     const { sellerCode, payData } = answer.data
     askBank('setCache', { key: sellerCode, value: returnAddress(order, kind, answer.data) }, 'ccbOrderPayBackFun')
     openBankPayment(payData, mobileAppType === IOS)
+    return true
   } catch (error) {
     reportFailure(error)
   }
