@@ -54,7 +54,7 @@ const zones = [
   icon(14, '相亲角', 'red-heart', link('zozorazor')),
   icon(15, '推手赚钱', 'megaphone', link('spreader_center')),
   icon(16, '品牌馆', 'folding-hand-fan', link('brand_home')),
-  icon(17, '幸运抽奖', 'red-envelope', link('draw', 1)),
+  icon(17, '幸运抽奖', 'red-envelope', link('topic', '', { decoId: 61 })),
   icon(
     18,
     '村里集市',

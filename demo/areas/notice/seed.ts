@@ -1,6 +1,7 @@
 import { timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
+import { LONG_SHIPPED } from '../points/seed'
 import type { Link, Notice } from './records'
 
 const HOUR = 3_600_000
@@ -22,7 +23,7 @@ export function makeNotices({ goods: [goods] }: World): Notice[] {
     [80, 'after_sale_news', '退货提醒', '网店已同意退货，请尽快寄回商品。', { type: 'return_news' }],
     [96, 'assets_news', '余额变动提醒', '您的账户余额有变动，请查看明细。', { type: 'balance_change' }],
     [120, 'system_news', '作品审核通知', '您的作品《晒秋》已通过审核。', { type: 'video_audit' }],
-    [200, 'order_news', '商品出库提醒', '您用积分兑换的商品已发货，请留意查收。', { type: 'order_new', orderType: 'integral_order', orderSn: 'JF1001' }],
+    [200, 'order_news', '商品出库提醒', '您用积分兑换的商品已发货，请留意查收。', { type: 'order_new', orderType: 'integral_order', orderSn: LONG_SHIPPED }],
     [260, 'system_news', '系统维护通知', '平台将于周三凌晨维护。\n期间下单可能稍有延迟，敬请谅解。', '{"type":'],
   ]
   return rows.map(([hoursAgo, tplTypeCode, tplName, msgContent, link], at) => ({

@@ -1,5 +1,6 @@
 import type { Area } from '../../area'
-import { refuse, sameId, timeText, type Call } from '../../core'
+import { Refusal, refuse, sameId, timeText, type Call } from '../../core'
+import { stepPointsOrders } from '../points/orders'
 import { activityOfOrder, isStaged } from '../promotion/stages'
 import { exchangeGift } from './gifts'
 import { keepTime, receiveOrder, shipOrder } from './orders'
@@ -13,6 +14,18 @@ const ordersIn = ({ world, data }: Call, ...states: number[]) => {
 }
 const count = (orders: unknown[]) => ({ orders: orders.length })
 
+/** A hook that moves the orders of the points mall too; it is refused only when there is none of either kind. */
+const withPoints =
+  (step: Parameters<typeof stepPointsOrders>[1], run: (call: Call) => { orders: number }) => (call: Call) => {
+    const moved = stepPointsOrders(call, step)
+    try {
+      return { orders: moved.length + run(call).orders }
+    } catch (refusal) {
+      if (moved.length && refusal instanceof Refusal) return count(moved)
+      throw refusal
+    }
+  }
+
 export const hooks = {
   accept: {
     about: 'The shop accepts one paid order, or all',
@@ -22,23 +35,23 @@ export const hooks = {
   ship: {
     about: 'The shop sends one paid order, or all',
     fields: { orderSn: '' },
-    run: (call) => count(ordersIn(call, 20).filter((order) => shipOrder(call.world, order))),
+    run: withPoints('ship', (call) => count(ordersIn(call, 20).filter((order) => shipOrder(call.world, order)))),
   },
   receive: {
     about: 'The time to confirm the receipt runs out',
     fields: { orderSn: '' },
-    run: (call) => count(ordersIn(call, 30).map((order) => receiveOrder(call.world, order))),
+    run: withPoints('receive', (call) => count(ordersIn(call, 30).map((order) => receiveOrder(call.world, order)))),
   },
   expire: {
     about: 'The time to pay runs out',
     fields: { orderSn: '' },
-    run: (call) => {
+    run: withPoints('expire', (call) => {
       const serials = ordersIn(call, 10).map((order) => order.paySn)
       const orders = call.world.orders.filter((order) => serials.includes(order.paySn))
       for (const order of orders) order.cancelTime = timeText()
       keepTime(call.world)
       return count(orders)
-    },
+    }),
   },
   'open-balance': {
     about: 'The balance of a presale or ladder group can be paid from now on',

@@ -13,14 +13,22 @@ export const METHODS: Record<string, { payMethodName: string; payType: string }>
   unionpay: { payMethodName: '银联支付', payType: 'QUICKPASS' },
   paypal: { payMethodName: 'PayPal', payType: 'MWEB' },
 }
-const nameOf = (payMethod: string) => METHODS[payMethod]?.payMethodName ?? '无需支付'
+const nameOf = (payMethod: string) =>
+  METHODS[payMethod]?.payMethodName ?? (payMethod === 'ccb' ? '建行支付' : '无需支付')
 
 /**
  * The payment of orders that share a pay serial; ready at once unless `more` says otherwise. Anything else is paid the
  * same way: `openPayment(world, [], { memberId, amount, purpose, title })`, `doPay`, then the event 'payment-settled'.
  */
 export function openPayment(world: World, orders: Order[], more: Partial<Payment> = {}): Payment {
-  const payment: Payment = {
+  const payment = newPayment(world, orders, more)
+  world.payments.push(payment)
+  return payment
+}
+
+/** The record alone, for a seed. */
+export function newPayment(world: World, orders: Order[], more: Partial<Payment>): Payment {
+  return {
     paySn: orders[0]?.paySn ?? world.newSn(),
     memberId: orders[0]?.memberId ?? 0,
     amount: orders.reduce((sum, order) => sum + cents(order.actualPayment), 0) / 100,
@@ -38,8 +46,6 @@ export function openPayment(world: World, orders: Order[], more: Partial<Payment
     trades: [],
     ...more,
   }
-  world.payments.push(payment)
-  return payment
 }
 
 /** Marks a payment and everything that it was for as paid. */
@@ -56,7 +62,7 @@ export function settle(world: World, payment: Payment, payMethod: string, at = D
   world.announce('payment-settled', payment, at)
 }
 
-function paymentOf(world: World, member: Member, { paySn, giftId }: Call['data']) {
+export function paymentOf(world: World, member: Member, { paySn, giftId }: Call['data']) {
   return (
     world.payments.find(
       (one) =>

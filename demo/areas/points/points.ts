@@ -1,36 +1,54 @@
 import type { World } from '../../world'
 import type { Category } from '../catalogue/records'
-import type { Goods } from '../goods/records'
+import type { PointsGoods, PointsProduct } from './records'
 
 /** What one yuan is worth in the points mall. */
-const RATE = 100
-const DEAREST = 100
+export const RATE = 100
 
-/** A goods as the points mall sells it: every second one for points alone, the others for points and some money. */
-export function pointsGoods({ goodsId, defaultProductId, goodsName, goodsBrief, mainImage, products }: Goods) {
-  const product = products.find(({ productId }) => productId === defaultProductId) ?? products[0]
-  const cashPrice = goodsId % 2 ? Math.floor(product.productPrice / 3) + 0.9 : 0
+function cardOf({ goodsId, defaultProductId, goodsName, goodsBrief, mainImage, categoryId, products }: PointsGoods) {
+  const { productId, marketPrice, integralPrice, cashPrice } =
+    products.find((one) => one.productId === defaultProductId) ?? products[0]
   return {
     goodsId,
-    productId: defaultProductId,
+    productId,
     defaultProductId,
     goodsName,
     goodsBrief,
     mainImage,
-    marketPrice: product.marketPrice,
-    integralPrice: Math.max(1, Math.round(product.productPrice - cashPrice)) * RATE,
+    categoryId,
+    marketPrice,
+    integralPrice,
     cashPrice,
   }
 }
 
-/** What the mall offers: things that can be sent, nothing dear. */
-export const pointsCatalogue = (world: World) =>
-  world.goods
-    .filter(
-      ({ state, isVirtualGoods, products }) =>
-        state === 3 && isVirtualGoods === 1 && products[0].productPrice < DEAREST,
-    )
-    .map((goods) => ({ ...pointsGoods(goods), categoryId: goods.categoryId }))
+/** The cards of what the mall offers. */
+export const pointsCatalogue = (world: World) => world.pointsGoods.filter(({ state }) => state === 3).map(cardOf)
+
+export const detailPage = ({ goodsId }: PointsGoods, { productId }: PointsProduct) =>
+  `/standard/point/product/detail?productId=${productId}&goodsId=${goodsId}`
+
+/** A product, and the specifications with its values chosen. */
+export function choiceOf(goods: PointsGoods, product: PointsProduct) {
+  const { productId, integralPrice, cashPrice, marketPrice, productStock, specValues, productImage } = product
+  return {
+    integralGoodsId: goods.goodsId,
+    defaultProduct: {
+      ...{ integralPrice, cashPrice, marketPrice, productStock, specValues },
+      integralProductId: productId,
+      goodsPics: [...new Set([productImage, ...goods.goodsPics])],
+    },
+    specs: goods.specs.map((spec) => ({
+      ...spec,
+      specValueList: spec.specValueList.map((value) => ({
+        ...value,
+        checkState: product.specValueIds.includes(value.specValueId) ? '1' : '2',
+      })),
+    })),
+  }
+}
+
+export const subLabelId = (categoryId: number) => 100 + categoryId
 
 const below = (world: World, parentId: number) => world.categories.filter((category) => category.parentId === parentId)
 const thirdLevel = (world: World, first: Category) =>
@@ -66,7 +84,7 @@ export function pointsLabels(world: World) {
       labelId: at + 1,
       labelName,
       children: children.map(({ categoryId, categoryName, image }) => ({
-        labelId: 100 + categoryId,
+        labelId: subLabelId(categoryId),
         labelName: categoryName,
         image,
       })),

@@ -1,3 +1,5 @@
+import type { Goods, Product } from '../goods/records'
+
 export interface PointsLog {
   logId: number
   memberId: number
@@ -11,9 +13,59 @@ export interface PointsLog {
   createTime: string
 }
 
+export interface PointsProduct extends Pick<
+  Product,
+  'productId' | 'specValueIds' | 'specValues' | 'productImage' | 'marketPrice' | 'productStock'
+> {
+  integralPrice: number
+  cashPrice: number
+}
+
+type Described = 'goodsName' | 'goodsBrief' | 'mainImage' | 'goodsPics' | 'goodsVideo' | 'goodsDetails' | 'specs'
+
+/** A goods of the points mall, with prices and stock of its own. */
+export interface PointsGoods extends Pick<
+  Goods,
+  Described | 'goodsId' | 'categoryId' | 'state' | 'isVirtualGoods' | 'sales' | 'defaultProductId'
+> {
+  products: PointsProduct[]
+  reserveNameList: { reserveNameId: number; reserveName: string; reserveType: number; isRequired: number }[]
+  /** The next check is refused for it. */
+  isOfferChanged?: boolean
+}
+
+export interface PointsOrder {
+  orderSn: string
+  paySn: string
+  memberId: number
+  /** 0 cancelled, 10 to pay, 20 paid, 30 shipped, 40 completed. */
+  orderState: number
+  isVirtualGoods: number
+  line: Pick<PointsProduct, 'productId' | 'productImage' | 'specValues' | 'integralPrice'> & {
+    goodsId: number
+    goodsName: string
+    productNum: number
+    integral: number
+    cashAmount: number
+  }
+  receiverName: string
+  receiverMobile: string
+  receiverAddress: string
+  reserves: { reserveName: string; reserveValue: string }[]
+  /** Newest first. */
+  logs: { orderStateLog: number; logTime: string }[]
+  /** Brought by a driver, without a waybill. */
+  isByPerson?: boolean
+  cancelReasonContent?: string
+  cancelRemark?: string
+}
+
 declare module '../../world' {
   interface World {
     /** Newest first. */
     pointsLogs: PointsLog[]
+    pointsGoods: PointsGoods[]
+    /** Newest first. */
+    pointsOrders: PointsOrder[]
   }
 }

@@ -16,6 +16,7 @@ import {
   videoBlock,
   wide,
 } from '../home/decoParts'
+import { drawTopic } from '../lottery/topic'
 
 const pair = (...names: string[]) =>
   names.map((name) => ({ img: `/img/goods/${name}-single-cream.svg`, ...link('keyword', '礼盒') }))
@@ -163,4 +164,4 @@ const long = (world: World): DecoPage => ({
   ]).flat(),
 })
 
-export const topics: Record<string, (world: World) => DecoPage> = { 21: newYear, 22: tea, 99: long }
+export const topics: Record<string, (world: World) => DecoPage> = { 21: newYear, 22: tea, 61: drawTopic, 99: long }

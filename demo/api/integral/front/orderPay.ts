@@ -1,8 +1,20 @@
 import type * as calls from '@/api/integral/front/orderPay'
-import { custodyPayInfo, doPay } from '../../../areas/payment/payment'
+import { custodyPayInfo, doPay, METHODS, payInfo } from '../../../areas/payment/payment'
+import { keepPointsTime } from '../../../areas/points/orders'
 import type { Answers } from '../../../core'
 
 export default {
   'GET v3/integral/front/integral/orderPay/lcgPayInfo': custodyPayInfo,
-  'POST v3/integral/front/integral/orderPay/doPay': (call) => doPay(call, call.member()),
+  'POST v3/integral/front/integral/orderPay/doPay': (call) => {
+    keepPointsTime(call.world)
+    return doPay(call, call.member())
+  },
+  'GET v3/integral/front/integral/orderPay/payInfo': (call) => {
+    keepPointsTime(call.world)
+    // Whoever asks: an order without cash is paid, and nobody waits for it to be "ready".
+    return payInfo({ ...call, data: { paySn: call.data.paySn } }, call.member())
+  },
+  'GET v3/integral/front/integral/orderPay/payMethod': ({ member }) =>
+    member() && ['wx', 'alipay', 'balance'].map((payMethod) => ({ payMethod, ...METHODS[payMethod] })),
+  'GET v3/integral/front/integral/orderPay/payPwdCheck': ({ member }) => member().payPwd !== '',
 } satisfies Answers<typeof calls>

@@ -1,3 +1,4 @@
+import type { Spec } from '@/api/goods/front/goods'
 import { get } from '@/api/call'
 import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
@@ -42,4 +43,54 @@ export const integralMallList = get('v3/integral/front/integral/mall/list')<
 export const integralMallRecommendList = get('v3/integral/front/integral/mall/recommendList')<
   Paging,
   Listing<IntegralGoods>
+>
+
+/** With a `keyword` the names carry its marks as markup. */
+export const integralMallGoodsList = get('v3/integral/front/integral/mall/goodsList')<
+  Paging & { keyword?: string; labelId?: Id },
+  Listing<IntegralGoods>
+>
+
+export const integralMallLabelList = get('v3/integral/front/integral/mall/labelList')<
+  { labelId: Id },
+  Listing<IntegralSubLabel>
+>
+
+export interface IntegralProduct {
+  integralProductId: Id
+  integralPrice: Amount
+  cashPrice: Amount
+  marketPrice?: Amount | null
+  productStock?: number | null
+  specValues?: string | null
+  goodsPics?: string[] | null
+}
+
+export interface IntegralChoice {
+  integralGoodsId: Id
+  defaultProduct: IntegralProduct
+  specs?: Spec[] | null
+}
+
+export interface IntegralGoodsDetail extends IntegralChoice {
+  goodsName: string
+  goodsBrief?: string
+  /** Escaped markup. */
+  goodsDetails?: string | null
+  goodsVideo?: string | null
+  sales: number
+  /** 3 on sale. */
+  state: number
+  shareLink?: string
+  shareImage?: string
+}
+
+export const integralMallDetails = get('v3/integral/front/integral/mall/details')<
+  { integralProductId: Id },
+  IntegralGoodsDetail
+>
+
+export const integralMallProductInfo = get('v3/integral/front/integral/mall/productInfo')<
+  { integralGoodsId: Id; specValueIds: string },
+  IntegralChoice
 >

@@ -1,4 +1,80 @@
-import { get } from '@/api/call'
+import { get, post } from '@/api/call'
+import type { Paging } from '@/utils/pagedList'
+import type { Listing } from '@/utils/request'
+import type { Amount, Id } from '@/utils/types'
+
+export interface IntegralOrderLine {
+  productId: Id
+  goodsId: Id
+  productImage: string
+  goodsName: string
+  specValues?: string | null
+  productNum: number
+  /** Points per piece. */
+  integralPrice: Amount
+  /** Points and money of the whole line. */
+  integral: Amount
+  cashAmount: Amount
+}
+
+export interface IntegralOrder {
+  orderSn: string
+  paySn: string
+  /** 0 cancelled, 10 to pay, 20 paid, 30 shipped, 40 completed. */
+  orderState: number
+  orderStateValue: string
+  stateTipColor?: string
+  /** 1: goods that are delivered. */
+  isVirtualGoods: number
+  integral: Amount
+  cashAmount: Amount
+  orderProductList: IntegralOrderLine[]
+}
+
+interface RouteEntry {
+  remark: string
+  acceptTime: string
+}
+
+export interface IntegralOrderDetail extends IntegralOrder {
+  createTime: string
+  autoReceiveTime?: string | null
+  cancelReasonContent?: string | null
+  cancelRemark?: string | null
+  /** Newest first, as is `routeList`. */
+  orderLogList?: { orderStateLog: number; logTime: string }[] | null
+  routeList?: RouteEntry[] | null
+  orderReserveList?: { reserveName: string; reserveValue?: string | null }[] | null
+  receiverName?: string
+  receiverMobile?: string
+  receiverAddress?: string
+  servicePhone?: string | null
+}
+
+export interface IntegralTrace {
+  goodsImage?: string
+  /** 1: the next two are a contact's name and phone. */
+  type?: number
+  expressName?: string | null
+  expressNumber?: string | null
+  /** Oldest first. */
+  routeList?: RouteEntry[] | null
+}
 
 /** How many points orders the member has. */
 export const integralOrderOrderCount = get('v3/integral/front/integral/order/orderCount')<void, number>
+
+export const integralOrderList = get('v3/integral/front/integral/order/list')<
+  Paging & { state?: ''; orderState?: number },
+  Listing<IntegralOrder>
+>
+
+export const integralOrderDetail = post('v3/integral/front/integral/order/detail')<
+  { orderSn: string },
+  IntegralOrderDetail
+>
+
+export const integralOrderGetTrace = get('v3/integral/front/integral/order/getTrace')<
+  { orderSn: string },
+  IntegralTrace
+>

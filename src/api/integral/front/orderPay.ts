@@ -1,4 +1,11 @@
-import type { CustodyPayInfo, MiniPayRequest, PayAnswer, PayRequest } from '@/api/business/front/orderPay'
+import type {
+  CustodyPayInfo,
+  MiniPayRequest,
+  PayAnswer,
+  PayInfo,
+  PayMethod,
+  PayRequest,
+} from '@/api/business/front/orderPay'
 import { get, post } from '@/api/call'
 
 export const integralOrderPayLcgPayInfo = get('v3/integral/front/integral/orderPay/lcgPayInfo')<
@@ -10,3 +17,16 @@ export const integralOrderPayDoPay = post('v3/integral/front/integral/orderPay/d
   PayRequest | MiniPayRequest,
   PayAnswer | null
 >
+
+/** Answers 267 once it is paid. */
+export const integralOrderPayPayInfo = get('v3/integral/front/integral/orderPay/payInfo')<
+  { paySn: string; payFrom: 1 | 2 },
+  PayInfo
+>
+
+export const integralOrderPayPayMethod = get('v3/integral/front/integral/orderPay/payMethod')<
+  { source: 'app'; type: 1 | 2 },
+  PayMethod[]
+>
+
+export const integralOrderPayPayPwdCheck = get('v3/integral/front/integral/orderPay/payPwdCheck')<void, boolean>

@@ -1,0 +1,19 @@
+import { timeText } from '../../core'
+import { OWNER } from '../account/seed'
+import type { SignActivity } from './records'
+
+export function dayFromToday(days: number) {
+  const date = new Date()
+  return timeText(date.setDate(date.getDate() + days)).slice(0, 10)
+}
+
+/** It begins `first` days from today; the demonstration member has signed in on the `inRow` days before today. */
+export const makeActivity = (first: number, length: number, inRow: number): SignActivity => ({
+  signActivityId: 1,
+  isOpen: true,
+  days: Array.from({ length }, (_, at) => dayFromToday(first + at)),
+  integralPerSign: 5,
+  continueNum: 7,
+  bonusIntegral: 50,
+  signed: { [OWNER]: Array.from({ length: inRow }, (_, at) => dayFromToday(-1 - at)) },
+})

@@ -1,0 +1,83 @@
+import { get, post } from '@/api/call'
+import type { Listing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+
+export interface DrawPrize {
+  prizeId: number
+  prizeName: string
+  prizeImageUrl?: string | null
+  /** 1 points, else a coupon. */
+  prizeType?: number
+}
+
+export interface LotDetail {
+  drawId: Id
+  /** 1 grid, 2 wheel, 3 scratch card, 4 shake, 5 flip card. */
+  drawType: number
+  drawTypeValue: string
+  startTime: string
+  endTime: string
+  /** Draws for one member: a day with `ruleType` 1, else in all. */
+  ruleNum: number
+  ruleType: number
+  drawDescription?: string | null
+  integralUse: number
+  /** 3: each draw is paid first. */
+  payType?: number
+  drawPrizeVOList?: DrawPrize[] | null
+  losePrizeDescription?: string | null
+  losePrizeImageUrl?: string | null
+  backgroundImageUrl?: string | null
+  availableButtonImageUrl?: string | null
+  chanceOutButtonImageUrl?: string | null
+}
+
+export interface LotResult {
+  /** 1 won. */
+  isPrize: number
+  prizeId?: number
+  prizeType?: number
+  /** The points, or the yuan of an amount coupon. */
+  description?: string
+  /** 1 or 3 an amount, 2 a discount. */
+  couponType?: number
+  /** Of a discount: the percent still paid. */
+  publishValue?: number
+  prizeName?: string
+  prizeImage?: string | null
+  losePrizeImage?: string | null
+}
+
+export interface DrawCounts {
+  integral?: number | null
+  remainNum?: number | null
+  /** Of a draw that is paid and not yet drawn. */
+  paySn?: string | null
+}
+
+export interface Winner {
+  winId: Id
+  memberNameHide: string
+  prizeName: string
+}
+
+export interface DrawRecord {
+  isPrize: number
+  prizeType?: number
+  description: string
+  recordTime: string
+}
+
+export const drawDetail = get('v3/promotion/front/draw/detail')<{ drawId: number }, LotDetail>
+
+export const drawIntegral = get('v3/promotion/front/draw/integral')<{ drawId: number }, DrawCounts>
+
+export const drawWinList = get('v3/promotion/front/draw/winList')<{ drawId: number }, Winner[]>
+
+/** Answers 588 when the draw has to be paid first. */
+export const drawDoDraw = post('v3/promotion/front/draw/doDraw')<{ drawId: number; paySn?: string }, LotResult>
+
+export const drawDrawRecordList = get('v3/promotion/front/draw/drawRecordList')<
+  { drawId: Id; isMyPrize: true; current: number },
+  Listing<DrawRecord>
+>

@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { LotDetail } from '@/api/promotion/front/draw'
+import { TransportFailure } from '@/platform/http'
+import type { MotionSample } from '@/platform/motion'
+import { router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { useDrawCycle } from './useDrawCycle'
+import { useShake } from './useShake'
+
+const backend = vi.hoisted(() => ({ drawIntegral: vi.fn(), drawWinList: vi.fn(), drawDoDraw: vi.fn() }))
+const sensor = vi.hoisted(() => new Set<(sample: MotionSample) => void>())
+vi.mock('@/api/promotion/front/draw', () => backend)
+vi.mock('@/platform/motion', () => ({
+  motion: { vibrateLong() {}, listen: (hear: () => void) => (sensor.add(hear), () => sensor.delete(hear)) },
+}))
+
+const WIN = { isPrize: 1, prizeType: 1, description: '10' }
+const ok = (data: unknown) => ({ state: 200, data })
+const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+let close = () => {}
+
+async function open({ shakes = false } = {}) {
+  const opened = onPage(() => {
+    const cycle = useDrawCycle({
+      drawId: 1,
+      integralUse: 20,
+      startTime: '2000-01-01',
+      endTime: '2999-01-01',
+    } as LotDetail)
+    if (shakes) useShake(cycle)
+    return cycle
+  }, router.relaunch('/standard/lottery/detail')!)
+  close = opened.close
+  await after(0)
+  return { cycle: opened.result, page: opened.page }
+}
+
+async function shake() {
+  for (const x of [0, 50]) {
+    await after(400)
+    sensor.forEach((hear) => hear({ x, y: 0, z: 0 }))
+  }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 3 }))
+  backend.drawWinList.mockResolvedValue(ok([{ winId: 1 }, { winId: 2 }]))
+  backend.drawDoDraw.mockReset().mockResolvedValue(ok(WIN))
+})
+afterEach(() => {
+  close()
+  vi.useRealTimers()
+})
+
+test('a board stays busy until its result has been closed, whatever the rules popup does', async () => {
+  const { cycle } = await open()
+  const result = await cycle.ask()
+  cycle.revive()
+  expect([cycle.mayDraw(), cycle.myInt.integral]).toEqual([false, 100])
+  cycle.complete(result!)
+  cycle.revive()
+  expect(cycle.mayDraw()).toBe(false)
+  await after(500)
+  expect([cycle.isOpen, cycle.myInt]).toEqual([true, { integral: 90, remainNum: 2 }])
+  cycle.revive()
+  expect(cycle.mayDraw()).toBe(true)
+})
+
+test('after a lost answer the counts are the backend’s', async () => {
+  const { cycle } = await open()
+  backend.drawDoDraw.mockRejectedValue(new TransportFailure(''))
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 80, remainNum: 2 }))
+  expect(await cycle.ask()).toBeUndefined()
+  expect([cycle.myInt.integral, cycle.mayDraw()]).toEqual([80, true])
+})
+
+test('winners are only appended', async () => {
+  const { cycle } = await open()
+  backend.drawWinList.mockResolvedValue(ok([{ winId: 3 }, { winId: 2 }]))
+  await after(12_000)
+  expect(cycle.lotList.map(({ winId }) => winId)).toEqual([1, 2, 3])
+})
+
+test('a shake draws once, adds its points once on closing, and is not heard behind another page', async () => {
+  const { cycle, page } = await open({ shakes: true })
+  await shake()
+  cycle.revive()
+  await shake()
+  await after(2000)
+  expect([backend.drawDoDraw.mock.calls.length, cycle.myInt.integral]).toEqual([1, 80])
+  cycle.revive()
+  cycle.revive()
+  expect(cycle.myInt.integral).toBe(90)
+  page.fire('hide')
+  expect(sensor.size).toBe(0)
+  page.fire('show')
+  expect(sensor.size).toBe(1)
+})
+
+test('after a refused shake only a closed popup frees the draw', async () => {
+  const { cycle } = await open({ shakes: true })
+  backend.drawDoDraw.mockResolvedValue({ state: 255, msg: '活动已结束' })
+  await shake()
+  await after(2000)
+  expect(cycle.mayDraw()).toBe(false)
+  cycle.revive()
+  expect(cycle.mayDraw()).toBe(true)
+})

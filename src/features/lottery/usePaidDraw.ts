@@ -1,0 +1,86 @@
+import { watch } from 'vue'
+import { drawPayQueryPayInfo } from '@/api/business/front/drawPay'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { isInBank, ORDER, payCcb } from '@/utils/bank'
+import { dataOf, Refusal, reportFailure } from '@/utils/request'
+import { lackOf } from './rules'
+import type { DrawCycle } from './useDrawCycle'
+
+const PAID_DRAW = 3
+const MUST_PAY = 588
+const ASK_MS = 500
+/** The backend makes the real serial when the payment starts. */
+const NO_SERIAL_YET = '123456789'
+
+/** The wheel's way from a tap to a result, which may lead through the bank's payment. */
+export function usePaidDraw(cycle: DrawCycle) {
+  const page = usePage()
+  const isPaidDraw = Number(cycle.lotDetail.payType) === PAID_DRAW
+  let nPaySn = page.query.paySn ?? ''
+  let isPay = false
+  let isFromCcbPay = !!Number(page.query.isFromCcbPay)
+  let isAway = false
+
+  async function checkPayState() {
+    const { apiPayState } = await dataOf(drawPayQueryPayInfo({ paySn: nPaySn }))
+    if (page.closed) return
+    isPay = Number(apiPayState) === 1
+    if (isPay) toast('可以参加抽奖了！')
+    else page.timeout(startChecking, ASK_MS)
+  }
+  const startChecking = () => void (nPaySn && checkPayState().catch(reportFailure))
+
+  function setSn(paySn?: string | null) {
+    if (nPaySn || !paySn) return
+    nPaySn = paySn
+    isPay = true
+  }
+
+  function useUp() {
+    nPaySn = ''
+    isPay = isFromCcbPay = false
+  }
+
+  async function startPayment() {
+    const order = { paySn: NO_SERIAL_YET, isChouJiang: 1, drawId: cycle.drawId }
+    useUp()
+    cycle.stage = 'running'
+    isAway = !!(isInBank()
+      ? await payCcb(order, ORDER)
+      : router.navigate({ path: '/expackage/order/pay', query: { ...order, payMethodType: 'create' } }))
+    if (!isAway) await comeBack()
+  }
+
+  /** The member may have paid all the same: the counts tell, before another payment can start. */
+  async function comeBack() {
+    isAway = false
+    if (await cycle.askCounts()) setSn(cycle.myInt.paySn)
+    cycle.stage = 'free'
+  }
+
+  function onRefusal(failure: unknown) {
+    const mustPay = failure instanceof Refusal && failure.code === MUST_PAY
+    if (mustPay) void startPayment()
+    return mustPay
+  }
+
+  async function draw() {
+    if (cycle.stage !== 'free') return
+    if (isPaidDraw && !nPaySn && !isInBank()) return void toast('目前只支持建行生活抽奖！')
+    if (isPaidDraw && nPaySn && !isPay) return void toast('正在支付中，请稍候再试！')
+    if (!cycle.isRunning) return
+    const isPaid = isFromCcbPay || isPay
+    const lack = lackOf(cycle.myInt, isPaid || isPaidDraw ? 0 : cycle.integralUse)
+    if (lack) return void toast(lack)
+    if (isPaidDraw && !isPaid) return void startPayment()
+    const result = await cycle.ask({ paySn: nPaySn, onRefusal })
+    if (result) useUp()
+    return result
+  }
+
+  startChecking()
+  watch(() => cycle.myInt.paySn, setSn, { immediate: true })
+  page.on('show', () => void (isAway && comeBack()))
+  return draw
+}

@@ -1,0 +1,59 @@
+import { onScopeDispose, ref } from 'vue'
+import type { LotResult } from '@/api/promotion/front/draw'
+import { motion, type MotionSample } from '@/platform/motion'
+import { usePage } from '@/platform/page'
+import { reportFailure } from '@/utils/request'
+import { shakeTest } from './rules'
+import type { DrawCycle } from './useDrawCycle'
+
+const SHAKING_MS = 2000
+
+/** Draws when the phone is shaken. The draw is booked with its answer, won points when the popup closes. */
+export function useShake(cycle: DrawCycle) {
+  const page = usePage()
+  const isShake = shakeTest()
+  const hasSamples = ref(false)
+  let unbooked: LotResult | undefined
+  let stop: (() => void) | undefined
+  let wasHidden = false
+
+  function onRefusal(failure: unknown) {
+    reportFailure(failure)
+    cycle.stage = 'ended'
+    return true
+  }
+
+  async function draw() {
+    unbooked = await page.wait(cycle.ask({ onRefusal }))
+    if (!unbooked) return
+    cycle.bookDraw()
+    cycle.open(unbooked)
+  }
+
+  function hear(sample: MotionSample) {
+    hasSamples.value = true
+    if (cycle.stage !== 'free' || !cycle.isRunning || !isShake(sample, Date.now())) return
+    cycle.stage = 'running'
+    motion.vibrateLong()
+    page.timeout(draw, SHAKING_MS)
+  }
+
+  const listen = () => void (stop ??= motion.listen(hear))
+  function rest() {
+    stop?.()
+    stop = undefined
+    wasHidden = true
+  }
+
+  void cycle.counted.then((came) => came && !wasHidden && page.isTop && cycle.countsAllow() && listen())
+  page.on('show', () => void (wasHidden && listen()))
+  page.on('hide', rest)
+  onScopeDispose(rest)
+
+  cycle.onRevive(() => {
+    if (unbooked) cycle.bookPrize(unbooked)
+    unbooked = undefined
+  })
+
+  return { hasSamples }
+}

@@ -1,0 +1,163 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { ReserveField } from '@/api/business/front/orderOperate'
+import {
+  integralOrderOperateConfirm,
+  integralOrderOperateSubmit,
+  type IntegralConfirmData,
+  type IntegralSubmit,
+} from '@/api/integral/front/orderOperate'
+import { integralOrderPayPayInfo } from '@/api/integral/front/orderPay'
+import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
+import { checkPreMsg } from '@/features/checkout/reserves'
+import { isAlreadyPaid } from '@/features/payment/rules'
+import { useOrderOnce } from '@/features/payment/useOrderOnce'
+import { device } from '@/platform/device'
+import { router, usePage, type Address } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
+import { useLoad, type Load } from '@/utils/load'
+import { accepted, dataOf, LoginExpired, Refusal, reportFailure } from '@/utils/request'
+import { $ryxStatEvent } from '@/utils/stat'
+import { useSubmit } from '@/utils/submit'
+import { isDelivered, ORDER_LIST } from '../rules'
+import { useExchangeCheck } from '../useExchangeCheck'
+import { useInvoiceChoice } from './useInvoiceChoice'
+
+const NOTICE_MS = 2000
+const VIRTUAL = 2
+const ORDER_FROM: Record<string, number | undefined> = { android: 3, ios: 4 }
+
+/** An answer with the amount of points that it was priced at: what is shown and what is ordered never part. */
+type Priced = IntegralConfirmData & { useIntegral: number }
+
+/** Prices an exchange, takes the member's choices and orders it once. */
+export function useExchange() {
+  const page = usePage()
+  const { number = '' } = page.query
+  const productId = Number(page.query.productId)
+  const orderAddress = shallowRef<OrderAddress>()
+  const reserves = ref<ReserveField[]>()
+  const remark = ref('')
+  const { invoice, chooseInvoice } = useInvoiceChoice()
+  const { exception, mayExchange } = useExchangeCheck()
+  const sent = useOrderOnce<string>()
+  const orderedAs = ref(sent.kept)
+  let asked: number | undefined
+
+  async function getAddressList() {
+    try {
+      const list = (await dataOf(memberAddressList(), null))?.list ?? []
+      orderAddress.value = list.find(({ isDefault }) => Number(isDefault) === 1) ?? list[0]
+    } catch (failure) {
+      if (failure instanceof LoginExpired) throw failure
+      reportFailure(failure)
+    }
+  }
+
+  async function confirmOrder(): Promise<Priced> {
+    const useIntegral = asked
+    const [answer] = await Promise.all([
+      dataOf(integralOrderOperateConfirm({ productId, number: Number(number), useIntegral })),
+      reserves.value || getAddressList(),
+    ])
+    return { ...answer, useIntegral: useIntegral ?? (answer.integralList?.at(-1) || answer.integralAmount) }
+  }
+
+  const pricing: Load<Priced> = useLoad(confirmOrder, {
+    immediate: false,
+    onLoad: ({ reserveNameList }) =>
+      (reserves.value ??= (reserveNameList ?? []).map((field) => ({ ...field, reserveValue: '' }))),
+  })
+
+  async function price(useIntegral = pricing.data?.useIntegral) {
+    asked = useIntegral
+    await pricing.reload()
+    return !pricing.failed
+  }
+
+  function changeAddress(address: OrderAddress) {
+    orderAddress.value = address
+    void price()
+  }
+
+  const isOrdered = computed(() => !!orderedAs.value)
+  const lacksPoints = computed(() => {
+    const { memberIntegral = 0, integralAmount = 0 } = pricing.data ?? {}
+    return !isOrdered.value && Number(integralAmount) > 0 && Number(memberIntegral) < Number(integralAmount)
+  })
+
+  function leaveTo(address: Address, text = '') {
+    toast(text, { duration: NOTICE_MS })
+    page.later(text ? NOTICE_MS : 0, () => void router.redirect(address))
+    return 'leaving'
+  }
+
+  /** The order may have been made; a second submit could make another one. */
+  const lookInList = () => leaveTo(ORDER_LIST, '网络不给力，请在订单列表查看是否已下单')
+
+  async function goPay(paySn: string) {
+    // Whoever comes back from the bank without paying finds the order in the list.
+    if (isInBank()) return (await payCcb({ paySn }, POINTS_ORDER)) && leaveTo(ORDER_LIST)
+    try {
+      await accepted(integralOrderPayPayInfo({ paySn, payFrom: 1 }))
+      return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })
+    } catch (failure) {
+      if (!(failure instanceof Refusal && isAlreadyPaid(failure))) throw failure
+      return leaveTo(ORDER_LIST, `${failure.message},2s后自动跳转订单列表`)
+    }
+  }
+
+  async function submit(priced: Priced) {
+    const fields = Number(priced.isVirtualGoods) === VIRTUAL ? reserves.value : undefined
+    if (isDelivered(priced) && !orderAddress.value?.addressId) return toast('请设置收货地址')
+    if (fields && !fields.every(checkPreMsg)) return
+    const order: IntegralSubmit = {
+      addressId: orderAddress.value?.addressId,
+      orderFrom: ORDER_FROM[device.platform],
+      productId,
+      number,
+      remark: remark.value,
+      invoiceId: invoice.value.invoiceId,
+      integral: priced.useIntegral,
+      reserveInfoList: fields?.map(({ reserveName, reserveValue, reserveNameId }) => ({
+        reserveName,
+        reserveValue,
+        reserveNameId,
+      })),
+      ...bankBuyer(),
+    }
+    const paySn = await sent.submit(
+      () => integralOrderOperateSubmit(order),
+      (serial) => serial,
+    )
+    if (!paySn) return lookInList()
+    orderedAs.value = paySn
+    $ryxStatEvent({ behaviorType: 'buy' })
+    return page.closed ? undefined : goPay(paySn)
+  }
+
+  async function order(atNewPrice: boolean) {
+    if (orderedAs.value) return goPay(orderedAs.value)
+    const { cashPrice, integralPrice } = pricing.data!.product
+    const goesOn = await (atNewPrice ? price() : mayExchange({ number, productId, cashPrice, integralPrice }))
+    if (goesOn && !lacksPoints.value && !page.closed) return submit(pricing.data!)
+  }
+
+  const run = useSubmit(async (atNewPrice: boolean) => {
+    if (!pricing.loading && !lacksPoints.value) return page.wait(order(atNewPrice), { mask: false })
+  })
+
+  // After a reload or a login, an order that has gone out is not priced again: its points are gone from the balance.
+  if (sent.unknown) lookInList()
+  else if (!sent.kept) void price()
+  else if (isInBank()) leaveTo(ORDER_LIST)
+  else goPay(sent.kept).catch(() => leaveTo(ORDER_LIST))
+
+  return {
+    ...{ pricing, orderAddress, reserves, remark, invoice, exception, lacksPoints, isOrdered },
+    ...{ price, changeAddress, chooseInvoice },
+    isBusy: run.busy,
+    submitOrder: () => run(false),
+    goNext: () => run(true),
+  }
+}

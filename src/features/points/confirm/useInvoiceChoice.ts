@@ -1,0 +1,42 @@
+import { shallowRef } from 'vue'
+import { router, usePage } from '@/platform/page'
+import { memberStorage, storage } from '@/platform/storage'
+import type { Id } from '@/utils/types'
+
+const INVOICE = memberStorage('invoice_info')
+const IS_NEEDED = memberStorage('is_need_invoice')
+const GOODS_DETAIL = 1
+const NONE = { invoiceId: '' as Id, text: '不需要发票' }
+
+interface StoredInvoice {
+  invoiceId: Id
+  invoice_title?: string
+  company_name?: string
+  invoice_content?: Id
+}
+
+/** The invoice of one order. What is stored counts only on the way back from the invoice page: else it is another's. */
+export function useInvoiceChoice() {
+  const invoice = shallowRef(NONE)
+  let isAsked = false
+
+  usePage().on('show', () => {
+    if (!isAsked) return
+    isAsked = false
+    const stored = storage.get<StoredInvoice>(INVOICE)
+    if (stored) {
+      const content = Number(stored.invoice_content) === GOODS_DETAIL ? '商品明细' : '商品类别'
+      invoice.value = { invoiceId: stored.invoiceId, text: `${stored.invoice_title || stored.company_name} ${content}` }
+    } else if (storage.get(IS_NEEDED) === false) invoice.value = NONE
+  })
+
+  function chooseInvoice(isVatInvoice?: boolean) {
+    // The invoice page may be left before it has opened far enough to clear them.
+    storage.remove(INVOICE)
+    storage.remove(IS_NEEDED)
+    isAsked = true
+    router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice } })
+  }
+
+  return { invoice, chooseInvoice }
+}

@@ -1,0 +1,128 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { router, type Address } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
+import { shownToast } from '@/platform/ui'
+import { useExchange } from './confirm/useExchange'
+import { usePointsGoods } from './goods/usePointsGoods'
+
+/** Every call waits until the test answers it. */
+const backend = vi.hoisted(() => {
+  const asked: { name: string; sent: Record<string, unknown>; reply: (answer: object) => void }[] = []
+  const call = (name: string) => (sent: never) => new Promise((reply) => asked.push({ name, sent, reply }))
+  return { asked, call }
+})
+vi.mock('@/api/integral/front/mall', () => ({
+  integralMallDetails: backend.call('details'),
+  integralMallProductInfo: backend.call('choice'),
+}))
+vi.mock('@/api/integral/front/orderOperate', () => ({
+  integralOrderOperateCheck: backend.call('check'),
+  integralOrderOperateConfirm: backend.call('confirm'),
+  integralOrderOperateSubmit: backend.call('submit'),
+}))
+vi.mock('@/api/integral/front/orderPay', () => ({ integralOrderPayPayInfo: backend.call('payInfo') }))
+vi.mock('@/api/member/front/memberAddress', () => ({
+  memberAddressList: async () => ({ state: 200, data: { list: [] } }),
+}))
+vi.mock('@/utils/stat', () => ({ $ryxStatEvent() {} }))
+
+const REFUSED = { state: 255, msg: '不行', data: null }
+const ok = (data: unknown = null) => ({ state: 200, data })
+const calls = (name: string) => backend.asked.filter((one) => one.name === name)
+async function answer(name: string, given: object, at = -1) {
+  calls(name).at(at)!.reply(given)
+  await new Promise((resolve) => setTimeout(resolve))
+}
+const open = <T>(setup: () => T, address: Address) => onPage(setup, router.relaunch(address)!)
+
+beforeEach(() => {
+  backend.asked.length = 0
+  storage.clear()
+  storage.set('USER_ACCESS_TOKEN', 'token')
+})
+
+const choice = (id: number) => ({
+  integralGoodsId: 1,
+  defaultProduct: { integralProductId: id, productStock: 9 },
+  specs: [
+    {
+      specId: 1,
+      specValueList: [1, 2, 3].map((specValueId) => ({ specValueId, checkState: specValueId === id ? '1' : '2' })),
+    },
+  ],
+})
+
+test('what is marked is what is exchanged: after overtaken, pending and refused choices', async () => {
+  const { result: goods } = open(usePointsGoods, '/standard/point/product/detail')
+  const marked = () => goods.specs.value[0].specValueList.find(({ checkState }) => checkState === '1')?.specValueId
+  await answer('details', ok({ ...choice(1), state: 3 }))
+  for (const specValueId of [2, 3]) void goods.selectSpecVal({ specId: 1, specValueId })
+  await goods.goConfirm()
+  expect(calls('check')).toEqual([])
+  await answer('choice', ok(choice(3)), 1)
+  await answer('choice', ok(choice(2)), 0)
+  void goods.selectSpecVal({ specId: 1, specValueId: 1 })
+  expect(marked()).toBe(1)
+  await answer('choice', REFUSED)
+  void goods.goConfirm()
+  expect([marked(), calls('check')[0].sent.productId]).toEqual([3, 3])
+  await answer('check', REFUSED)
+  expect(shownToast.value?.text).toBe('不行')
+})
+
+const PRICED = ok({
+  product: {},
+  integralAmount: 300,
+  memberIntegral: 500,
+  integralList: [100, 200, 300],
+  isVirtualGoods: 2,
+})
+
+async function confirmation() {
+  const { result, page } = open(useExchange, {
+    path: '/standard/point/product/confirm_order',
+    query: { productId: 1, number: 1 },
+  })
+  await answer('confirm', PRICED)
+  return { ...result, page }
+}
+
+test('an order takes the points last priced, and goes out once although its pay information fails', async () => {
+  const { price, submitOrder } = await confirmation()
+  void price(100)
+  await submitOrder()
+  expect(calls('check')).toEqual([])
+  await answer('confirm', REFUSED)
+  void submitOrder()
+  await answer('check', ok())
+  await answer('submit', ok({ paySn: '7' }))
+  await answer('payInfo', REFUSED)
+  void submitOrder()
+  expect(calls('confirm').map(({ sent }) => sent.useIntegral)).toEqual([undefined, 100])
+  expect(calls('submit').map(({ sent }) => sent.integral)).toEqual([300])
+  expect([calls('check').length, calls('payInfo').length]).toEqual([1, 2])
+})
+
+test('going on at a new price prices first', async () => {
+  const { goNext } = await confirmation()
+  void goNext()
+  expect(calls('submit')).toEqual([])
+  await answer('confirm', PRICED)
+  expect(calls('submit')).toHaveLength(1)
+  await answer('submit', REFUSED)
+})
+
+test('an earlier order’s invoice is not taken, and a declined one is dropped', async () => {
+  const { invoice, chooseInvoice, page } = await confirmation()
+  const comesBackWith = (key: string, value: unknown) => {
+    storage.set(key, value)
+    page.fire('show')
+    return invoice.value.invoiceId
+  }
+  expect(comesBackWith('invoice_info', { invoiceId: 4 })).toBe('')
+  chooseInvoice()
+  expect(comesBackWith('invoice_info', { invoiceId: 5 })).toBe(5)
+  chooseInvoice()
+  expect(comesBackWith('is_need_invoice', false)).toBe('')
+})

@@ -1,0 +1,100 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { Spec } from '@/api/goods/front/goods'
+import { integralMallDetails, integralMallProductInfo, type IntegralGoodsDetail } from '@/api/integral/front/mall'
+import { chosenIds, mark, ON_SALE } from '@/features/goods/product'
+import type { NumAction } from '@/features/goods/quantity'
+import type { Tap } from '@/features/goods/state'
+import { router, usePage } from '@/platform/page'
+import { useLoad, type Load } from '@/utils/load'
+import { requireLogin } from '@/utils/loginGate'
+import { dataOf, Refusal, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
+import { askedProduct, editNum } from '../rules'
+import { useExchangeCheck } from '../useExchangeCheck'
+
+/** One goods of the mall: what is chosen of it, and the way to its confirmation. */
+export function usePointsGoods() {
+  const page = usePage()
+  const productId = ref<Id>(askedProduct(page.query))
+  const currentSpecNum = ref<number | string>(1)
+  const goBuyDisableStatus = ref(false)
+  const isChoosing = ref(false)
+  /** The marks of a choice that the backend has not answered yet. */
+  const tapped = shallowRef<Spec[]>()
+
+  async function ask() {
+    const shown = tapped.value && load.data
+    const answer = await (shown
+      ? dataOf(
+          integralMallProductInfo({ integralGoodsId: shown.integralGoodsId, specValueIds: chosenIds(tapped.value!) }),
+        )
+      : dataOf(integralMallDetails({ integralProductId: productId.value })))
+    if (!answer.defaultProduct) throw new Refusal(undefined)
+    return { ...shown, ...answer } as IntegralGoodsDetail
+  }
+
+  // Details and choices share one load, so that a late answer of either kind never replaces a newer one.
+  const load: Load<IntegralGoodsDetail> = useLoad(ask, {
+    onShow: true,
+    onLoad({ defaultProduct }) {
+      productId.value = defaultProduct.integralProductId
+      if (tapped.value) currentSpecNum.value = 1
+      else if (!Number(defaultProduct.productStock)) goBuyDisableStatus.value = true
+      tapped.value = undefined
+    },
+    report(failure) {
+      tapped.value = undefined
+      reportFailure(failure)
+    },
+  })
+
+  const specs = computed(() => tapped.value ?? load.data?.specs ?? [])
+  const stock = computed(() => Number(load.data?.defaultProduct.productStock) || 0)
+  /** Why it cannot be exchanged. */
+  const hindrance = computed(() => {
+    if (Number(load.data?.state) !== ON_SALE) return '商品已下架'
+    return stock.value > 0 ? '' : '库存不足'
+  })
+
+  function selectSpecVal(tap: Tap) {
+    if (goConfirm.busy.value) return
+    tapped.value = mark(specs.value, tap)
+    return load.reload()
+  }
+
+  const change = (action: NumAction) => void (currentSpecNum.value = editNum(currentSpecNum.value, action, stock.value))
+
+  const goNext = () =>
+    router.navigate({
+      path: '/standard/point/product/confirm_order',
+      query: { number: currentSpecNum.value, productId: productId.value, goodsId: load.data!.integralGoodsId },
+    })
+
+  const { exception, mayExchange } = useExchangeCheck()
+  const goConfirm = useSubmit(async () => {
+    if (hindrance.value || tapped.value || !requireLogin()) return
+    change('edit')
+    isChoosing.value = false
+    const { cashPrice, integralPrice } = load.data!.defaultProduct
+    const exchange = { number: currentSpecNum.value, productId: productId.value, cashPrice, integralPrice }
+    if ((await page.wait(mayExchange(exchange))) && page.isTop) goNext()
+  })
+
+  return {
+    load,
+    productId,
+    specs,
+    stock,
+    hindrance,
+    currentSpecNum,
+    isChoosing,
+    exception,
+    isSettling: computed(() => !!tapped.value),
+    pressBar: () => void (isChoosing.value = !hindrance.value || !goBuyDisableStatus.value),
+    selectSpecVal,
+    change,
+    goConfirm,
+    goNext,
+  }
+}

@@ -1,0 +1,83 @@
+import type { IntegralOrder, IntegralOrderDetail } from '@/api/integral/front/order'
+import type { NumAction } from '@/features/goods/quantity'
+import { safeDecode, type Query } from '@/platform/page'
+import { parseTime } from '@/utils/countdown'
+import type { Amount } from '@/utils/types'
+
+export const ORDER_LIST = '/standard/point/order/list'
+
+/** A scanned code's `scene` holds both ids, and wins over the other keys. */
+export const askedProduct = ({ scene, productId = '' }: Query) =>
+  scene ? safeDecode(safeDecode(scene)).split(',')[0] : productId
+
+const MOST_PIECES = 999
+
+/** The quantity after a tap on minus or plus, or after typing. */
+export function editNum(typed: number | string, action: NumAction, stock: number) {
+  const text = String(typed)
+  const pieces = /^0|\./.test(text) || Number(text) <= 0 ? 1 : Number(text.replace(/\D/g, ''))
+  if (action === 'reduce') return Math.max(1, pieces - 1)
+  return Math.max(1, Math.min(action === 'add' ? pieces + 1 : pieces, stock, MOST_PIECES))
+}
+
+/** Two decimals; empty for nothing to pay. */
+export const cashOf = (amount: Amount | null | undefined) => (Number(amount) ? Number(amount).toFixed(2) : '')
+
+/** The confirmation writes the decimals that an amount came with, and two where it has none. */
+export const cashAsGiven = (amount: Amount | null | undefined) =>
+  String(amount).includes('.') ? String(amount) : `${Number(amount) || 0}.00`
+
+export const state = { CANCELLED: 0, TO_PAY: 10, PAID: 20, SHIPPED: 30, COMPLETED: 40 }
+
+export const ACTIONS = {
+  cancel: '取消订单',
+  pay: '立即支付',
+  logistics: '查看物流',
+  receive: '确认收货',
+  delete: '删除订单',
+}
+export type Action = keyof typeof ACTIONS
+
+const BY_STATE: Record<number, Action[] | undefined> = {
+  [state.CANCELLED]: ['delete'],
+  [state.TO_PAY]: ['cancel', 'pay'],
+  [state.SHIPPED]: ['logistics', 'receive'],
+  [state.COMPLETED]: ['logistics', 'delete'],
+}
+
+export const isDelivered = ({ isVirtualGoods }: { isVirtualGoods: number }) => Number(isVirtualGoods) === 1
+
+export const actionsOf = (order: Pick<IntegralOrder, 'orderState' | 'isVirtualGoods'>) =>
+  (BY_STATE[order.orderState] ?? []).filter((action) => action !== 'logistics' || isDelivered(order))
+
+const MINUTE_MS = 60_000
+const TO_PAY_MS = 86_400_000
+
+/** When the order closes or counts as received by itself, to the minute; NaN when it does neither. */
+export function deadlineOf(order: Pick<IntegralOrderDetail, 'orderState' | 'createTime' | 'autoReceiveTime'>) {
+  const moments: Record<number, number | undefined> = {
+    [state.TO_PAY]: parseTime(order.createTime) + TO_PAY_MS,
+    [state.SHIPPED]: parseTime(order.autoReceiveTime),
+  }
+  return Math.floor((moments[order.orderState] ?? NaN) / MINUTE_MS) * MINUTE_MS
+}
+
+/** Empty in the last two minutes. */
+export function timeLeftText(seconds: number) {
+  const [days, hours, minutes] = [seconds / 86400, (seconds / 3600) % 24, (seconds / 60) % 60].map(Math.floor)
+  if (days) return `${days} 天 ${hours} 小时 ${minutes} 分钟 `
+  if (hours) return `${hours} 小时 ${minutes} 分钟 `
+  return minutes > 1 ? `${minutes} 分钟 ` : ''
+}
+
+const LOG_LABELS: Record<number, string | undefined> = {
+  10: '创建时间：',
+  20: '付款时间：',
+  30: '发货时间：',
+  40: '完成时间：',
+}
+
+export const historyOf = ({ orderLogList }: IntegralOrderDetail) =>
+  (orderLogList ?? [])
+    .map(({ orderStateLog, logTime }) => ({ label: LOG_LABELS[orderStateLog] ?? '取消时间：', value: logTime }))
+    .reverse()

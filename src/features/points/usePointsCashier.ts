@@ -1,0 +1,108 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { PayInfo, PayMethod } from '@/api/business/front/orderPay'
+import {
+  integralOrderPayDoPay,
+  integralOrderPayPayInfo,
+  integralOrderPayPayMethod,
+  integralOrderPayPayPwdCheck,
+} from '@/api/integral/front/orderPay'
+import { payInMiniProgram, useBackParams } from '@/features/payment/miniProgram'
+import { usePayment } from '@/features/payment/usePayment'
+import { usePayPassword } from '@/features/payment/usePayPassword'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { globalData } from '@/utils/globalData'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { ORDER_LIST } from './rules'
+
+const LEAVE_MS = 1000
+const OF_ORDERS = ['create', 'orderList', 'orderDetail']
+const PASSWORD = /^[\w.]{6,20}$/
+
+/** Pays the cash part of a points order. */
+export function usePointsCashier() {
+  const page = usePage()
+  const { paySn = '', payMethodType = 'create' } = page.query
+  const payInfo = shallowRef<PayInfo>()
+  const rows = shallowRef<PayMethod[]>()
+  const chosen = shallowRef<PayMethod>()
+  const payPwd = ref('')
+  const isLeaving = ref(false)
+  const isCustody = () => !!Number(payInfo.value?.payChannelType)
+  const allOrders = { path: ORDER_LIST, query: { state: 0 } } as const
+
+  /** The same way out after a payment app's success and after its failure. */
+  function payTip() {
+    if (payMethodType === 'create') return void router.relaunch(allOrders)
+    const below = router.below?.exposed
+    if (payMethodType === 'orderList') below?.loadData?.()
+    if (payMethodType === 'orderDetail') below?.getOrderDetail?.()
+    if (!router.back()) router.redirect(allOrders)
+  }
+
+  const payment = usePayment({
+    ask: () => integralOrderPayPayInfo({ paySn, payFrom: payMethodType === 'create' ? 1 : 2 }),
+    onInfo: (info) => (payInfo.value = info),
+    leave(isDirect) {
+      if (isCustody()) router.redirect(allOrders)
+      else if (isDirect) router.redirect(ORDER_LIST)
+      else payTip()
+    },
+    onGivenUp() {
+      isLeaving.value = true
+      page.later(LEAVE_MS, payTip)
+    },
+    appOnly: true,
+  })
+  const password = usePayPassword(integralOrderPayPayPwdCheck)
+
+  async function getPayMethod() {
+    const type = OF_ORDERS.includes(payMethodType) ? 1 : 2
+    const offered = await dataOf(integralOrderPayPayMethod({ source: 'app', type }), [])
+    rows.value = offered.filter(({ payMethod }) => payMethod === 'balance' || !Number(globalData.jBrenlow))
+    chosen.value = rows.value[0]
+  }
+
+  const load = useLoad(() => Promise.all([rows.value || getPayMethod(), payInfo.value || payment.getPayInfo()]), {
+    report: sayNothing,
+  })
+
+  const selectPayMethod = useSubmit(async (row: PayMethod) => {
+    if (payment.isPaying.value) return
+    const { balanceAvailable, needPay } = payInfo.value!
+    if (row.payMethod !== 'balance' || (await password.canUseBalance(balanceAvailable, needPay))) chosen.value = row
+  })
+
+  function passwordBlur() {
+    if (PASSWORD.test(payPwd.value)) return true
+    toast('请输入6~20位英文、数字或符号', { duration: 1000 })
+    payPwd.value = ''
+    return false
+  }
+
+  async function clickPay() {
+    // Never with the method from before a choice that is still being checked.
+    if (!chosen.value || !payment.ableClick.value || isLeaving.value || selectPayMethod.busy.value) return
+    if (payment.isPaying.value) return payment.remind()
+    const { payType, payMethod } = chosen.value
+    if (isCustody()) return payment.launch(() => payInMiniProgram({ payType, paySn, isJiFen: 1 }))
+    const byBalance = payMethod === 'balance'
+    const request = {
+      payType,
+      payMethod,
+      source: 'app',
+      paySn: payInfo.value!.paySn,
+      ...(byBalance && { payPwd: payPwd.value }),
+    }
+    if ((await payment.pay(payMethod, () => integralOrderPayDoPay(request), byBalance)) === 'refused') payPwd.value = ''
+  }
+
+  useBackParams(payment.shown)
+
+  return {
+    ...{ load, payInfo, rows, chosen, payPwd, selectPayMethod, passwordBlur, clickPay },
+    isWaiting: computed(() => !payment.ableClick.value || isLeaving.value),
+  }
+}

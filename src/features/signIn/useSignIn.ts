@@ -1,0 +1,67 @@
+import { computed, ref } from 'vue'
+import { integralLogGetMemberIntegral } from '@/api/member/front/integralLog'
+import { signActivityDetail, signActivityDoSign, type SignInfo } from '@/api/promotion/front/sign'
+import { device } from '@/platform/device'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useSecondsLeft } from '@/utils/clock'
+import { useLoad, type Load } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
+import { accepted, dataOf, isOutcomeUnknown, LoginExpired, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { phaseOf } from './rules'
+
+const CLOSED = 255
+const SOURCES: Record<string, number | undefined> = { android: 3, ios: 4 }
+
+/** The sign-in activity (null while there is none), the member's points, and today's sign-in. */
+export function useSignIn() {
+  const seenAt = ref(Date.now())
+
+  async function ask() {
+    try {
+      const info = await dataOf(signActivityDetail(), null)
+      return info?.startTime ? info : null
+    } catch (failure) {
+      if (!(failure instanceof Refusal) || failure.code !== CLOSED) throw failure
+      toast(failure.message)
+      return activity.data ?? null
+    }
+  }
+
+  const activity: Load<SignInfo | null> = useLoad(ask, {
+    report: sayNothing,
+    onLoad: () => (seenAt.value = Date.now()),
+  })
+  const points = useLoad(() => dataOf(integralLogGetMemberIntegral()), { report: sayNothing })
+
+  // As on the way back from the login page.
+  usePage().on(
+    'show',
+    () => void (activity.failed && isSignedIn() && Promise.all([activity.reload(), points.reload()])),
+  )
+
+  const standing = computed(() => activity.data && phaseOf(activity.data, seenAt.value))
+  const secondsLeft = useSecondsLeft(
+    () => standing.value?.until,
+    () => {
+      seenAt.value = Date.now()
+      void activity.reload()
+    },
+  )
+
+  const sign = useSubmit(async () => {
+    try {
+      const { signActivityId } = activity.data!
+      toast((await accepted(signActivityDoSign({ source: SOURCES[device.platform] ?? 0, signActivityId }))).msg)
+      activity.data = { ...activity.data!, isSign: 2 }
+    } catch (failure) {
+      if (failure instanceof LoginExpired) return
+      if (failure instanceof Refusal && !isOutcomeUnknown(failure)) toast('签到活动已结束')
+      else reportFailure(failure)
+    }
+    await Promise.all([activity.reload(), points.reload()])
+  })
+
+  return { activity, points, phase: computed(() => standing.value?.phase), secondsLeft, sign }
+}

@@ -1,0 +1,226 @@
+import type { Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const LIST = '/standard/point/order/list'
+const CASHIER = '/standard/point/product/pay'
+const SLOW = { timeout: 25_000 }
+
+const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
+const tap = (page: Page, name: string | RegExp) => button(page, name).last().tap()
+const sees = (page: Page, text: string | RegExp) => expect(front(page).getByText(text).first()).toBeVisible(SLOW)
+const isTold = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible()
+const isOn = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path, SLOW)
+const inOtherApp = (page: Page, name: string) => page.locator('.demo-pay').getByRole('button', { name }).tap()
+const agree = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).last().tap()
+const orders = (page: Page) => front(page).locator('article', { hasText: '订单编号' })
+const act = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
+
+/** The backend does the work; its answer never arrives. */
+const loseAnswer = (page: Page, call: string) =>
+  page.route(`**/${call}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+
+async function hasPoints(page: Page, points: number) {
+  await page.goto('/pages/user/user')
+  await expect(button(page, new RegExp(`我的积分\\s*${points}`))).toBeVisible()
+}
+
+async function exchange(page: Page) {
+  await tap(page, '立即兑换')
+  await expect(button(page, '立即兑换')).toHaveCount(2)
+  await tap(page, '立即兑换')
+  await isOn(page, '/standard/point/product/confirm_order')
+}
+
+test('sign in, exchange with cash, pay and receive while answers get lost: one order, points taken once', async ({
+  page,
+  enter,
+  world,
+  hook,
+}) => {
+  test.slow()
+  await world({ state: 'sign-bonus' })
+  await enter('/standard/signIn/signIn', { mobile: '13800138000' })
+  await loseAnswer(page, 'doSign')
+  await tap(page, '立即签到')
+  await sees(page, '获得积分奖励50')
+  await sees(page, '目前积分 3735')
+
+  await page.goto('/standard/point/index/index')
+  await tap(page, '关闭')
+  await tap(page, /搜索/)
+  await front(page).getByRole('searchbox').fill('茶')
+  await front(page).getByRole('searchbox').press('Enter')
+  await expect(front(page).locator('.results article').first()).toContainText('茶')
+  await front(page).locator('.results article').first().tap()
+  await exchange(page)
+  await tap(page, /积分抵扣/)
+  const used = parseInt((await front(page).getByRole('radio').first().innerText()).replace(/\D/g, ''))
+  await front(page).getByRole('radio').first().tap()
+  await tap(page, '立即使用')
+  await sees(page, `实付：${used}积分+`)
+  await loseAnswer(page, 'orderOperate/submit')
+  // By key: a tap so soon after the sheet's button, in the same place, would count as running on.
+  await button(page, '提交订单').press('Enter')
+  await isTold(page, '请在订单列表查看是否已下单')
+  await page.reload()
+  await isOn(page, LIST)
+  await expect(orders(page).filter({ hasText: '待付款' })).toHaveCount(3)
+
+  await act(page, '立即支付')
+  await front(page)
+    .getByRole('radio', { name: /余额支付/ })
+    .tap()
+  await front(page).getByPlaceholder('请输入支付密码').fill('246810')
+  await loseAnswer(page, 'orderPay/doPay')
+  await tap(page, '立即支付')
+  await isOn(page, LIST)
+  await expect(orders(page).first()).toContainText('待发货')
+
+  await hook('ship', { orderSn: /JF\d+/.exec(await orders(page).first().innerText())![0] })
+  await orders(page).first().getByText('订单编号').tap()
+  await sees(page, /还剩14 天.*自动确认/)
+  await tap(page, '查看物流')
+  await sees(page, '乡邮快递')
+  await page.goBack()
+  await tap(page, '确认收货')
+  await agree(page)
+  await isOn(page, LIST)
+  await expect(orders(page).first()).toContainText('已完成')
+  await act(page, '删除订单')
+  await agree(page)
+  await expect(orders(page).first()).toContainText('待付款')
+  await hasPoints(page, 3735 - used)
+})
+
+test('a changed price is shown; a payment given up leaves the cashier; a cancel gives the points back', async ({
+  page,
+  hook,
+}) => {
+  await page.goto('/demo/enter?page=/standard/point/product/detail')
+  await exchange(page)
+  await sees(page, '实付')
+  await hook('points-goods', { change: 'price' })
+  await tap(page, '提交订单')
+  await sees(page, '最新价格')
+  await tap(page, '继续下单')
+  await isOn(page, CASHIER)
+  await tap(page, '立即支付')
+  await inOtherApp(page, '关闭')
+  await isTold(page, '支付失败,请重试～')
+  await isOn(page, LIST)
+
+  await front(page).getByRole('tab', { name: '待付款' }).tap()
+  const cancel = button(page, '取消订单')
+  await expect(cancel).toHaveCount(6)
+  await cancel.nth(3).tap()
+  await tap(page, '确定取消')
+  await agree(page)
+  await isTold(page, '取消订单成功')
+  await front(page).getByRole('tab', { name: '全部' }).tap()
+  await expect(orders(page).first()).toContainText('已取消')
+  await hasPoints(page, 3680)
+})
+
+test('an order is paid with Alipay, and one of the bank’s custody in the mini program', async ({
+  page,
+  enter,
+  hook,
+}) => {
+  await enter(`${LIST}?state=1`)
+  await act(page, '立即支付')
+  await front(page).getByRole('radio', { name: '支付宝' }).tap()
+  await tap(page, '立即支付')
+  await inOtherApp(page, '支付')
+  await isOn(page, LIST)
+  await expect(orders(page)).toHaveCount(1)
+
+  await hook('setting', { name: 'pay_channel_type', value: '1' })
+  await act(page, '立即支付')
+  await isOn(page, CASHIER)
+  await tap(page, '立即支付')
+  const mini = page.frameLocator('iframe')
+  await mini.getByRole('button', { name: /支付/ }).tap()
+  await mini.locator('.demo-pay').getByRole('button', { name: '支付' }).tap()
+  await mini.getByRole('button', { name: /支付成功/ }).tap()
+  await isOn(page, LIST)
+  await expect(orders(page).first()).toContainText('待发货')
+})
+
+async function scratch(page: Page) {
+  await front(page).locator('canvas').hover()
+  const { x, y, width, height } = (await front(page).locator('canvas').boundingBox())!
+  await page.mouse.down()
+  await expect(front(page).locator('[aria-current]')).not.toBeEmpty()
+  for (let row = 0; row * 19 < height - 40; row++) {
+    await page.mouse.move(x + (row % 2 ? 10 : width - 30), y + 20 + row * 19)
+    await page.mouse.move(x + (row % 2 ? width - 30 : 10), y + 20 + row * 19, { steps: 15 })
+  }
+  await page.mouse.up()
+}
+
+/** What the board points at: its lit place, or the sector under the wheel's pointer. */
+const onBoard = (page: Page) =>
+  front(page).evaluate((root) => {
+    const top = (one: Element) => one.getBoundingClientRect().top
+    const [highest] = [...root.querySelectorAll('.wheel li svg')].sort(
+      (a, b) => top(a) + a.getBoundingClientRect().height / 2 - top(b) - b.getBoundingClientRect().height / 2,
+    )
+    return (highest?.parentElement ?? root.querySelector('[aria-current]'))?.textContent?.trim()
+  })
+
+test('one draw of each kind: board, popup and log agree', async ({ page, enter, hook }) => {
+  test.slow()
+  const draws = [
+    { prizeId: 1, prize: '10积分', play: () => tap(page, '立即抽奖') },
+    { prizeId: 5, prize: '200积分', play: () => tap(page, '立即抽奖') },
+    { prizeId: 4, prize: '8.5折墟券', play: () => scratch(page) },
+    { prizeId: 3, prize: '50积分', play: () => page.getByText('摇一下手机').tap(), hasNoBoard: true },
+    { prizeId: 2, prize: '3元墟券', play: () => tap(page, '第7张牌') },
+  ]
+  await enter('/pages/index/topic?id=61')
+  for (const [at, { prizeId, prize, play, hasNoBoard }] of draws.entries()) {
+    await hook('draw', { drawId: at + 1, prizeId })
+    await front(page).locator('img[src*="/banner/"]').nth(at).tap()
+    await sees(page, /我的积分：\d+/)
+    await play()
+    await expect(front(page).locator('.prize')).toHaveText(prize, SLOW)
+    if (!hasNoBoard) expect(await onBoard(page)).toBe(prize)
+    await tap(page, '关闭')
+    if (at === draws.length - 1) await sees(page, '我的积分：3820积分')
+    await tap(page, /奖记录/)
+    await expect(front(page).locator('h3').first()).toHaveText(prize)
+    await page.goBack()
+    await isOn(page, '/standard/lottery/detail')
+    await tap(page, '返回')
+    await isOn(page, '/pages/index/topic')
+  }
+  await page.goto('/pages/user/myIntegral')
+  await sees(page, '幸运大转盘抽中200积分')
+  await page.goto('/coupon/myCoupon')
+  await sees(page, '8.5折好运券')
+  await hasPoints(page, 3820)
+})
+
+test('in the bank’s app a draw and a points order are paid there', async ({ page, enter, world, hook }) => {
+  test.slow()
+  await world({ 'bank-app': 'on' })
+  await hook('draw', { drawId: 10, prizeId: 3 })
+  await enter('/standard/lottery/detail?drawId=10', { mobile: 'guest' })
+  await tap(page, '立即抽奖')
+  await inOtherApp(page, '关闭')
+  await expect(async () => {
+    await tap(page, '立即抽奖')
+    await expect(page.locator('.demo-pay')).toBeVisible({ timeout: 3000 })
+  }).toPass()
+  await inOtherApp(page, '支付')
+  await isTold(page, '可以参加抽奖了！')
+  await tap(page, '立即抽奖')
+  await expect(front(page).locator('.prize')).toHaveText('50积分', SLOW)
+  await expect(button(page, /分享/)).toHaveCount(0)
+
+  await page.goto('/demo/enter?page=/standard/point/product/confirm_order')
+  await tap(page, '提交订单')
+  await inOtherApp(page, '支付')
+  await page.waitForURL(/isFromCcbPay=1/)
+  await expect(orders(page).first()).toContainText('待发货')
+})
