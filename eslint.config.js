@@ -13,6 +13,7 @@ const openFeatures = [
   'goods',
   'login',
   'logistics',
+  'matchmaking',
   'order',
   'payment',
   'seller/shared',

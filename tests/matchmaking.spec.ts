@@ -1,17 +1,5 @@
-import type { Page } from '@playwright/test'
-import { expect, front, test } from './fixtures'
-
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const tap = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name }).first().tap()
-const reads = (page: Page, text: string) => expect(front(page).getByText(text).first()).toBeVisible()
-const told = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
-
-async function sendPicture(page: Page, name: string, toast: string) {
-  await tap(page, name)
-  const [album] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选择').tap()])
-  await Promise.all([page.waitForResponse('**/oss/common/upload*'), album.setFiles('public/icons/192.png')])
-  await told(page, toast)
-}
+import { front, test } from './fixtures'
+import { reads, sendPicture, shows, tap, told } from './support/matchmaking'
 
 test('from no account to an approved profile, by way of a rejection', async ({ page, enter, hook }) => {
   test.slow()

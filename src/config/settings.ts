@@ -7,6 +7,8 @@ const built = {
   /** Backend of the buyer side and of the jobs zone, and base of the app's own shared pages. Ends with "/". */
   apiUrl: env.VITE_API_URL || own,
   storeApiUrl: env.VITE_STORE_API_URL || env.VITE_API_URL || own,
+  /** Takes the matchmakers' papers; `apiUrl` does when it is empty. */
+  lyApiUrl: env.VITE_LY_API_URL || '',
   imgUrl: env.VITE_IMG_URL || `${own}img/`,
   curLang: env.VITE_LANGUAGE || 'zh',
   chatUrl: env.VITE_CHAT_URL || new URL('/chat', own).href,

@@ -10,6 +10,21 @@ import {
   userRecord,
   VERSIONS,
 } from '../../areas/matchmaking/accounts'
+import {
+  applyRefund,
+  dispute,
+  paidDeal,
+  previewRefund,
+  reportNoShow,
+  review,
+} from '../../areas/matchmaking/deals/aftermath'
+import { counterOffer, respond, roundsFor } from '../../areas/matchmaking/deals/bargain'
+import { arrange, confirm, dealOfMeeting } from '../../areas/matchmaking/deals/meetings'
+import { createDeal, makeSnapshot, payDeal } from '../../areas/matchmaking/deals/ordering'
+import { appointmentOf, dealsOf, orderDetail, orderRow, ownDeal } from '../../areas/matchmaking/deals/orders'
+import * as packs from '../../areas/matchmaking/deals/packages'
+import { decide, ownPair, weeklyOf } from '../../areas/matchmaking/deals/picks'
+import { ownId } from '../../areas/matchmaking/deals/shared'
 import { unreadOf } from '../../areas/matchmaking/messages'
 import { activate, carriedFields, register } from '../../areas/matchmaking/opening'
 import { ageOf, maskedNumber, progressOf, saveProfile, todoOf, verify } from '../../areas/matchmaking/profile'
@@ -54,6 +69,7 @@ export default {
   'POST v3/zozorazor/ly/api/user/verify/realname': (call) =>
     verify(call.world, ownAccount(call), call.data.realName, call.data.idNumber),
   'GET v3/zozorazor/ly/api/user/todo': (call) => todoOf(call.world, ownAccount(call)),
+  'GET v3/zozorazor/ly/api/user/todo/count': (call) => todoOf(call.world, ownAccount(call)).length,
 
   'GET v3/zozorazor/ly/api/user/consent': (call) => ownAccount(call).consents,
   'GET v3/zozorazor/ly/api/user/consent/entrust': (call) => {
@@ -86,7 +102,13 @@ export default {
     if (!data.agreements.single || !data.agreements.lyService) refuse(255, '请先同意全部协议')
     return { ...userRecord(activate(world, member(), data.fields)), nextPath: '/ly/inherit/todo' }
   },
+  'GET v3/zozorazor/ly/api/inherit/fields': (call) => ownAccount(call) && carriedFields(call.member()),
+  'POST v3/zozorazor/ly/api/inherit/confirm': (call) =>
+    ownAccount(call) && userRecord(activate(call.world, call.member(), call.data.fields)),
+  'GET v3/zozorazor/ly/api/inherit/todo': (call) => todoOf(call.world, ownAccount(call)),
 
+  'PUT v3/zozorazor/ly/api/profile/section': (call) =>
+    saveProfile(call.world, ownAccount(call), { ...call.data, submitAudit: 0 }),
   'POST v3/zozorazor/ly/api/profile/save': (call) => saveProfile(call.world, ownAccount(call), call.data),
   'GET v3/zozorazor/ly/api/profile/progress': (call) => progressOf(call.world, ownAccount(call)),
   'GET v3/zozorazor/ly/api/profile/detail': (call) => {
@@ -116,9 +138,50 @@ export default {
     copies.push(timeText())
   },
 
-  'GET v3/zozorazor/ly/api/match/weekly': (call) => ({
-    items: whole(call, rowsOf(ownAccount(call), call.world.lyMatchItems)),
-  }),
-  'GET v3/zozorazor/ly/api/member/rights': (call) => whole(call, rowsOf(ownAccount(call), call.world.lyRights)),
-  'GET v3/zozorazor/ly/api/order/mine': (call) => paged(call, rowsOf(ownAccount(call), call.world.lyOrders)),
-} satisfies Partial<Answers<typeof calls>>
+  'GET v3/zozorazor/ly/api/match/weekly': (call) => {
+    const weekly = weeklyOf(call.world, ownAccount(call))
+    return { ...weekly, items: whole(call, weekly.items) }
+  },
+  'POST v3/zozorazor/ly/api/match/decide': (call) =>
+    decide(call.world, ownPair(call, call.data.itemId), ownId(call), call.data.decision),
+
+  'GET v3/zozorazor/ly/api/member/packages': (call) =>
+    ownAccount(call) && whole(call, packs.packagesOf(Number(call.data.roleScope), !!call.data.shelfStatus)),
+  'POST v3/zozorazor/ly/api/member/order/create': (call) => packs.orderPackage(call, 1),
+  'GET v3/zozorazor/ly/api/member/rights': (call) => whole(call, packs.rightsOf(call, 1)),
+  'GET v3/zozorazor/ly/api/member/rights/log': (call) =>
+    whole(call, rowsOf(ownAccount(call), call.world.lyLedger), 0, Number(call.data.limit)),
+  'GET v3/zozorazor/ly/api/member/order/mine': (call) => paged(call, packs.orderRows(call, 1)),
+  'GET v3/zozorazor/ly/api/member/order/detail': (call) => packs.packageRow(packs.ownOrder(call, 1)),
+  'POST v3/zozorazor/ly/api/member/order/pay': (call) => packs.payPackage(call, 1),
+  'GET v3/zozorazor/ly/api/member/order/pay/status': (call) => packs.payStatus(call, 1),
+  'POST v3/zozorazor/ly/api/member/refund/apply': (call) => packs.applyPackageRefund(call, 1),
+
+  'POST v3/zozorazor/ly/api/bargain/submit': counterOffer,
+  'POST v3/zozorazor/ly/api/bargain/respond': respond,
+  'GET v3/zozorazor/ly/api/bargain/list': (call) => whole(call, roundsFor(call)),
+
+  'POST v3/zozorazor/ly/api/order/quote': makeSnapshot,
+  'POST v3/zozorazor/ly/api/order/create': createDeal,
+  'GET v3/zozorazor/ly/api/order/detail': (call) => orderDetail(call.world, ownDeal(call), ownId(call)),
+  'GET v3/zozorazor/ly/api/order/mine': (call) =>
+    paged(
+      call,
+      dealsOf(call.world, ownId(call)).map((deal) => orderRow(call.world, deal)),
+    ),
+  'POST v3/zozorazor/ly/api/order/pay/submit': payDeal,
+  'POST v3/zozorazor/ly/api/order/refund/preview': (call) => previewRefund(paidDeal(call)),
+  'POST v3/zozorazor/ly/api/order/refund/apply': applyRefund,
+  'GET v3/zozorazor/ly/api/order/refund/list': (call) => whole(call, paidDeal(call).refunds),
+
+  'POST v3/zozorazor/ly/api/meet/appoint': (call) =>
+    appointmentOf(call.world, arrange(call.world, ownDeal(call), call.data), ownId(call))!,
+  'POST v3/zozorazor/ly/api/meet/confirm': (call) => appointmentOf(call.world, confirm(call), ownId(call))!,
+  'GET v3/zozorazor/ly/api/meet/detail': (call) => appointmentOf(call.world, ownDeal(call), ownId(call)) ?? null,
+  'POST v3/zozorazor/ly/api/meet/no-show': (call) => reportNoShow(call.world, dealOfMeeting(call), call.data.feedback),
+  'POST v3/zozorazor/ly/api/dispute/create': (call) => dispute(call.world, ownDeal(call), call.data),
+  'GET v3/zozorazor/ly/api/dispute/list': (call) => whole(call, ownDeal(call).disputes),
+  'POST v3/zozorazor/ly/api/review/submit': (call) => review(call.world, ownDeal(call), ownId(call), call.data),
+  'GET v3/zozorazor/ly/api/review/list': (call) =>
+    ownDeal(call).reviews.map(({ memberId, ...one }) => ({ ...one, mine: Number(memberId === ownId(call)) })),
+} satisfies Answers<typeof calls>

@@ -29,8 +29,5 @@ declare module '../../world' {
     lyAccounts: LyAccount[]
     /** Newest first; written by `writeMessage` alone. */
     lyMessages: Own<Ly.Message>[]
-    lyMatchItems: Own<Ly.MatchItem>[]
-    lyOrders: Own<Ly.LyOrderRow>[]
-    lyRights: Own<Ly.RightsRecord>[]
   }
 }

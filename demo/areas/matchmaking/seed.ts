@@ -23,22 +23,27 @@ interface Person {
 
 // prettier-ignore
 const PEOPLE: Person[] = [
-  { nickname: '茶山晓雯', avatar: 'woman-rose', profile: ['叶晓雯', '19950412', '小学教师', '古市镇'], state: 2, about: 'approved, with messages, picks, orders and a package' },
+  { nickname: '茶山晓雯', avatar: 'woman-rose', profile: ['叶晓雯', '19950412', '小学教师', '古市镇'], state: 2, about: 'approved, with messages, picks, and orders and rights in each state' },
   { nickname: '松阴溪阿杰', avatar: 'man-mint', profile: ['吴俊杰', '19930820', '农机维修', '象溪镇'], about: 'an account with an empty profile' },
   { nickname: '小满', avatar: 'woman-sky', profile: ['周小满', '19980521', '卫生院护士', '玉岩镇'], state: 1, about: 'in audit' },
   { nickname: '养蜂的阿亮', avatar: 'man-sand', profile: ['潘亮', '19901103', '养蜂', '大东坝镇'], state: 3, reason: '头像不是本人正面照，请重新上传', about: 'rejected' },
   { nickname: '桂花', avatar: 'woman-cream', profile: ['蓝桂芳', '19920930', '民宿管家', '四都乡'], state: 4, reason: '职业信息与核实情况不符', about: 'rejected on review' },
   { nickname: '跑运输的小徐', avatar: 'man-sky', profile: ['徐志远', '19940207', '货车司机', '新兴镇'], state: 5, reason: '身份证反面照片模糊，请重新拍摄', about: 'returned for supplements' },
   { nickname: '山里人', avatar: 'farmer-sand', about: 'no account, and nothing to carry over' },
+  { nickname: '古市阿成', avatar: 'man-mint', profile: ['陈立成', '19930316', '茶厂技术员', '古市镇'], state: 2, about: 'matches 13752000001, and has no order yet' },
+  { nickname: '红娘王姨', avatar: 'woman-peach', profile: ['王秀兰', '19680708', '村妇联主任', '古市镇'], state: 2, about: 'a qualified matchmaker' },
+  { nickname: '热心李婶', avatar: 'woman-sand', profile: ['李桂香', '19661125', '退休教师', '象溪镇'], state: 2, about: 'a matchmaker without quota' },
 ]
 
-const people = PEOPLE.map((person, at) => ({ ...person, memberId: 52001 + at, mobile: `1375200000${at + 1}` }))
-export const [APPROVED, BEGINNER, , REJECTED, , , STRANGER] = people
+const people = PEOPLE.map((person, at) => ({ ...person, memberId: 52001 + at, mobile: String(13752000001 + at) }))
+export const [APPROVED, BEGINNER, , REJECTED, , , STRANGER, SUITOR, MATCHMAKER, WITHOUT_QUOTA] = people
 
 export const accounts = people.map(({ mobile, about }) => ({ mobile, about: `Matchmaking: ${about}` }))
 
 export const makeMembers = () =>
-  people.map(({ memberId, mobile, nickname, avatar }) => seededMember(memberId, mobile, nickname, avatar))
+  people.map(({ memberId, mobile, nickname, avatar }) =>
+    seededMember(memberId, mobile, nickname, avatar, { balance: 2000 }),
+  )
 
 const idPhoto = (text: string) => `/img/banner/memo-sky.svg?text=${encodeURIComponent(text)}`
 
@@ -58,38 +63,19 @@ export const makeAccounts = (world: World) =>
       idcardBackUrl: idPhoto('身份证反面'),
     }
     const body = gender === 2 ? { height: 162, weight: 52 } : { height: 174, weight: 68 }
-    const rest = { avatar: member.memberAvatar, gender, job, bodyType: 1, education: 5, singlePromise: 1 }
+    const rest = {
+      avatar: member.memberAvatar,
+      gender,
+      job,
+      bodyType: 1,
+      education: 5,
+      singlePromise: 1,
+      maritalStatus: 1,
+    }
     return [{ ...account, verified: true, profileStatus: 1, profile: { ...papers, ...body, ...rest } }]
   })
 
 const { memberId } = APPROVED
-
-// prettier-ignore
-const PICKS = [
-  ['古市阿成', 'man-mint', 33, '松阳县古市镇', '茶厂技术员', 92, '同镇，都喜欢爬山', 1],
-  ['林间清风', 'man-sky', 32, '松阳县西屏街道', '电商运营', 86, '学历相当，作息规律', 1],
-  ['小叶师傅', 'man-sand', 35, '遂昌县妙高街道', '木作手艺人', 81, '都想在家乡安家', 2],
-] as const
-
-export const makeMatchItems = (): World['lyMatchItems'] =>
-  PICKS.map(([nickname, avatar, age, regionName, job, totalScore, highlight, matchStatus], at) => ({
-    ...{ memberId, itemId: 61001 + at, rankNo: at + 1, avatarUrl: `/img/avatar/${avatar}.svg`, educationDesc: '大专' },
-    ...{ nickname, age, regionName, job, totalScore, highlight, matchStatus, remainHours: 46 },
-    ...(matchStatus === 1
-      ? { matchStatusDesc: '待决策', canDecide: 1 }
-      : { matchStatusDesc: '已互相同意', canDecide: 0 }),
-  }))
-
-// prettier-ignore
-export const makeOrders = (): World['lyOrders'] => [
-  { memberId, orderId: 71002, orderNo: 'LY20260071002', itemId: 61003, orderStatus: 3, orderStatusDesc: '服务中', createTime: daysAgo(2), mmName: '王**', serviceFee: 600, payableAmt: 600 },
-  { memberId, orderId: 71001, orderNo: 'LY20260071001', itemId: 60901, orderStatus: 8, orderStatusDesc: '已完成', createTime: daysAgo(45), mmName: '李**', serviceFee: 480, payableAmt: 480 },
-]
-
-// prettier-ignore
-export const makeRights = (): World['lyRights'] => [
-  { memberId, rightsId: 81001, packageId: 2, packageName: '缘分季卡', rightsStatus: 2, rightsStatusDesc: '生效中', remainDays: 58, timesTotal: 3, timesRemain: 2, beginTime: daysAgo(32), endTime: daysAgo(-58) },
-]
 
 const ORDER = '/ly/order/confirm?orderId=71002'
 const NOTES: [Note['category'], title: string, content: string, actionPath?: string][] = [
@@ -119,7 +105,6 @@ export function tellHistory(world: World) {
     selfIntro: '在镇上教语文，周末喜欢回家帮父母采茶。想找一位踏实顾家、说得上话的人。',
     incomeRange: 3,
     houseStatus: 3,
-    maritalStatus: 1,
   })
   // In the codes of an older version of the app.
   approved.conditions = [

@@ -1,6 +1,9 @@
 import type { Guide, Membership, OrderInFlight, Workbench } from '@/api/zozorazor/records'
 import type { World } from '../../world'
-import { rowsOf } from './accounts'
+import { dealOfItem, dealsOf, isInFlight, orderRow } from './deals/orders'
+import { rightsInForce, rightsRecord } from './deals/packages'
+import { pairsOf, weeklyOf } from './deals/picks'
+import { nicknameOf, otherOf } from './deals/shared'
 import { unreadOf } from './messages'
 import { ageOf, maskedName, needsVerifying, progressOf } from './profile'
 import type { LyAccount } from './records'
@@ -34,26 +37,23 @@ const ORDER_CARDS: Record<number, string[]> = {
   5: MEETING,
   6: ['success', '去评价', '/ly/settle'],
   7: ['danger', '查看争议', '/ly/dispute'],
+  8: ['info', '查看结算', '/ly/settle'],
 }
 
-const ordersOf = (world: World, account: LyAccount): OrderInFlight[] =>
-  rowsOf(account, world.lyOrders)
-    .filter(({ orderStatus }) => orderStatus in ORDER_CARDS)
-    .map(({ orderId, orderStatus, orderStatusDesc, orderNo, mmName }) => {
+const cardsOf = (world: World, { memberId }: LyAccount): OrderInFlight[] =>
+  dealsOf(world, memberId)
+    .filter((deal) => deal.orderStatus in ORDER_CARDS && (deal.orderStatus > 2 || deal.memberId === memberId))
+    .map((deal) => {
+      const { orderId, orderStatus, orderStatusDesc: statusDesc, orderNo, mmName } = orderRow(world, deal)
       const [tone, actionText, path] = ORDER_CARDS[orderStatus]
-      const texts = {
-        statusDesc: orderStatusDesc,
-        title: `红娘 ${mmName}的牵线服务`,
-        desc: `订单 ${orderNo}`,
-        actionText,
-      }
+      const texts = { statusDesc, title: `红娘 ${mmName}的牵线服务`, desc: `订单 ${orderNo}`, actionText }
       return { orderId, tone, ...texts, actionPath: `${path}?orderId=${orderId}` }
     })
 
 function membershipOf(world: World, account: LyAccount): Membership | null {
-  const rights = rowsOf(account, world.lyRights).find(({ rightsStatus }) => rightsStatus === 2)
+  const rights = rightsInForce(world, account.memberId, 1)[0]
   if (!rights) return null
-  const { packageName, rightsStatusDesc, beginTime, endTime, remainDays = 0, timesRemain } = rights
+  const { packageName, rightsStatusDesc, beginTime, endTime, remainDays, timesRemain } = rightsRecord(rights)
   return {
     packageName,
     rightsStatusDesc,
@@ -74,9 +74,10 @@ export function workbenchOf(world: World, account: LyAccount): Workbench {
   const progress = progressOf(world, account)
   const { requiredMissing: missing, realnameEnabled, profileStatusDesc, rejectReason } = progress
   const unverified = needsVerifying(world, account)
-  const orders = ordersOf(world, account)
+  const orders = cardsOf(world, account)
   const member = membershipOf(world, account)
-  const picks = rowsOf(account, world.lyMatchItems).filter(({ matchStatus }) => matchStatus === 1).length
+  const picks = weeklyOf(world, account).items.filter(({ canDecide }) => canDecide).length
+  const agreed = pairsOf(world, account.memberId).filter((pair) => pair.agreedAt && !dealOfItem(world, pair.itemId))
   const badges: Record<string, number> = { weekly: picks, message: unreadOf(world, account).all }
 
   const guide = (title: string, desc: string, minutes: number, actionPath: string) => ({
@@ -105,7 +106,12 @@ export function workbenchOf(world: World, account: LyAccount): Workbench {
     [!missing && !profileStatus, todo(2, '提交资料审核', '基础资料已齐全', '/ly/inherit/todo')],
     [profileStatus > 2, todo(2, `${profileStatusDesc}，请重新提交`, reason, '/ly/inherit/todo')],
     [picks, todo(4, '本周优选待决策', `${picks} 位推荐在等你的回应`, '/ly/weekly', picks)],
-  ])
+  ]).concat(
+    agreed.map((pair) => {
+      const name = nicknameOf(world, otherOf(pair, account.memberId))
+      return todo(4, '选择撮合方式', `你和${name}已互相同意`, `/ly/mode?itemId=${pair.itemId}`)
+    }),
+  )
 
   return {
     identity: {
@@ -128,7 +134,7 @@ export function workbenchOf(world: World, account: LyAccount): Workbench {
     todos,
     todoTotal: todos.length,
     orders,
-    orderInFlightCount: orders.length,
+    orderInFlightCount: dealsOf(world, account.memberId).filter(isInFlight).length,
     member,
     entries: ENTRIES.map(([code, name, icon, path]) => ({ code, name, icon, path, badge: badges[code] ?? 0 })),
   }

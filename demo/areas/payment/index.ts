@@ -27,7 +27,8 @@ export default defineArea({
     'pay-notice': {
       about: 'A wallet reports on what it was given; result "refused" when nothing was paid',
       fields: { orderInfo: '', result: 'success' },
-      run: ({ world, data }) => payNotice(world, data.orderInfo ?? '', !['refused', 'fail'].includes(data.result)),
+      run: ({ world, data }) =>
+        payNotice(world, data.orderInfo || data.payNo || '', !['refused', 'fail'].includes(data.result)),
     },
     'union-pay': { about: 'The bank’s own cashier, to which the app leads', run: unionPayPage },
   },

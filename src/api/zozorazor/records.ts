@@ -235,6 +235,17 @@ export interface MatchItem {
   matchStatusDesc?: string
   canDecide?: number
   remainHours?: number
+  scoreDetails?: ScoreDetail[]
+}
+
+export interface ScoreDetail {
+  dimCode: string
+  dimName: string
+  /** The most points that it can give. */
+  weight?: number
+  weightedScore?: number
+  isMust?: number
+  explainText?: string
 }
 
 export interface Weekly {
@@ -263,7 +274,7 @@ export interface RightsRecord {
   rightsId: number
   packageId: number
   packageName: string
-  /** 2 in effect. */
+  /** 1 not yet in effect, 2 in effect, 3 spent, 4 expired, 5 being refunded, 6 refunded, 7 paused. */
   rightsStatus: number
   rightsStatusDesc: string
   expireSoon?: number
@@ -272,6 +283,6 @@ export interface RightsRecord {
   timesRemain?: number
   quotaTotal?: number
   quotaRemain?: number
-  beginTime: string
-  endTime: string
+  beginTime?: string
+  endTime?: string
 }

@@ -27,6 +27,7 @@ test('a guest sees what needs no member, and no sums but the coins', () => {
     '单位',
     '积分订单',
     '基地',
+    '红娘工作台',
     '地址',
     '举报投诉',
     '官方客服',

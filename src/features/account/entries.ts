@@ -58,8 +58,8 @@ export const orders = [
 export interface Service {
   text: string
   icon: string
-  /** Where it leads a member; the two others open for themselves. */
-  to: Address | 'base' | 'chat'
+  /** Where it leads a member; the others open for themselves. */
+  to: Address | 'base' | 'chat' | 'matchmaker'
   value?: string | number
 }
 
@@ -124,6 +124,7 @@ export function services({
     mayGoLive && { text: '我的直播', icon: 'tv-o', to: '/extra/svideo/myVideo' },
     hasVideo && { text: '我的绑定网店', icon: 'shop-o', to: '/standard/store/bindStoreList' },
     !jBrenlow && { text: '我的基地', icon: 'flower-o', to: 'base' },
+    { text: '红娘工作台', icon: 'like-o', to: 'matchmaker' },
     { text: '我的地址', icon: 'location-o', to: '/expackage/address/list' },
     { text: '举报投诉', icon: 'warning-o', to: '/report/index/index' },
     { text: '官方客服', icon: 'service-o', to: 'chat' },

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { MEMBER_INFO, type Service } from './entries'
 import { token } from './useMemberCentre'
+import { useMatchmakerEntry } from '@/features/matchmaking/shared/useMatchmakerEntry'
 import { changeTab } from '@/features/seller/shared/side'
 import { copyText } from '@/platform/clipboard'
 import { router, usePage, type Address } from '@/platform/page'
@@ -34,8 +35,11 @@ export function useEntries(state: { adminSerAvatar: string; adminSerName: string
 
   const makeCall = () => openChat({ storeId: 0, storeLogo: state.adminSerAvatar, storeName: state.adminSerName })
 
+  const goMatchmakerWorkbench = useMatchmakerEntry()
+
   function openService(to: Service['to']) {
     if (to === 'chat') return asMember(makeCall)
+    if (to === 'matchmaker') return asMember(goMatchmakerWorkbench)
     if (to !== 'base') return navTo(to)
     const url = encodeURIComponent(`${globalData.myBaseUrl}?qelMobileType=app`)
     router.navigate({ path: '/pages/index/skip_to', query: { url } })

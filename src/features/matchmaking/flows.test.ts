@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { http, TransportFailure } from '@/platform/http'
+import { http } from '@/platform/http'
 import { router, type Address } from '@/platform/page'
-import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
 import { useConsents } from './account/useConsents'
@@ -12,23 +11,9 @@ import { useOpening } from './opening/useOpening'
 import { basicBody, basicFormOf, setPendingBasic } from './profile/basic'
 import { useOptionalStep } from './profile/useOptionalStep'
 import { stored } from './shared/stored'
+import { backend, ok, open, pass, sentTo } from './testing'
 
 vi.mock(import('@/platform/http'), async (original) => ({ ...(await original()), http: vi.fn() }))
-
-const ok = (data: unknown = null) => ({ state: 200, data })
-const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
-const open = <T>(address: Address, setup: () => T) => onPage(setup, router.relaunch(address)!).result
-const sentTo = (path: string) =>
-  vi.mocked(http).mock.calls.flatMap(([{ url, data }]) => (url.includes(path) ? [data] : []))
-
-/** Answers by the end of the path; any other call finds no network. */
-function backend(answers: Record<string, object>) {
-  vi.mocked(http).mockImplementation(async ({ url }) => {
-    const data = Object.entries(answers).find(([path]) => url.split('?')[0].endsWith(path))?.[1]
-    if (!data) throw new TransportFailure('offline')
-    return { status: 200, data }
-  })
-}
 
 beforeEach(() => {
   vi.useFakeTimers()

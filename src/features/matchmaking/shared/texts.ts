@@ -20,3 +20,12 @@ export const badgeText = (count = 0) => (count > 99 ? '99+' : count > 0 ? String
 export const isMobile = (text: string) => /^1\d{10}$/.test(text)
 export const isSmsCode = (text: string) => /^\d{6}$/.test(text)
 export const isLongIdNumber = (text: string) => /^\d{17}[\dXx]$/.test(text)
+
+export const fmtDay = (value?: string | number | null) => fmtDate(value, 'YYYY-MM-DD')
+
+/** The parts that are there, in one line. */
+export const dotted = (...parts: unknown[]) => parts.filter(Boolean).join(' · ')
+
+/** The first character of a name, which may be masked. */
+export const initialOf = (name: string | undefined, fallback: string) =>
+  [...(name ?? '').replace(/\*/g, '')][0] ?? fallback

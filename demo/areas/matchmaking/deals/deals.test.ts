@@ -1,0 +1,103 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { Refusal, type Call, type Fields } from '../../../core'
+import { hooks, makeWorld } from '../../../market'
+import { routes } from '../../../routes'
+import { memberOf } from '../../account/find'
+import { PAY_PASSWORD } from '../../account/seed'
+import { APPROVED, MATCHMAKER, SUITOR, WITHOUT_QUOTA } from '../seed'
+import { ACCEPTED_ROUND, AGREED_ITEM, orderIn } from './seed'
+
+/** Calls answer their `data`, or the refusal. */
+function market() {
+  const world = makeWorld()
+  const member = ({ memberId } = APPROVED) => memberOf(world, memberId)
+  function ask(route: string, data: object = {}, who = APPROVED): Fields[string] {
+    const run = hooks.get(route)?.run ?? routes.get(route.replace(' ', ' v3/zozorazor/'))!
+    try {
+      return run({
+        world,
+        data: { mobile: who.mobile, ...data },
+        member: () => member(who),
+        knobs: {},
+      } as unknown as Call)
+    } catch (error) {
+      if (error instanceof Refusal) return error
+      throw error
+    }
+  }
+  const stateOf = (orderId: number) => ask('GET ly/api/order/detail', { orderId }).orderStatus
+  return { ask, stateOf, gains: () => [member().balance - 2000, member(MATCHMAKER).balance - 2000] }
+}
+
+test('nobody else reaches a deal, and no quote passes without quota', () => {
+  const { ask } = market()
+  expect([
+    ask('GET ly/api/order/detail', { orderId: orderIn(3) }, SUITOR),
+    ask('GET ly/api/bargain/list', { orderId: AGREED_ITEM }, WITHOUT_QUOTA),
+    ask('GET mm/api/order/detail', { orderId: orderIn(3) }, WITHOUT_QUOTA),
+    ask('POST mm/api/quote/submit', { itemId: AGREED_ITEM, quoteAmt: 500 }, WITHOUT_QUOTA),
+  ]).toEqual(Array(4).fill(expect.any(Refusal)))
+})
+
+test('a snapshot from before a new quote is stale; a fresh one orders once', () => {
+  const { ask } = market()
+  const choice = { itemId: AGREED_ITEM, mmId: MATCHMAKER.memberId, quoteId: ACCEPTED_ROUND, quoteVersion: 2 }
+  const price = () => ask('POST ly/api/order/quote', choice).snapshotId
+  const order = (snapshotId: number, requestId = 'A') =>
+    ask('POST ly/api/order/create', { ...choice, snapshotId, requestId })
+  const old = price()
+  ask('POST mm/api/quote/submit', { itemId: AGREED_ITEM, quoteAmt: 640 }, MATCHMAKER)
+  ask('ly-audit', { what: 'quote' }, MATCHMAKER)
+  expect(order(old).state).toBe('QUOTE_VERSION_STALE')
+  const made = order(price())
+  expect([made.payableAmt, order(price()), order(price(), 'B').state]).toEqual([600, made, 200106])
+})
+
+test.each([
+  [0, 6, [0, 0]],
+  [0.5, 8, [350, 270]],
+  [1, 1, [650, 0]],
+])('a dispute over 600 yuan judged at %d ends in state %i', (share, state, gains) => {
+  const it = market()
+  it.ask('ly-audit', { what: 'dispute', share })
+  expect([it.stateOf(orderIn(7)), it.gains()]).toEqual([state, gains])
+})
+
+test('a no-show report holds the settlement until it is judged', () => {
+  const { ask, stateOf } = market()
+  const id = orderIn(5)
+  const { appointId } = ask('GET ly/api/meet/detail', { orderId: id })
+  ask('POST ly/api/meet/no-show', { appointId, feedback: '等了一小时' })
+  expect(ask('POST ly/api/meet/confirm', { appointId, confirmType: 2, checkinCode: '1234' }).msg).toBe('签到码不正确')
+  ask('POST ly/api/meet/confirm', { appointId, confirmType: 1 })
+  ask('ly-time', { what: 'dispute', id })
+  expect(stateOf(id)).toBe(6)
+  ask('ly-audit', { what: 'dispute', id, result: 3 })
+  expect(stateOf(id)).toBe(8)
+})
+
+test('a refund gives back what was paid, and the use that gave the discount', () => {
+  const { ask, stateOf, gains } = market()
+  const orderId = orderIn(3)
+  ask('POST ly/api/order/refund/apply', { orderId, requestId: 'A' })
+  expect(ask('POST ly/api/order/refund/apply', { orderId, requestId: 'B' })).toBeInstanceOf(Refusal)
+  ask('ly-audit', { what: 'refund' })
+  expect([stateOf(orderId), gains()]).toEqual([1, [620, 0]])
+  expect(ask('GET ly/api/member/rights/log', { limit: 1 })).toMatchObject([{ actionTypeDesc: '退回', qty: 1 }])
+})
+
+test('a year card pauses a month card, which runs on once the year is refunded', () => {
+  const { ask } = market()
+  const own = (route: string, data?: object) => ask(route, data, SUITOR)
+  const states = () => own('GET ly/api/member/rights').map((one: Fields) => [one.rightsStatus, one.remainDays])
+  const [, year] = [1, 3].map((packageId) => {
+    const order = own('POST ly/api/member/order/create', { packageId, idempotentKey: packageId })
+    own('POST ly/api/member/order/pay', { moNo: order.moNo, payChannel: 4, payPwd: PAY_PASSWORD, idempotentKey: 'P' })
+    return order
+  })
+  expect(states().flat()).toEqual([2, 365, 7, 30])
+  expect(own('POST ly/api/member/refund/apply', { moId: year.moId }).refundAmt).toBe(299)
+  own('ly-audit', { what: 'package-refund' })
+  expect(states().flat()).toEqual([6, 0, 2, 30])
+})

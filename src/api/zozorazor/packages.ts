@@ -1,0 +1,58 @@
+import type { Amount, Id } from '@/utils/types'
+
+export interface MemberPackage {
+  packageId: number
+  packageName: string
+  salePrice: Amount
+  originalPrice?: Amount
+  discountDesc?: string
+  periodDays?: number
+  timesTotal?: number
+  stackRuleDesc?: string
+  rightsList?: string[]
+  coolDays?: number
+  configVersion?: number
+  tags?: string
+  /** 0 off sale. */
+  shelfStatus?: number
+  /** Of a matchmaker's package: 1 order quota, 2 display rights. */
+  packageType?: number
+  autoRenew?: number
+}
+
+export type Purchase = { packageId: number; payMode: 1; idempotentKey: string }
+export type OfOrder = { moNo: string }
+export type RefundWish = { moId: Id; reason: string }
+
+export interface MemberOrder {
+  moId: number
+  moNo: string
+  packageName: string
+  payAmt: Amount
+  /** 1 to pay, 2 paid. */
+  orderStatus: number
+  orderStatusDesc: string
+  createTime: string
+  /** 1 applied for, 2 under way, 3 refunded. */
+  refundStatus?: number
+  refundNo?: string
+}
+
+export interface PackageRefund {
+  refundStatus?: number
+  refundNo?: string
+  refundTypeDesc?: string
+  refundAmt?: Amount
+  calcFormula?: string
+}
+
+export interface RightsLogEntry {
+  logId: number
+  rightsCodeDesc: string
+  actionTypeDesc: string
+  bizNo?: string
+  /** -1 for a decrease. */
+  direction?: number
+  qty?: number
+  createTime: string
+}

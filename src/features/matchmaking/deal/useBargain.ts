@@ -1,0 +1,70 @@
+import { computed, reactive } from 'vue'
+import type { BargainRound } from '@/api/zozorazor/deals'
+import { bargainList, bargainRespond, bargainSubmit } from '@/api/zozorazor/ly'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { failsWith, tell } from '../shared/client'
+import { fails, ofOrder, pause, usableId } from '../shared/steps'
+import { orderingOf } from './rules'
+
+export function useBargain() {
+  const page = usePage()
+  const { query } = page
+  const itemId = usableId(query.bizId)
+  const bizId = itemId || usableId(query.orderId)
+  const rounds = useLoad(() => dataOf(bargainList(ofOrder(bizId)), []), { report: failsWith('议价记录加载失败', null) })
+  const firstWith = (field: keyof BargainRound) => rounds.data?.find((round) => round[field] != null)
+  /** An order's id is no item's, and the matchmaker orders nothing. */
+  const mayOrder = computed(() => !!itemId && !query.orderNo && firstWith('myRole')?.myRole !== 2)
+
+  function order(round: BargainRound) {
+    const mmId = round.mmId || usableId(query.mmId) || firstWith('mmId')?.mmId
+    if (mmId) router.navigate(orderingOf(itemId, mmId, round))
+    else void tell('暂无法下单', '未识别到承接红娘，请先在「红娘服务」中选择红娘并等待其报价。')
+  }
+
+  const respond = useSubmit(
+    async (round: BargainRound, accept: 0 | 1) => {
+      const reason = accept ? '' : '用户拒绝该报价'
+      const answered = await dataOf(bargainRespond({ roundId: round.roundId, accept, reason }), null)
+      if (accept) toast('已接受报价', { icon: 'success' })
+      else toast('已拒绝')
+      const reloaded = rounds.reload()
+      if (accept && mayOrder.value) {
+        await pause(page, 500)
+        order({ ...round, ...answered })
+      }
+      await reloaded
+    },
+    { report: fails('操作失败') },
+  )
+
+  const form = reactive({ amount: '', reason: '' })
+  const offer = useSubmit(
+    async () => {
+      const quoteAmt = Number(form.amount)
+      if (!(quoteAmt > 0)) return toast('请输入期望价格')
+      const sent = { ...ofOrder(bizId), quoteAmt, proposerRole: 1 as const, reason: form.reason }
+      await once('ly_bargain', bizId).send(() => accepted(bargainSubmit(sent)))
+      toast('议价已提交', { icon: 'success' })
+      Object.assign(form, { amount: '', reason: '' })
+      await rounds.reload()
+    },
+    { report: fails('议价提交失败') },
+  )
+
+  return {
+    rounds,
+    range: computed(() => firstWith('suggestMin')),
+    mayOffer: !query.orderNo,
+    mayOrder,
+    order,
+    respond,
+    form,
+    offer,
+  }
+}

@@ -1,0 +1,75 @@
+import { computed } from 'vue'
+import type { QuoteSnapshot } from '@/api/zozorazor/deals'
+import { orderCreate, orderMine, orderQuote } from '@/api/zozorazor/ly'
+import type { LyOrderRow } from '@/api/zozorazor/records'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { parseTime } from '@/utils/countdown'
+import { useLoad } from '@/utils/load'
+import { dataOf, Refusal, sayNothing, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { clearRequestId, failsWith, genRequestId, OFFLINE } from '../shared/client'
+import { codeOf, fails, usableId, useLeave } from '../shared/steps'
+
+export const EXPIRED = '价格已过期，请重新核算'
+
+const textOf = (answer?: Answer & { message?: string }) => answer?.msg || answer?.message || ''
+const isOrdered = (failure: unknown) =>
+  failure instanceof Refusal && Number(codeOf(failure)) === 200106 && /已(生成|发起)订单/.test(textOf(failure.answer))
+
+export function useOrdering() {
+  const { query } = usePage()
+  const leave = useLeave()
+  const choice = {
+    itemId: usableId(query.itemId),
+    mmId: usableId(query.mmId),
+    quoteId: usableId(query.quoteId),
+    quoteVersion: usableId(query.quoteVersion),
+    payMode: usableId(query.payMode) || 1,
+  }
+  const { itemId } = choice
+  const isUsable = !!(itemId && choice.quoteId)
+  const price = useLoad(async (): Promise<QuoteSnapshot> => (isUsable ? dataOf(orderQuote(choice), {}) : {}), {
+    report: failsWith('算价失败', null),
+  })
+  const snapshot = computed(() => price.data ?? {})
+  const validUntil = computed(() => parseTime(snapshot.value.expireTime))
+  const withoutPrice = computed(() => {
+    if (!isUsable) return '缺少报价信息，请先在议价页面接受红娘报价'
+    if (price.loading) return '正在核算价格…'
+    if (!price.failed) return '暂无可用报价，请先与红娘完成议价'
+    return price.failure instanceof Refusal ? textOf(price.failure.answer) || '算价失败' : OFFLINE
+  })
+
+  function goOn({ orderId, orderStatus }: Partial<LyOrderRow>) {
+    if (!orderId) return toast('订单已提交，请到「我的订单」查看')
+    clearRequestId('order', itemId)
+    toast('订单已生成，正在跳转')
+    return leave(400, () =>
+      router.redirect(`${orderStatus === 2 ? '/ly/pay/index' : '/ly/order/confirm'}?orderId=${orderId}`),
+    )
+  }
+
+  async function findOrder() {
+    const answer = await orderMine({ current: 1, pageSize: 20 }).catch(sayNothing)
+    const row = answer?.data?.list?.find((one) => Number(one.itemId) === itemId)
+    return row ? goOn(row) : toast('该匹配项已下单，请到「我的订单」查看')
+  }
+
+  const submit = useSubmit(async () => {
+    if (validUntil.value <= Date.now()) {
+      toast(EXPIRED)
+      return price.reload()
+    }
+    const snapshotId = snapshot.value.snapshotId ?? null
+    try {
+      return goOn(await dataOf(orderCreate({ ...choice, snapshotId, requestId: genRequestId('order', itemId) }), {}))
+    } catch (failure) {
+      if (isOrdered(failure)) return findOrder()
+      fails('下单失败')(failure)
+      if (codeOf(failure) === 'QUOTE_VERSION_STALE') await price.reload()
+    }
+  })
+
+  return { price, snapshot, validUntil, withoutPrice, submit }
+}

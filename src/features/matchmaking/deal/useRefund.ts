@@ -1,0 +1,34 @@
+import { ref } from 'vue'
+import type { RefundPreview, RefundRecord } from '@/api/zozorazor/deals'
+import { refundApply, refundList, refundPreview } from '@/api/zozorazor/ly'
+import { usePage } from '@/platform/page'
+import { modal } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import { tell, withRequestId } from '../shared/client'
+import { fails, ofOrder, usableId, useAsked } from '../shared/steps'
+import { fmtMoney } from '../shared/texts'
+
+export function useRefund() {
+  const orderId = usableId(usePage().query.orderId)
+  const preview = useLoad((): Promise<RefundPreview> => dataOf(refundPreview(ofOrder(orderId)), {}), {
+    report: fails('退款试算失败'),
+  })
+  const records = useLoad(() => dataOf(refundList(ofOrder(orderId)), []), { report: sayNothing })
+  const reason = ref('')
+
+  const apply = useAsked(
+    () => modal({ title: '确认提交退款', content: `预计退款 ${fmtMoney(preview.data?.actualAmt)}，提交后不可撤销。` }),
+    async () => {
+      const send = (requestId: string) => refundApply({ orderId, requestId, reason: reason.value || '用户申请退款' })
+      const { refundNo, actualAmt }: Partial<RefundRecord> = await dataOf(withRequestId('refund', orderId, send), {})
+      void tell('退款已受理', `退款单 ${refundNo ?? ''}，预计退回 ${fmtMoney(actualAmt)}，可在本页查看进度。`)
+      // The former preview must not offer a second application.
+      void preview.reload({ keep: false })
+      void records.reload()
+    },
+    fails('退款申请失败'),
+  )
+
+  return { preview, records, reason, apply }
+}

@@ -1,0 +1,172 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { http } from '@/platform/http'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { question, shownToast } from '@/platform/ui'
+import { detailRateText, settledRateText } from './deal/rules'
+import { useBargain } from './deal/useBargain'
+import { useOrdering } from './deal/useOrdering'
+import { usePaying } from './deal/usePaying'
+import { useRefund } from './deal/useRefund'
+import { quoteMessage } from './matchmaker/rules'
+import { MATCHMAKER_MEETING, MEMBER_MEETING } from './meeting/forms'
+import { membershipInForce } from './packages/rules'
+import { buildFormPayload, formOf, merged } from './qualification/rules'
+import { useSettlement } from './settlement/useSettlement'
+import { backend, ok, open, pass, sentTo } from './testing'
+
+vi.mock(import('@/platform/http'), async (original) => ({ ...(await original()), http: vi.fn() }))
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 15, 0, 1) })
+  vi.mocked(http).mockReset()
+  storage.clear()
+})
+afterEach(() => vi.useRealTimers())
+
+test.each([
+  ['bizId=5', 1, '/ly/order/create'],
+  ['orderId=5', 1, '/ly/bargain/index'],
+  ['bizId=5&orderNo=LY1', 1, '/ly/bargain/index'],
+  ['bizId=5', 2, '/ly/bargain/index'],
+])('accepting a round with %s in role %i ends on %s', async (query, myRole, path) => {
+  const round = { roundId: 9, mmId: 3, myRole }
+  backend({ 'bargain/list': ok([round]), 'bargain/respond': ok(round) })
+  const { rounds, respond } = open(`/ly/bargain/index?${query}`, useBargain)
+  await pass()
+  void respond(rounds.data![0], 1)
+  void respond(rounds.data![0], 0)
+  await pass(500)
+  expect([router.current.path, sentTo('respond').length, sentTo('bargain/list').length]).toEqual([path, 1, 2])
+})
+
+test.each([
+  ['该匹配项已生成订单', '/ly/order/confirm'],
+  ['操作太频繁', '/ly/order/create'],
+])('200106 with "%s" ends on %s', async (msg, path) => {
+  const list = [{ itemId: '5', orderId: 7, orderStatus: 3 }]
+  backend({ 'order/quote': ok({ payableAmt: 1 }), 'order/create': { state: 200106, msg }, 'order/mine': ok({ list }) })
+  await open('/ly/order/create?itemId=5&mmId=3&quoteId=9', useOrdering).submit()
+  await pass(400)
+  expect(router.current.path).toBe(path)
+})
+
+test('nothing is paid before the order has loaded; a wallet payment ends when the page finds it paid', async () => {
+  const submit = ok({ actionType: 'redirect', payUrl: 'https://cashier/' })
+  backend({ 'pay/submit': submit })
+  const { bill, pay } = open('/ly/pay/index?orderId=7', usePaying)
+  await pay('')
+  expect(sentTo('pay/submit')).toEqual([])
+
+  backend({ 'pay/submit': submit, 'order/detail': ok({ payableAmt: 650 }) })
+  await bill.reload()
+  await pay('')
+  question.value?.answer(true)
+  backend({ 'order/detail': ok({ payableAmt: 650, payTime: '2026-05-01 15:00:00' }) })
+  router.current.fire('show')
+  await pass(1000)
+  expect(router.current.path).toBe('/ly/meet/appoint')
+})
+
+test('a package order wins over an order, and a page that cannot be opened gives way to the membership', async () => {
+  backend({ 'member/order/detail': ok({ payAmt: 9 }), 'member/order/pay': ok({ paid: 1, redirectUrl: '/nowhere' }) })
+  const { pay } = open('/ly/pay/index?orderId=7&moNo=M%2F1', usePaying)
+  await pass()
+  await pay('')
+  await pay('')
+  await pass(900)
+  expect([router.current.path, sentTo('order/pay')]).toMatchObject(['/ly/member/mine', [{ moNo: 'M/1' }]])
+})
+
+test('a refund is repeated under one id, and not offered again once it is accepted', async () => {
+  backend({ 'refund/preview': ok({ refundScene: 2, actualAmt: 5 }) })
+  const { preview, apply } = open('/ly/order/refund?orderId=7', useRefund)
+  for (const answers of [{}, { 'refund/apply': ok({}) }] as Record<string, object>[]) {
+    await pass()
+    backend(answers)
+    void apply()
+    question.value?.answer(true)
+    await pass()
+  }
+  question.value?.answer(true)
+  const [first, second] = sentTo('refund/apply')
+  expect([second, preview.data]).toEqual([first ?? 'nothing sent', undefined])
+})
+
+test('after a refused review of the other person only that one is sent again', async () => {
+  backend({ 'order/detail': ok({ mmId: 3, peerId: 4 }), 'review/list': ok([{ reviewId: 1, targetType: 1, mine: 0 }]) })
+  const { reviews, submit } = open('/ly/settle/index?orderId=7', useSettlement)
+  await pass()
+  reviews[1].form.content = '守时'
+  await submit()
+  expect(shownToast.value?.text).toBe('请填写红娘评价内容')
+
+  reviews[0].form.content = '周到'
+  vi.mocked(http)
+    .mockResolvedValue({ status: 200, data: { state: 255 } })
+    .mockResolvedValueOnce({ status: 200, data: ok() })
+  await submit()
+  await submit()
+  expect(sentTo('review/submit')).toMatchObject([{ targetId: 3 }, { targetId: 4 }, { targetId: 4, content: '守时' }])
+})
+
+test('masked values of a qualification are not sent, and what was typed outlasts an answer', () => {
+  const before = formOf({ realName: '-', realNameMask: '王**', mobileMask: '137****0009', feeMin: 300 })
+  expect(buildFormPayload(before)).toMatchObject({ realName: '', mobile: '', serviceVillageJson: null })
+  const fresh = formOf({
+    realName: '王秀兰',
+    serviceYears: 0,
+    feeMin: 400,
+    serviceVillageDesc: '甲村、乙村， 丙村（3）',
+  })
+  expect(buildFormPayload(merged({ ...before, name: '王兰', town: '古市镇' }, before, fresh))).toMatchObject({
+    realName: '王兰',
+    serviceTownCode: '古市镇',
+    serviceYears: 0,
+    feeMin: 400,
+    serviceVillageJson: '["甲村","乙村","丙村"]',
+  })
+})
+
+test('only the matchmaker needs 24 hours of notice, and sends null without a companion', () => {
+  const form = { ...MATCHMAKER_MEETING.start(), placeName: ' 茶馆 ', accompanyFlag: 0, accompanyName: '王' }
+  expect(MATCHMAKER_MEETING.message(form)).toBe('见面时间需提前 24 小时')
+  expect(MATCHMAKER_MEETING.message({ ...form, time: '15:01' }) ?? MEMBER_MEETING.message(form)).toBeUndefined()
+  expect(MATCHMAKER_MEETING.body(form)).toMatchObject({ placeName: '茶馆', accompanyName: null })
+  expect(MEMBER_MEETING.body(form)).toMatchObject({ meetTime: '2026-05-02 15:00:00', accompanyName: '王' })
+})
+
+test.each([
+  [0.07, '7.0%', '7%'],
+  [0.125, '12.5%', '12.5%'],
+  [1, '100.0%', '100%'],
+  [15, '15.0%', '15%'],
+  [undefined, '0%', '-'],
+])('the rate %s reads %s in the detail and %s in the summary', (rate, ...texts) => {
+  expect([detailRateText(rate), settledRateText(rate)]).toEqual(texts)
+})
+
+test.each([
+  ['300', '365', undefined],
+  ['299.99', '30', '超出建议区间需填写说明'],
+  ['800', '366', '服务周期需在 1~365 天'],
+  ['', '30', '请填写报价金额'],
+])('a quote of "%s" for %s days: %s', (fee, days, message) => {
+  expect(quoteMessage({ fee, days, remark: ' ' }, { suggestMin: 300, suggestMax: 800 })).toBe(message)
+})
+
+test.each([
+  [[1, 2, 4], 1],
+  [[4, 1, 6], 1],
+  [[4, 6, 4], 1],
+])('of rights in the states %j the card shows number %i', (states, shown) => {
+  const rights = states.map((rightsStatus, at) => ({
+    rightsId: at,
+    packageId: 1,
+    packageName: '',
+    rightsStatusDesc: '',
+    rightsStatus,
+    endTime: at ? '2026-01-01' : undefined,
+  }))
+  expect(membershipInForce(rights)?.rightsId).toBe(shown)
+})

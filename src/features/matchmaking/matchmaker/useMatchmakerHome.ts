@@ -1,0 +1,51 @@
+import { ref } from 'vue'
+import type { Overview } from '@/api/zozorazor/matchmaker'
+import { mmDemandPool, mmOverview, mmQualification } from '@/api/zozorazor/mm'
+import { router, usePage } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { dataOf, sayNothing } from '@/utils/request'
+import { failsWith, OFFLINE } from '../shared/client'
+import { codeOf } from '../shared/steps'
+import { hint, MUST_APPLY, NO_ACCOUNT, NO_RECORD, NOT_PASSED, QUALIFICATION } from '../shared/useMatchmakerEntry'
+
+const TEXTS: Record<number, string> = { 1: '资质审核中，请等待平台审核', 3: NOT_PASSED }
+/** The state of the qualification that a refusal stands for. */
+const STATES: Record<string, number> = { [NO_ACCOUNT]: 0, [NO_RECORD]: 0, 201302: 3 }
+
+export function useMatchmakerHome() {
+  const page = usePage()
+  const sentAway = ref(false)
+
+  function sendAway(qualStatus = 0) {
+    if (!sentAway.value) {
+      hint(TEXTS[qualStatus] ?? MUST_APPLY)
+      page.later(400, () => router.redirect(QUALIFICATION))
+    }
+    sentAway.value = true
+    return {}
+  }
+
+  const demands = useLoad(
+    async () => (await dataOf(mmDemandPool({ sortBy: 1, pageSize: 3, current: 1 }), null))?.list ?? [],
+    { immediate: false, report: sayNothing },
+  )
+  const overview = useLoad(
+    async (): Promise<Overview> => {
+      const { qualStatus } = await dataOf(mmQualification())
+      if (qualStatus !== 2) return sendAway(qualStatus)
+      void demands.reload()
+      return dataOf(mmOverview())
+    },
+    {
+      onShow: true,
+      report(failure) {
+        const state = STATES[String(codeOf(failure))]
+        if (state === undefined) failsWith('工作台加载失败', OFFLINE)(failure)
+        else sendAway(state)
+      },
+    },
+  )
+  page.on('pullDown', () => overview.reload())
+
+  return { overview, demands, sentAway }
+}

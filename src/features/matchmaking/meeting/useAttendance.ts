@@ -1,0 +1,105 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { Appointment } from '@/api/zozorazor/deals'
+import { meetConfirm, meetDetail, meetNoShow } from '@/api/zozorazor/ly'
+import { currentPosition, type Position } from '@/platform/location'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { malformed } from '../shared/client'
+import { fails, ofOrder, usableId } from '../shared/steps'
+
+export const [BY_TAP, BY_CODE, BY_POSITION] = [1, 2, 3]
+export const METHODS = [
+  { value: BY_TAP, sign: 'passed', name: '一键确认', desc: '双方在见面现场点击确认，最快的方式' },
+  { value: BY_CODE, sign: 'qr', name: '签到码确认', desc: '由红娘生成签到码，防止代确认' },
+  { value: BY_POSITION, sign: 'location-o', name: '定位确认', desc: '校验当前位置与约定地点是否一致' },
+]
+
+/** By the member's own confirmation, then by the other's. */
+const NOTES = [
+  ['双方均确认到场后进入结算，单方确认不触发结算。', '对方已确认到场，待你确认后进入结算流程。'],
+  [
+    '单方确认不会触发结算，状态保持「待对方确认」。',
+    '双方均已确认到场，订单进入「已确认」，争议期结束后可进行结算与评价。',
+  ],
+]
+const WAITING = '已确认到场，等待对方确认'
+const NONE = '暂无见面安排'
+
+export function useAttendance() {
+  const page = usePage()
+  const orderId = usableId(page.query.orderId)
+  const attended = ref(false)
+  let leaving = false
+
+  function toSettlement() {
+    if (leaving) return
+    leaving = true
+    toast('双方已确认，正在进入结算')
+    page.later(800, () => router.redirect(`/ly/settle/index?orderId=${orderId}`))
+  }
+
+  const load = useLoad((): Promise<Appointment> => dataOf(meetDetail(ofOrder(orderId)), {}), {
+    onShow: true,
+    report: sayNothing,
+    onLoad({ selfConfirmed, bothConfirmed }) {
+      if (selfConfirmed === 1) attended.value = true
+      if (bothConfirmed === 1) toSettlement()
+    },
+  })
+  const note = computed(() => NOTES[Number(attended.value)][Number(load.data?.peerConfirmed === 1)])
+
+  const form = reactive({ method: BY_TAP, code: '' })
+  const position = shallowRef<Position>()
+  const locate = useSubmit(async () => (position.value = await currentPosition()), {
+    report: () => toast('定位失败，请检查定位权限'),
+  })
+
+  const confirm = useSubmit(
+    async () => {
+      const appointId = load.data?.appointId
+      if (attended.value) return toast(WAITING)
+      if (!appointId) return toast(NONE)
+      if (form.method === BY_CODE && !/^\d{4,8}$/.test(form.code)) return toast('请输入正确的签到码')
+      if (form.method === BY_POSITION && !position.value) return toast('请先获取当前位置')
+      const answer: Appointment = await dataOf(
+        meetConfirm({
+          appointId,
+          confirmType: form.method,
+          checkinCode: form.method === BY_CODE ? form.code : '',
+          lng: position.value?.longitude ?? null,
+          lat: position.value?.latitude ?? null,
+          feedback: '',
+          idempotentKey: `LY_MEET_CONFIRM_${appointId}_${Date.now()}`,
+        }),
+        {},
+      )
+      load.data = { ...load.data, ...answer, selfConfirmed: 1 }
+      attended.value = true
+      if (answer.bothConfirmed === 1 || (answer.selfConfirmed === 1 && answer.peerConfirmed === 1))
+        return toSettlement()
+      toast(WAITING)
+      void load.reload()
+    },
+    { report: fails('确认失败') },
+  )
+
+  const reportsNoShow = ref(false)
+  const askNoShow = () => (load.data?.appointId ? (reportsNoShow.value = true) : toast(NONE))
+  const sendNoShow = useSubmit(
+    async (feedback: string) => {
+      if (!feedback) return toast('请描述现场情况')
+      const appointId = load.data?.appointId ?? malformed(NONE)
+      await once('ly_no_show', appointId).send(() => accepted(meetNoShow({ appointId, feedback })))
+      reportsNoShow.value = false
+      toast('已反馈，平台将介入核实')
+      void load.reload()
+    },
+    { report: fails('提交失败') },
+  )
+
+  return { load, attended, note, form, position, locate, confirm, reportsNoShow, askNoShow, sendNoShow }
+}

@@ -1,0 +1,40 @@
+import type { MemberOrder, MemberPackage, Purchase } from '@/api/zozorazor/packages'
+import { router, usePage, type Address } from '@/platform/page'
+import { dataOf, type Answer } from '@/utils/request'
+import { tell, withRequestId } from '../shared/client'
+import { fails, useAsked } from '../shared/steps'
+import { fmtMoney } from '../shared/texts'
+
+interface Buying {
+  /** Of the request id. */
+  scope: string
+  ask(chosen: MemberPackage): Promise<boolean>
+  send(purchase: Purchase, chosen: MemberPackage): Promise<Answer<MemberOrder>>
+  /** Says where the order is paid. */
+  advice: string
+  list: Address
+  ordered?(order: Partial<MemberOrder>): void
+}
+
+/** Confirm, order, tell, and open the list in which it is paid. */
+export function useBuying({ scope, ask, send, advice, list, ordered }: Buying) {
+  const page = usePage()
+  return useAsked(
+    ask,
+    async (chosen) => {
+      const { packageId, salePrice } = chosen
+      const answer = withRequestId(scope, packageId, (idempotentKey) =>
+        send({ packageId, payMode: 1, idempotentKey }, chosen),
+      )
+      const order: Partial<MemberOrder> = await dataOf(answer, {})
+      void tell(
+        '下单成功',
+        `会员订单 ${order.moNo ?? ''} 已创建，应付 ${fmtMoney(order.payAmt ?? salePrice)}。${advice}`,
+      ).then(() => {
+        ordered?.(order)
+        if (page.isTop) router.navigate(list)
+      })
+    },
+    fails('下单失败'),
+  )
+}

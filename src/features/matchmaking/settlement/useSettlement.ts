@@ -1,0 +1,68 @@
+import { computed, reactive } from 'vue'
+import type { Opinion } from '@/api/zozorazor/deals'
+import { orderDetail, reviewList, reviewSubmit } from '@/api/zozorazor/ly'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, isOutcomeUnknown, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { fails, ofOrder, pause, usableId } from '../shared/steps'
+import { REVIEWS } from './rules'
+
+export function useSettlement() {
+  const page = usePage()
+  const orderId = usableId(page.query.orderId)
+  const reviews = REVIEWS.map((kind) =>
+    reactive({
+      kind,
+      form: { score: 5, tags: [], content: '', anonymous: kind.anonymous } as Opinion,
+      written: undefined as Partial<Opinion> | undefined,
+    }),
+  )
+
+  const load = useLoad(
+    async () => {
+      const asked = ofOrder(orderId)
+      const [order, all] = await Promise.all([dataOf(orderDetail(asked)), dataOf(reviewList(asked), [])])
+      return { order, own: all.filter(({ mine, reviewId }) => mine === 1 && reviewId) }
+    },
+    {
+      report: sayNothing,
+      onLoad({ own }) {
+        for (const review of reviews)
+          review.written = own.find(({ targetType }) => targetType === review.kind.targetType) ?? review.written
+      },
+    },
+  )
+  const open = computed(() => reviews.filter(({ written }) => !written))
+  const isSummary = computed(() => load.data?.order.orderStatus === 8 && !open.value.length)
+
+  const submit = useSubmit(
+    async () => {
+      const queue = open.value
+      if (!load.data || !passes(...queue.map(({ kind, form }) => kind.message(form)), !queue.length && '已完成评价'))
+        return
+      const { order } = load.data
+      for (const review of queue) {
+        const { targetType, target } = review.kind
+        const sent = { ...review.form, orderId, targetType, targetId: order[target] }
+        await once('ly_review', `${orderId}_${targetType}`).send(() => accepted(reviewSubmit(sent)))
+        review.written = sent
+      }
+      toast('评价已提交', { icon: 'success' })
+      await pause(page, 600)
+      await load.reload()
+    },
+    {
+      report(failure) {
+        fails('评价提交失败')(failure)
+        // The list tells whether a review without an answer has arrived.
+        if (isOutcomeUnknown(failure)) void load.reload()
+      },
+    },
+  )
+
+  return { orderId, load, reviews, open, isSummary, submit }
+}

@@ -1,0 +1,42 @@
+import { router, usePage, type Address, type Page } from '@/platform/page'
+import { Refusal, type Report } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { failsWith, malformed } from './client'
+
+/** The report of most steps of a deal. */
+export const fails = (refused: string) => failsWith(refused, '网络异常')
+
+/** An id from the address; 0 for none that can be used. */
+export const usableId = (text = '') => (/^[1-9]\d*$/.test(text) ? Number(text) : 0)
+
+/** The field of a call about an order. Without an order nothing is sent. */
+export const ofOrder = (orderId: number) => (orderId ? { orderId } : malformed('缺少订单参数'))
+
+/** What a refusal says in `code`, else in `state`. */
+export const codeOf = (failure: unknown): number | string | undefined =>
+  failure instanceof Refusal ? failure.answer?.code || failure.answer?.state : undefined
+
+export const backOr = (alone: Address) => router.back() || router.redirect(alone)
+
+/** Ends after `ms`, once the page is in front; never when it has closed. */
+export const pause = (page: Page, ms: number) => new Promise<void>((end) => page.later(ms, end))
+
+/** `return leave(800, go)` ends a submit: its toast is read first, and it stays busy until the page has gone. */
+export function useLeave() {
+  const page = usePage()
+  return (ms: number, go: () => unknown) => {
+    page.later(ms, go)
+    return 'leaving'
+  }
+}
+
+/** A submit behind a question. Second taps are ignored throughout, but it looks busy only once it is confirmed. */
+export function useAsked<Args extends unknown[]>(
+  ask: (...args: Args) => boolean | Promise<boolean>,
+  act: (...args: Args) => Promise<unknown>,
+  report: Report,
+) {
+  const send = useSubmit(act, { report })
+  const both = useSubmit(async (...args: Args) => !send.busy.value && (await ask(...args)) && send(...args))
+  return Object.assign((...args: Args) => both(...args), { busy: send.busy })
+}

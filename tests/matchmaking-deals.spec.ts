@@ -1,0 +1,172 @@
+import type { Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+import { reads, sendPicture, shows, tap, told } from './support/matchmaking'
+
+const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
+
+const dialog = (page: Page, text: string) => page.locator('[role$=dialog]:visible').filter({ hasText: text })
+async function answer(page: Page, text: string, button = '确定') {
+  await dialog(page, text).getByRole('button', { name: button, exact: true }).tap()
+  await expect(dialog(page, text)).toBeHidden()
+}
+const card = (page: Page, text: string) => front(page).locator('.ui-card').filter({ hasText: text })
+
+/** The backend does the work, and its answer never arrives. */
+const loseAnswer = (page: Page, path: string) =>
+  page.route(`**/${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+
+async function quote(page: Page, fee: string) {
+  await front(page).getByLabel('服务费').fill(fee)
+  await tap(page, '提交报价单')
+  await answer(page, '确认提交报价')
+  await answer(page, '报价已提交')
+  await reads(page, '我的最近报价')
+}
+
+test('from a weekly pick to a settled introduction, with answers lost at ordering and paying', async ({
+  page,
+  enter,
+  hook,
+  otherPhone,
+}) => {
+  test.setTimeout(180_000)
+  await enter('/ly/home/index', { mobile: SUITOR })
+  await tap(page, '本周优选待决策')
+  await tap(page, '茶山晓雯')
+  await tap(page, '表达兴趣')
+  await shows(page, '/ly/mode/index')
+  await hook('ly-peer', { what: 'interest', mobile: SUITOR })
+
+  const matchmaker = await otherPhone('/ly/mm/pool', { mobile: MATCHMAKER })
+  await front(matchmaker).getByRole('tab', { name: '最新进入' }).tap()
+  await card(matchmaker, '古市阿成').getByRole('button', { name: '立即接单' }).tap()
+  await quote(matchmaker, '700')
+  await hook('ly-audit', { what: 'quote', mobile: MATCHMAKER })
+
+  await tap(page, '发布需求，等待红娘报价')
+  await tap(page, '查看报价并议价')
+  await reads(page, '¥700.00')
+  await front(page).getByLabel('期望服务费（元）').fill('600')
+  await tap(page, '提交议价')
+  await reads(page, '第 2 轮')
+
+  await matchmaker.goto('/demo/enter?' + new URLSearchParams({ mobile: MATCHMAKER, to: '/ly/message/index' }))
+  await tap(matchmaker, '用户发来议价')
+  await tap(matchmaker, '接受报价')
+  await expect(card(matchmaker, '第 2 轮')).toContainText('已接受')
+  await expect(front(matchmaker).getByText('按此价下单')).toHaveCount(0)
+
+  await page.goBack()
+  await tap(page, '确认价格并下单')
+  await reads(page, '¥650.00')
+  await hook('ly-time', { what: 'snapshot', mobile: SUITOR })
+  await tap(page, '确认下单')
+  await told(page, '价格已过期')
+  await expect(front(page).getByRole('button', { name: '确认下单' })).toBeVisible()
+  await loseAnswer(page, 'order/create')
+  await tap(page, '确认下单')
+  await told(page, '网络异常')
+  await tap(page, '确认下单')
+
+  async function payWith(password: string) {
+    await page.getByPlaceholder('账户支付密码').fill(password)
+    await dialog(page, '本次支付 ¥650.00').getByRole('button', { name: '确认支付' }).tap()
+  }
+  await front(page).getByRole('radio', { name: '余额支付' }).tap()
+  await tap(page, '确认支付')
+  await payWith('wrong')
+  await told(page, '支付密码错误')
+  await loseAnswer(page, 'pay/submit')
+  await payWith('246810')
+  await told(page, '网络异常')
+  await payWith('246810')
+
+  await tap(page, '见面日期')
+  await front(page)
+    .getByRole('button', { name: /^确[定认]$/ })
+    .tap()
+  await front(page).getByLabel('地点名称').fill('老街茶馆')
+  await tap(page, '提交见面安排')
+  await tap(page, '确认我已到场')
+  await reads(page, '单方确认不会触发结算')
+  await hook('ly-peer', { what: 'attendance', mobile: SUITOR })
+  await page.reload()
+
+  await front(page).getByLabel('评价内容').fill('安排得很周到')
+  await tap(page, '守时')
+  await tap(page, '提交评价')
+  await reads(page, '已完成评价')
+  await hook('ly-time', { what: 'dispute', mobile: SUITOR })
+  await page.reload()
+  await reads(page, '争议期已届满，已自动结算')
+  await reads(page, '¥540.00')
+
+  // 2000 less the fee, paid once; the earnest money is back.
+  await enter('/pages/user/user', { mobile: SUITOR })
+  await reads(page, '￥1400')
+  await enter('/ly/message/index', { mobile: CHOSEN })
+  await reads(page, '订单已结算')
+})
+
+test('a member without an account becomes a matchmaker, uses the quota up and buys more', async ({
+  page,
+  enter,
+  hook,
+}) => {
+  test.setTimeout(180_000)
+  const mobile = '13800138000'
+  await enter('/pages/user/user')
+  await tap(page, '红娘工作台')
+  await tap(page, '确认带入')
+  for (const name of ['平台服务协议', '单身承诺书']) await front(page).getByRole('checkbox', { name }).tap()
+  await tap(page, '确认并开通vu账号')
+
+  await reads(page, '你还没有红娘档案')
+  const typed = { 姓名: '陈秋月', 服务镇: '古市镇', 费用下限: '300', 费用上限: '800' }
+  for (const [label, text] of Object.entries(typed)) await front(page).getByLabel(label).fill(text)
+  await sendPicture(page, '上传村委推荐信', '已上传，等待审核')
+  for (const promise of ['婚介服务承诺', '反飞单承诺']) {
+    await front(page).locator('.entry-row', { hasText: promise }).getByRole('button', { name: '去签署' }).tap()
+    await answer(page, '签署确认')
+  }
+  await expect(front(page).getByText('已签署')).toHaveCount(2)
+
+  async function submit(result: number) {
+    await tap(page, '提交审核')
+    await answer(page, '确认提交资质审核')
+    await reads(page, '审核中，请等待平台处理')
+    await hook('ly-audit', { what: 'qualification', mobile, result, reason: '推荐信缺少公章' })
+    await page.reload()
+  }
+  await submit(3)
+  await reads(page, '推荐信缺少公章')
+  await submit(2)
+  await tap(page, '进入红娘工作台')
+
+  await tap(page, '接单 ›')
+  await quote(page, '500')
+  await page.goBack()
+  await reads(page, '接单额度剩 0')
+  await tap(page, '需求池')
+  await reads(page, '接单额度剩余 0 单')
+  await tap(page, '立即接单')
+  await answer(page, '本月接单额度已用完', '去购买')
+  await tap(page, /^购买$/)
+  await answer(page, '确认购买')
+  await answer(page, '下单成功')
+  await tap(page, '去支付')
+  await answer(page, '支付参数已生成')
+  await hook('pay-notice', {
+    payNo: await front(page)
+      .getByText(/^MO\d+$/)
+      .innerText(),
+  })
+
+  await tap(page, '返回红娘套餐')
+  await reads(page, '本月已用 1 单 · 剩余 5 单')
+  await page.goBack()
+  await reads(page, '接单额度剩余 5 单')
+  await tap(page, '立即接单')
+  await quote(page, '800')
+  await reads(page, '4 单')
+})
