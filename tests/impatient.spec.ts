@@ -23,6 +23,14 @@ async function submit(page: Page, held: string) {
   return request
 }
 
+async function signIn(page: Page, mobile: string) {
+  await button(page, '密码登录').tap()
+  await front(page).getByLabel('账号或手机号', { exact: true }).fill(mobile)
+  await front(page).getByLabel('密码', { exact: true }).fill('market2026')
+  await front(page).getByRole('checkbox', { name: '同意协议' }).check()
+  await button(page, '登录').tap()
+}
+
 async function expectOneOrder(page: Page) {
   await page.goto(LIST)
   await expect(orders(page)).toHaveCount(1)
@@ -54,11 +62,7 @@ test.describe('an order is submitted once', () => {
 
   test('a login in between leads to the cashier', async ({ page }) => {
     await (await submit(page, 'payInfo')).fulfill({ json: { state: 266 } })
-    await button(page, '密码登录').tap()
-    await front(page).getByLabel('账号或手机号', { exact: true }).fill('13800138000')
-    await front(page).getByLabel('密码', { exact: true }).fill('market2026')
-    await front(page).getByRole('checkbox', { name: '同意协议' }).check()
-    await button(page, '登录').tap()
+    await signIn(page, '13800138000')
     await isOn(page, CASHIER)
     await expectOneOrder(page)
   })
@@ -139,4 +143,16 @@ test('a payment that ends after its cashier was left reaches the list', async ({
   await listed
   await late.continue()
   await expect(orders(page).getByRole('button', { name: '立即支付' })).toHaveCount(1)
+})
+
+test('the next member finds no page of the one whose login expired, also after a reload', async ({ page, enter }) => {
+  await enter(LIST)
+  const detail = nextRequest(page, 'orderInfo/detail')
+  await orders(page).first().locator('img').last().tap()
+  await (await detail).fulfill({ json: { state: 266 } })
+  await expect(page).toHaveURL(/loginMobile/)
+  await page.reload()
+  await signIn(page, '13800138001')
+  await isOn(page, '/pages/index/index')
+  await expect(page.locator('.app-page')).toHaveCount(1)
 })

@@ -11,7 +11,7 @@ import { useSmsCode } from './useSmsCode'
 import { wechatLogin } from './wechat'
 import { device } from '@/platform/device'
 import { router } from '@/platform/page'
-import { storage } from '@/platform/storage'
+import { returnAfterLogin } from '@/utils/login'
 import { toast } from '@/platform/ui'
 import { dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -76,7 +76,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
 
   function quickLogin() {
     if (missesAgreement()) return
-    storage.set('fromurl', { url: '/pages/user/user' })
+    returnAfterLogin({ path: '/pages/user/user' })
     void wechatLogin({ page, invitation, report: 'registration' })
   }
 
