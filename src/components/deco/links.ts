@@ -213,11 +213,27 @@ const headlineRules: LinkRules = {
   },
 }
 
+/** The seckill zone's banner: a goods carries its activity. */
+const seckillRules: LinkRules = {
+  ...bannerRules,
+  goods: {
+    to: '/standard/product/detail',
+    query: ({ info: { defaultProductId, goodsId, promotionId, promotionType } }) => ({
+      productId: defaultProductId || undefined,
+      goodsId: goodsId || undefined,
+      promotionId: promotionId || undefined,
+      promotionType: promotionType || undefined,
+    }),
+  },
+  category: { to: '/standard/product/list', query: ({ info }) => ({ categoryId: info.categoryId }) },
+}
+
 export const linkCallers = {
   headline: { rules: headlineRules },
   renderer: { rules: rendererRules, chain: true },
   pager: { rules: pagerRules, chain: true, extendable: true },
   banner: { rules: bannerRules, returns: true },
+  seckill: { rules: seckillRules },
 } satisfies Record<string, LinkCaller>
 
 /** Opens what a tapped link stands for; an unknown type opens nothing. */
@@ -260,7 +276,7 @@ export function tapOf(link: DecoLink, item: Record<string, any> = {}): Tap {
   }
 }
 
-interface BannerLink {
+export interface BannerLink {
   link_type?: string
   link_value?: any
   info?: Record<string, any> | null
@@ -271,9 +287,10 @@ export function $diyNavTo(
   { link_type, link_value, info }: BannerLink,
   scope: Id = 'home',
   needLogin: () => void = () => void globalData.goLogin(),
+  caller: LinkCaller = linkCallers.banner,
 ) {
   const tap = { type: link_type, value: link_value, info: info ?? {}, link: {}, item: {} }
-  openLink(linkCallers.banner, tap, { store_id: scope === 'home' ? undefined : scope, needLogin })
+  openLink(caller, tap, { store_id: scope === 'home' ? undefined : scope, needLogin })
 }
 
 /** Decoration items by their type; picture groups, of which a page has several, in a list. */

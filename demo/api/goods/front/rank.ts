@@ -1,39 +1,48 @@
+import type * as calls from '@/api/goods/front/rank'
 import { firstLevel } from '../../../areas/catalogue/categories'
-import { goodsCard, rankings } from '../../../areas/goods/goods'
-import { paged, refuse, sameId, whole, type Call, type Routes } from '../../../core'
+import { goodsCard } from '../../../areas/goods/goods'
+import { zoneRankings } from '../../../areas/zones/ranks'
+import { paged, refuse, sameId, whole, type Answers, type Call } from '../../../core'
 
-const rankCard = (call: Call, { rankId, rankName, goods }: ReturnType<typeof rankings>[number]) => ({
+type Ranking = ReturnType<typeof zoneRankings>[number]
+
+const rankCard = (call: Call, { rankId, rankName, goods }: Ranking, length = 3) => ({
   rankId,
   rankName,
-  goodsList: goods.map((one) => {
+  goodsList: goods.slice(0, length).map((one) => {
     const { productId, goodsId, goodsImage, goodsName, goodsPrice, saleNum } = goodsCard(call.world, one)
     return { productId, goodsId, goodsImage, goodsName, productPrice: goodsPrice, saleNum, rankReason: one.goodsBrief }
   }),
 })
 
-export const untyped = {
-  'GET v3/goods/front/goods/rank/categoryList': (call) =>
-    whole(
+export default {
+  'GET v3/goods/front/goods/rank/categoryList': (call) => {
+    const ranked = zoneRankings(call.world).map((rank) => rank.categoryId)
+    return whole(
       call,
-      firstLevel(call).filter((row) => rankings(call.world).some((rank) => rank.categoryId === row.categoryId)),
-    ),
+      firstLevel(call).filter((row) => ranked.includes(row.categoryId)),
+    )
+  },
   'GET v3/goods/front/goods/rank/list': (call) => {
-    const own = rankings(call.world).filter((rank) => sameId(rank.categoryId, call.data.categoryId))
-    const rows = own.filter((rank) => !call.data.typeId || sameId(rank.typeId, call.data.typeId))
+    const own = zoneRankings(call.world).filter(
+      (rank) => rank.isListed && sameId(rank.categoryId, call.data.categoryId),
+    )
+    const typeList = [...new Map(own.map(({ typeId, typeName }) => [typeId, { typeId, typeName }])).values()]
+    const rows = own.filter((rank) => sameId(rank.typeId, call.data.typeId || typeList[0].typeId))
     const { list, pagination } = paged(
       call,
       rows.map((rank) => rankCard(call, rank)),
     )
-    return { typeList: own.map(({ typeId, typeName }) => ({ typeId, typeName })), rankList: list, pagination }
+    return { typeList, rankList: list, pagination }
   },
-  'GET v3/goods/front/goods/rank/detail': (call) =>
-    rankCard(
-      call,
-      rankings(call.world).find((rank) => sameId(rank.rankId, call.data.rankId)) ?? refuse(255, '榜单不存在'),
-    ),
+  'GET v3/goods/front/goods/rank/detail': (call) => {
+    const rank =
+      zoneRankings(call.world).find((one) => sameId(one.rankId, call.data.rankId)) ?? refuse(255, '榜单不存在')
+    return { ...rankCard(call, rank, Infinity), categoryId: rank.categoryId, backgroundImage: '' }
+  },
   'GET v3/goods/front/goods/rank/moreRankRecommend': (call) =>
-    rankings(call.world)
+    zoneRankings(call.world)
       .filter((rank) => !sameId(rank.rankId, call.data.rankId))
       .slice(0, 4)
       .map((rank) => rankCard(call, rank)),
-} satisfies Routes
+} satisfies Answers<typeof calls>

@@ -1,7 +1,10 @@
 import type * as calls from '@/api/promotion/front/seckill'
+import { isOver, isRunning } from '../../../areas/goods/goods'
 import { askedActivity } from '../../../areas/promotion/detail'
 import { seckillNow } from '../../../areas/promotion/liveBlocks'
-import { refuse, sameId, say, type Answers } from '../../../core'
+import { labelsOf } from '../../../areas/zones/lists'
+import { askedSeckill, bannerOf, seckillRows, stageRows } from '../../../areas/zones/seckill'
+import { paged, refuse, sameId, say, whole, type Answers } from '../../../core'
 
 export default {
   'GET v3/promotion/front/seckill/detail': (call) => {
@@ -28,9 +31,24 @@ export default {
     return sameId(now.seckillId, data.seckillId) ? now : null
   },
   'GET v3/promotion/front/seckill/randomGoodsList': ({ world }) => ({ list: seckillNow(world).randomSeckillGoodsList }),
-  'GET v3/promotion/front/seckill/listStoreGoods': ({ world, data }) => ({
-    list: seckillNow(world, Number(data.storeId)).randomSeckillGoodsList,
+  'GET v3/promotion/front/seckill/listStoreGoods': (call) => ({
+    // A shop's block, which names its seckill, shows only what runs.
+    list: whole(
+      call,
+      seckillRows(call, (one) => (call.data.seckillId ? isRunning(one) : !isOver(one))),
+    ),
   }),
+  'GET v3/promotion/front/seckill/banner': (call) => ({
+    seckillName: askedSeckill(call).seckillName,
+    banner: JSON.stringify(bannerOf(call.world)),
+  }),
+  'GET v3/promotion/front/seckill/getSeckillLabel': ({ world }) => ({ list: labelsOf(world, 104) }),
+  'GET v3/promotion/front/seckill/getSeckillStage': (call) => ({ list: whole(call, stageRows(call)) }),
+  'GET v3/promotion/front/seckill/goodsList': (call) =>
+    paged(
+      call,
+      seckillRows(call, (one) => sameId(one.stageId, call.data.stageId)),
+    ),
   'POST v3/promotion/front/seckill/isRemind': ({ world, data, member }) => {
     const { memberId } = member()
     const activity = world.activities.find(

@@ -1,8 +1,8 @@
 import type * as calls from '@/api/promotion/front/spell'
 import { isRunning, priceNow } from '../../../areas/goods/goods'
 import { askedActivity } from '../../../areas/promotion/detail'
-import { pinsNow } from '../../../areas/promotion/liveBlocks'
 import { openTeams } from '../../../areas/promotion/promotions'
+import { zoneList } from '../../../areas/zones/lists'
 import { sameId, type Answers } from '../../../core'
 
 export default {
@@ -20,10 +20,8 @@ export default {
       state: isRunning(activity) ? 1 : 0,
     }
   },
-  'GET v3/promotion/front/spell/list': ({ world }) => ({ goodsList: pinsNow(world) }),
-  'GET v3/promotion/front/spell/listStoreGoods': ({ world, data }) => ({
-    goodsList: pinsNow(world, Number(data.storeId)),
-  }),
+  'GET v3/promotion/front/spell/list': (call) => zoneList(call, 102),
+  'GET v3/promotion/front/spell/listStoreGoods': (call) => zoneList(call, 102),
   'GET v3/promotion/front/spell/teamList': (call) => {
     const activity = call.world.activities.find((one) => sameId(one.promotionId, call.data.spellId))
     return { list: activity?.promotionType === 102 ? openTeams(call.world, activity, call.guest()) : [] }

@@ -3,8 +3,11 @@ import { agreements } from '../../../areas/boot/agreements'
 import { paged, refuse, type Answers } from '../../../core'
 
 export default {
-  'GET v3/system/front/agreement/detail': ({ data }) =>
-    agreements.find((one) => one.agreementCode === data.agreementCode) ?? refuse(255, '协议不存在'),
+  'GET v3/system/front/agreement/detail': ({ data }) => {
+    const found = agreements.find((one) => one.agreementCode === data.agreementCode) ?? refuse(255, '协议不存在')
+    const isEscaped = found.agreementCode.endsWith('_deposit_agreement')
+    return isEscaped ? { ...found, content: found.content.replaceAll('<', '&lt;').replaceAll('>', '&gt;') } : found
+  },
   'GET v3/system/front/agreement/list': (call) =>
     paged(
       call,

@@ -1,5 +1,6 @@
 import { get } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
+import type { ZoneListing, ZoneQuestion } from './zoneRecords'
 
 export interface LadderGroupInfo {
   advanceDeposit: Amount
@@ -24,3 +25,4 @@ export interface LadderDetail extends Omit<LadderGroupInfo, 'ladder_run'> {
 }
 
 export const ladderGroupDetail = get('v3/promotion/front/ladder/group/detail')<Record<string, unknown>, LadderDetail>
+export const ladderGroupList = get('v3/promotion/front/ladder/group/list')<ZoneQuestion | void, ZoneListing | null>

@@ -1,5 +1,6 @@
 import { get } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
+import type { ZoneListing, ZoneQuestion } from './zoneRecords'
 
 export interface PresaleInfo {
   /** 1 deposit first, 2 full payment. */
@@ -28,3 +29,4 @@ export interface PreSellDetail extends Omit<PresaleInfo, 'pre_run'> {
 }
 
 export const preSellDetail = get('v3/promotion/front/preSell/detail')<Record<string, unknown>, PreSellDetail>
+export const preSellList = get('v3/promotion/front/preSell/list')<ZoneQuestion, ZoneListing | null>

@@ -1,5 +1,6 @@
 import { get } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
+import type { ZoneListing, ZoneQuestion } from './zoneRecords'
 
 /** The pin group that a goods takes part in. */
 export interface PinGroupInfo {
@@ -47,9 +48,5 @@ export const spellTeamList = get('v3/promotion/front/spell/teamList')<
   { list: SpellTeam[] }
 >
 
-export const spellList = get('v3/promotion/front/spell/list')<void, { goodsList?: object[] } | null>
-
-export const spellListStoreGoods = get('v3/promotion/front/spell/listStoreGoods')<
-  { storeId: Id; pageSize: number },
-  { goodsList?: object[] } | null
->
+export const spellList = get('v3/promotion/front/spell/list')<ZoneQuestion | void, ZoneListing | null>
+export const spellListStoreGoods = get('v3/promotion/front/spell/listStoreGoods')<ZoneQuestion, ZoneListing | null>

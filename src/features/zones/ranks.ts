@@ -1,0 +1,56 @@
+import { ref } from 'vue'
+import { rankCategoryList, rankList } from '@/api/goods/front/rank'
+import { usePage } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { hasMorePages, usePagedList } from '@/utils/pagedList'
+import { dataOf, sayNothing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+
+/** Of one ranking, or of all, below the app's own address. */
+export function rankAddress(rankId?: string, chain?: Record<string, Id>) {
+  const query = Object.entries({ ...(rankId !== undefined && { rankId }), ...chain })
+    .map(([key, value]) => `${key}=${value}`)
+    .join('&')
+  return `standard/rank/${rankId === undefined ? 'aggr' : 'detail'}${query && `?${query}`}`
+}
+
+export function useRankLists() {
+  const page = usePage()
+  const categoryId = ref<Id>('')
+  /** Only once a type was tapped. */
+  const typeId = ref<Id>()
+
+  const cards = usePagedList(rankList, {
+    immediate: false,
+    query: () => ({ categoryId: categoryId.value, typeId: typeId.value }),
+    read: (data) => ({ rows: data.rankList ?? [], hasMore: hasMorePages(data.pagination) }),
+    report: sayNothing,
+  })
+  const types = useLoad(
+    async () =>
+      (await dataOf(rankList({ current: 1, pageSize: 10, categoryId: categoryId.value }), null))?.typeList ?? [],
+    { immediate: false, onLoad: () => void cards.reload(), report: sayNothing },
+  )
+
+  function chooseCategory(id: Id) {
+    categoryId.value = id
+    typeId.value = undefined
+    cards.reset()
+    void types.reload({ keep: false })
+  }
+
+  function chooseType(id: Id) {
+    typeId.value = id
+    void cards.reload()
+  }
+
+  const categories = useLoad(() => dataOf(rankCategoryList(), []), {
+    onLoad(all) {
+      const first = all.find((one) => String(one.categoryId) === page.query.categoryId) ?? all[0]
+      if (first) chooseCategory(first.categoryId)
+    },
+    report: sayNothing,
+  })
+
+  return { categories, categoryId, types, typeId, cards, chooseCategory, chooseType }
+}
