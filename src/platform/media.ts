@@ -3,6 +3,9 @@ import { Cancelled, service } from './shell'
 
 export { Cancelled }
 
+/** A picture to be saved could not be fetched; any other failure of `saveImage` is the album's. */
+export class DownloadFailed extends Error {}
+
 export interface LocalFile {
   /** A `blob:` address, good for showing and for uploading while the app runs. */
   path: string
@@ -59,9 +62,10 @@ export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, sc
   },
 
   async saveImage(address, name) {
-    const answer = await fetch(address)
-    if (!answer.ok) throw new Error(`picture not found: ${address}`)
-    const file = await answer.blob()
+    const file = await fetch(address)
+      .then((answer) => (answer.ok ? answer.blob() : undefined))
+      .catch(() => undefined)
+    if (!file) throw new DownloadFailed(`picture not found: ${address}`)
     const link = document.createElement('a')
     link.href = URL.createObjectURL(file)
     link.download = name ?? `${Date.now()}.${/^image\/(\w+)/.exec(file.type)?.[1] ?? 'png'}`

@@ -14,6 +14,8 @@ export interface EntityForm {
     enterType: { displayValue: string; value: string }
     webStoreType?: Id
     webStoreTypeName?: string
+    /** Of a settled shop. */
+    vendorMobile?: string
   }
   card1: DocumentPicture[]
   card2: DocumentPicture[]

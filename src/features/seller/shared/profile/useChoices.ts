@@ -2,6 +2,7 @@ import { mobileApplyOpenTime } from '@/api/seller/seller/apply'
 import { storeGetBusinessStatementList } from '@/api/seller/seller/store'
 import { mobileStoreGradeList, type StoreGrade } from '@/api/seller/seller/storeGrade'
 import { mobileStoreTypeSelectList } from '@/api/seller/seller/storeType'
+import { mobileSystemBankList } from '@/api/system/seller/bank'
 import { TransportFailure } from '@/platform/http'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
@@ -26,8 +27,7 @@ export function chooseGrade(form: BusinessForm, grades: StoreGrade[], at: number
   Object.assign(form, { levelIndex: at, levelInfo: grades[at] })
 }
 
-/** The lists of the second step. Their first entries are chosen only where the form has no choice yet. */
-export function useChoices(form: BusinessForm, onTypes?: () => void) {
+export function useGrades(form: BusinessForm) {
   function takeGrades(grades: StoreGrade[]) {
     const { storeGradeId } = form.formModel
     if (!storeGradeId && grades.length) return chooseGrade(form, grades, 0)
@@ -35,20 +35,35 @@ export function useChoices(form: BusinessForm, onTypes?: () => void) {
     form.levelInfo = grades[form.levelIndex]
   }
 
+  return useLoad(async () => (await dataOf(mobileStoreGradeList(WHOLE_LIST), null))?.list ?? [], {
+    onLoad: takeGrades,
+    report: reportAs('网店等级'),
+  })
+}
+
+export const useTypes = (onLoad?: () => void) =>
+  useLoad(() => dataOf(mobileStoreTypeSelectList(WHOLE_LIST), []), { onLoad, report: reportAs('网店类型') })
+
+export const useBanks = () =>
+  useLoad(
+    async () => {
+      const rows = (await dataOf(mobileSystemBankList(WHOLE_LIST), null))?.list ?? []
+      const named = rows.filter(({ state }) => state).map(({ bankName }) => ({ label: bankName, value: bankName }))
+      return [{ label: '无', value: '' }, ...named]
+    },
+    { report: reportAs() },
+  )
+
+/** The lists of the second step. Their first entries are chosen only where the form has no choice yet. */
+export function useChoices(form: BusinessForm, onTypes?: () => void) {
   async function askStatements() {
     const rows = await dataOf(storeGetBusinessStatementList(), [])
     return rows.map(({ key, value }) => ({ value: Number(key), label: value }))
   }
 
   return {
-    grades: useLoad(async () => (await dataOf(mobileStoreGradeList(WHOLE_LIST), null))?.list ?? [], {
-      onLoad: takeGrades,
-      report: reportAs('网店等级'),
-    }),
-    types: useLoad(() => dataOf(mobileStoreTypeSelectList(WHOLE_LIST), []), {
-      onLoad: onTypes,
-      report: reportAs('网店类型'),
-    }),
+    grades: useGrades(form),
+    types: useTypes(onTypes),
     years: useLoad(() => dataOf(mobileApplyOpenTime(WHOLE_LIST), []), { report: reportAs('开店时长') }),
     statements: useLoad(askStatements, {
       onLoad: ([first]) =>
