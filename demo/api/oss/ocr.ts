@@ -7,6 +7,7 @@ export default {
     const next = world.nextRecognition
     world.nextRecognition = ''
     if (!data.imgUrl || next === 'refused') refuse(255, '图片不够清晰，请重新拍摄')
+    if (next === 'unreadable') return '<html>'
     const endless = next === '长期'
     const card = {
       face: { data: { name: '叶春兰', idNumber: '332528198806150028', sex: '女', birthDate: '1988年6月15日' } },

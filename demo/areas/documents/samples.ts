@@ -24,6 +24,7 @@ const samples: Record<string, string> = {
   card: `${back}<rect x="174" y="282" width="322" height="48" rx="8" fill="none" stroke="#e0644f" stroke-width="5"/>${title('按此处的有效期限填写', 300, 230, 30)}`,
   yyzz: paper('营业执照'),
   lisence: paper('经营许可证'),
+  'pic_demo@2x': paper('示例图片'),
 }
 
 /** The example that the forms show beside a document's slot; "…Li.png" is its large view. */

@@ -1,4 +1,5 @@
 import type * as calls from '@/api/seller/seller/apply'
+import { changeProcess } from '../../../areas/seller/profile/changes'
 import { apply, ownApplication, processOf } from '../../../areas/seller/settlement/applications'
 import { OPEN_YEARS } from '../../../areas/seller/settlement/lists'
 import { detailOf } from '../../../areas/seller/settlement/profile'
@@ -11,5 +12,5 @@ export default {
     const { sent, applyId } = ownApplication(call)
     return detailOf(call.world, { ...sent, applyId })
   },
-  'GET v3/seller/seller/mobile/apply/process': (call) => processOf(call.world, ownApplication(call)),
+  'GET v3/seller/seller/mobile/apply/process': (call) => call.data.storeAuditType === '2' ? changeProcess(call.world, call.seller()) : processOf(call.world, ownApplication(call)),
 } satisfies Answers<typeof calls>

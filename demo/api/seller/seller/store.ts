@@ -1,13 +1,14 @@
 import type * as calls from '@/api/seller/seller/store'
 import { regionName } from '../../../areas/address/regions'
 import { pickupFields } from '../../../areas/seller/goods/views'
+import { changeOf, shopProfile, submitChange } from '../../../areas/seller/profile/changes'
 import { applicationOf } from '../../../areas/seller/settlement/applications'
 import { STATEMENTS } from '../../../areas/seller/settlement/lists'
 import { profileOf, storeView } from '../../../areas/seller/settlement/profile'
 import { whole, type Answers } from '../../../core'
 
 export default {
-  'GET v3/seller/seller/mobile/store/detail': storeView,
+  'GET v3/seller/seller/mobile/store/detail': shopProfile,
   'GET v3/seller/seller/store/detail': (call) => ({
     ...storeView(call),
     ...(call.data.use && pickupFields(call.seller())),
@@ -36,4 +37,11 @@ export default {
     )
   },
   'GET v3/seller/seller/mobile/store/settingDetail': ({ seller }) => ({ freeFreightLimit: seller().freeFreightFrom }),
+  'POST v3/seller/seller/mobile/store/updateStore': ({ world, seller, data }) => submitChange(world, seller(), data),
+  'GET v3/seller/seller/mobile/store/firstVisted': ({ world, seller }) => {
+    const change = changeOf(world, seller())
+    const visited = change?.visited ?? true
+    if (change) change.visited = true
+    return { visited }
+  },
 } satisfies Answers<typeof calls>

@@ -1,5 +1,6 @@
 import type * as calls from '@/api/system/seller/agreement'
-import type { Answers } from '../../../core'
+import { agreements } from '../../../areas/boot/agreements'
+import { refuse, type Answers } from '../../../core'
 
 const TERMS = {
   '一、谁可以开店':
@@ -18,4 +19,8 @@ export default {
       .map(([heading, text]) => `<h3 style="margin:16px 0 6px">${heading}</h3><p>${text}</p>`)
       .join(''),
   }),
+  'GET v3/system/seller/mobile/agreement/agreementDetail': ({ data }) => {
+    const { content } = agreements.find((one) => one.agreementCode === data.agreementCode) ?? refuse(255, '协议不存在')
+    return { content: content.replaceAll('<', '&lt;').replaceAll('>', '&gt;') }
+  },
 } satisfies Answers<typeof calls>

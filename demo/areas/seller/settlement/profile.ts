@@ -138,6 +138,8 @@ export function filledIn(world: World, sketch: Sketch): StoreApply {
 
 const ownerOf = (world: World, store: Store) => world.members.find(({ memberId }) => memberId === store.memberId)
 
+const OTHER_TERMS: Record<number, Partial<StoreApply>> = { 111: { billType: 2, billDays: '2,5' }, 112: { billPattern: 2 } }
+
 /** A seeded shop gets its profile when it is first asked for. */
 export function profileOf(world: World, store: Store): StoreProfile {
   const { storeId } = store
@@ -148,10 +150,13 @@ export function profileOf(world: World, store: Store): StoreProfile {
     ...store,
     contactName: owner?.profile.memberTrueName ?? '周建国',
     contactPhone: owner?.memberMobile ?? store.servicePhone,
-    isCompany: storeId % 2 === 0,
+    isCompany: !store.personal,
     categoryIds: world.goods.filter((goods) => goods.storeId === storeId).map(({ categoryId }) => categoryId),
   })
-  world.storeProfiles.push({ ...sent, storeId })
+  const [account] = sent.billAccountList
+  const spare = { accountId: storeId, isDefault: 0, bankAccountNumber: '6228480320007654321', bankBranch: '中国农业银行' }
+  if (!store.personal) sent.billAccountList.push({ ...account, ...spare })
+  world.storeProfiles.push({ ...sent, ...OTHER_TERMS[storeId], storeId })
   return world.storeProfiles.at(-1)!
 }
 

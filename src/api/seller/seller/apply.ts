@@ -157,12 +157,17 @@ export interface ApplyProcess {
   webStoreType?: Id
   storeGoodsCateVOList?: BoundCate[] | null
   refuseReasonList?: RefuseReason[] | null
+  auditInfo?: string
+  refuseReason?: string
+  submitTime?: string
+  auditTime?: string
 }
 
-export const mobileApplyOpenTime = get('v3/seller/seller/mobile/apply/openTime')<{ pageSize: number }, number[]>
+export const mobileApplyOpenTime = get('v3/seller/seller/mobile/apply/openTime')<{ pageSize: number } | void, number[]>
 
 export const mobileApplySaveApply = postJson('v3/seller/seller/mobile/apply/saveApply')<StoreApply, null>
 
 export const mobileApplyApplyDetail = get('v3/seller/seller/mobile/apply/applyDetail')<void, ApplyDetail>
 
-export const mobileApplyProcess = get('v3/seller/seller/mobile/apply/process')<void, ApplyProcess>
+/** Of the settlement; with `storeAuditType` 2, of the last change of the profile. */
+export const mobileApplyProcess = get('v3/seller/seller/mobile/apply/process')<{ storeAuditType: 2 } | void, ApplyProcess>

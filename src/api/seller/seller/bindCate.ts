@@ -1,6 +1,7 @@
-import { post, postJson } from '@/api/call'
+import { get, post, postJson } from '@/api/call'
+import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import type { BindInfo, HelpRange } from './apply'
+import type { BindInfo, BoundAptitudes, HelpRange } from './apply'
 
 /** A document that a category needs; the form adds its picture and dates. */
 export interface AptitudeItem {
@@ -29,3 +30,25 @@ export const mobileBindCateGetAptitudeList = post('v3/seller/seller/mobile/bindC
 >
 
 export const mobileBindCateApply = postJson('v3/seller/seller/mobile/bindCate/apply')<CateApply, null>
+
+interface CateAudit {
+  /** 1 waiting, 2 passed, 3 refused. */
+  state: number
+  createTime: string
+  auditTime?: string | null
+  refuseReason?: string | null
+}
+
+export const mobileBindCateList = get('v3/seller/seller/mobile/bindCate/list')<
+  { current: number; pageSize: number },
+  Listing<CateAudit & { bindMark: string; goodsCateName: string }>
+>
+
+export const bindCateGetOneDetailList = get('v3/seller/seller/bindCate/getOneDetailList')<
+  { bindMark: string },
+  CateAudit & {
+    stateValue: string
+    auditCateList?: { goodsCateName: string }[] | null
+    storeBindAptitudeList?: BoundAptitudes[] | null
+  }
+>

@@ -1,4 +1,4 @@
-import { get } from '@/api/call'
+import { get, post } from '@/api/call'
 import type { Id } from '@/utils/types'
 
 export interface StoreCategory {
@@ -6,6 +6,7 @@ export interface StoreCategory {
   innerLabelName: string
   /** 0 on the first level. */
   parentInnerLabelId: Id
+  innerLabelSort: number
   isShow: number
   children?: StoreCategory[] | null
 }
@@ -15,3 +16,16 @@ export const mobileStoreCategoryList = get('v3/seller/seller/mobile/storeCategor
   { pageSize?: number; isShow?: number } | void,
   StoreCategory[]
 >
+
+export type CategoryFields = Pick<StoreCategory, 'innerLabelName' | 'innerLabelSort' | 'isShow'>
+
+export const mobileStoreCategoryGetChildrenList = get('v3/seller/seller/mobile/storeCategory/getChildrenList')<
+  { parentInnerLabelId: Id },
+  StoreCategory[]
+>
+
+export const mobileStoreCategoryAdd = post('v3/seller/seller/mobile/storeCategory/add')<CategoryFields & { parentInnerLabelId: Id }, null>
+
+export const mobileStoreCategoryEdit = post('v3/seller/seller/mobile/storeCategory/edit')<CategoryFields & { innerLabelId: Id }, null>
+
+export const mobileStoreCategoryDel = post('v3/seller/seller/mobile/storeCategory/del')<{ innerLabelId: Id }, null>

@@ -5,3 +5,9 @@ export const mobileAgreementDetail = get('v3/system/seller/mobile/agreement/deta
   void,
   { title: string; content: string }
 >
+
+/** The brackets of its markup may come escaped. */
+export const mobileAgreementAgreementDetail = get('v3/system/seller/mobile/agreement/agreementDetail')<
+  { agreementCode: string },
+  { content?: string | null }
+>

@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ref } from 'vue'
+import { TransportFailure } from '@/platform/http'
+import { onPage } from '@/platform/page/testing'
+import { shownToast } from '@/platform/ui/shown'
+import type { Answer } from '@/utils/request'
+import { TOLD_MS, useRemoval, useSave, useSavedSwitch } from './saving'
+
+const saved = async (): Promise<Answer> => ({ code: 200, msg: '成功', data: { msg: '已保存' } })
+const refused = async (): Promise<Answer> => ({ code: 255, msg: '不行', data: null })
+const lost = (): Promise<Answer> => Promise.reject(Object.create(TransportFailure.prototype))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  ['saved', [saved], 1, '已保存'],
+  ['refused', [refused], 1, '不行'],
+  ['lost', [lost], 0, '网络不给力，请稍后再试'],
+  ['lost twice', [lost, lost], 0, '网络不给力，请稍后再试'],
+  ['saved, then lost', [saved, lost], 1, '网络不给力，请稍后再试'],
+])('a switch that is %s', async (_, answers, end, text) => {
+  const position = ref(0)
+  const coming = [...answers]
+  const change = useSavedSwitch(position, () => coming.shift()!())
+  await Promise.all(answers.map(() => change(1 - position.value)))
+  expect([position.value, shownToast.value?.text]).toEqual([end, text])
+})
+
+test.each([
+  ['saved', saved, true, 1],
+  ['refused', refused, true, 0],
+  ['lost', lost, false, 0],
+])('the dialog of a delete that is %s closes', async (_, answer, waits, reloads) => {
+  const reload = vi.fn()
+  const removal = onPage(() => useRemoval<number>(answer, reload)).result
+  removal.ask(1)
+  void removal.confirm()
+  await vi.advanceTimersByTimeAsync(10)
+  expect(removal.show).toBe(waits)
+  await vi.advanceTimersByTimeAsync(TOLD_MS)
+  expect([removal.show, removal.busy, reload.mock.calls.length]).toEqual([false, false, reloads])
+})
+
+test('a form can be sent again after a failure, but not while it leaves', async () => {
+  const send = vi.fn(saved).mockImplementationOnce(lost).mockImplementationOnce(refused)
+  const save = onPage(() => useSave({ send, leave() {}, afterMs: TOLD_MS })).result
+  for (let taps = 0; taps < 5; taps++) await save.run()
+  expect(send).toHaveBeenCalledTimes(3)
+})

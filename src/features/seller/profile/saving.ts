@@ -1,0 +1,100 @@
+import { reactive, ref, type Ref } from 'vue'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { accepted, isOutcomeUnknown, Refusal, reportFailure, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+
+export const TOLD_MS = 2000
+
+const tell = (text?: string) => toast(text, { duration: TOLD_MS })
+const textOf = (answer?: Answer) => (answer?.data as { msg?: string } | null | undefined)?.msg || answer?.msg
+
+/** A refusal that the backend itself gave. */
+export const isAnswered = (failure: unknown): failure is Refusal => failure instanceof Refusal && !isOutcomeUnknown(failure)
+
+function report(failure: unknown) {
+  const text = failure instanceof Refusal && textOf(failure.answer)
+  if (text) tell(text)
+  else reportFailure(failure)
+}
+
+const told = async (coming: Promise<Answer>) => tell(textOf(await accepted(coming)))
+
+interface Saving {
+  /** What is wrong with the form. */
+  message?: () => string | undefined
+  send: () => Promise<Answer>
+  onSaved?: () => void
+  leave: () => unknown
+  afterMs: number
+}
+
+/** A form that tells the answer and leaves after a success; until it has left, it sends nothing more. */
+export function useSave({ message, send, onSaved, leave, afterMs }: Saving) {
+  const page = usePage()
+  const sending = ref(false)
+  const run = useSubmit(
+    async () => {
+      const wrong = message?.()
+      if (wrong) return tell(wrong)
+      sending.value = true
+      await told(send()).finally(() => (sending.value = false))
+      onSaved?.()
+      page.later(afterMs, leave)
+      return 'leaving'
+    },
+    { report },
+  )
+  return reactive({ sending, run })
+}
+
+/** Deleting behind a `ComComfirm`, which closes when the answer has been told, or at once when none came. */
+export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: () => unknown) {
+  const page = usePage()
+  const show = ref(false)
+  const untilTold = () => new Promise<void>((resolve) => page.timeout(resolve, TOLD_MS))
+  let chosen: Row
+
+  const confirm = useSubmit(async () => {
+    if (!show.value) return
+    try {
+      await told(remove(chosen))
+      await untilTold()
+      reload()
+    } catch (failure) {
+      report(failure)
+      if (isAnswered(failure)) await untilTold()
+    }
+    show.value = false
+  })
+
+  function ask(row: Row) {
+    if (confirm.busy.value) return
+    chosen = row
+    show.value = true
+  }
+
+  return reactive({ show, busy: confirm.busy, ask, confirm })
+}
+
+/** A switch that moves at once. It stays after any answer, also a refusal; without one it goes back. */
+export function useSavedSwitch(position: Ref<number>, save: (position: number) => Promise<Answer>, onSaved?: () => void) {
+  let [sent, underWay] = [0, 0]
+  let answered = { turn: 0, position: 0 }
+
+  return async (wanted: number) => {
+    if (!underWay++) answered = { turn: sent, position: position.value }
+    const turn = ++sent
+    const keep = () => turn > answered.turn && (answered = { turn, position: wanted })
+    position.value = wanted
+    try {
+      await told(save(wanted))
+      keep()
+      onSaved?.()
+    } catch (failure) {
+      if (isAnswered(failure)) keep()
+      report(failure)
+    }
+    if (!--underWay) position.value = answered.position
+  }
+}

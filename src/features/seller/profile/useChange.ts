@@ -1,0 +1,87 @@
+import { computed, reactive, toRaw } from 'vue'
+import { mobileGoodsCategoryGetCateList } from '@/api/goods/seller/goodsCategory'
+import type { Entity } from '@/api/seller/seller/apply'
+import { mobileStoreUpdateStore, type ShopProfile } from '@/api/seller/seller/store'
+import { cateTree } from '@/components/cates/tree'
+import { useUploadingDocuments } from '@/components/upload/documents'
+import { saveBusinessDraft } from '@/features/seller/shared/profile/business'
+import { storedSupport } from '@/features/seller/shared/profile/support'
+import { reportAs, useBanks, useGrades, useTypes } from '@/features/seller/shared/profile/useChoices'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { useRegisterStore } from '@/store/modules/register'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, Refusal, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { changeForm, changeMessage, isFixedType, isUnion, profileChange } from './change'
+
+const PAUSE_MS = 1500
+const STEP_KEYS = ['storeInfo', 'editStoreInfo', 'cacheRegisterFrm1', 'cacheRegisterFrm2', 'storeDetailData']
+
+/** The second step of a profile edit. It starts from the shop's record and never reads the draft that it writes. */
+export function useChange(rowsPass: () => boolean) {
+  const page = usePage()
+  const register = useRegisterStore()
+  const uploading = useUploadingDocuments()
+  const entity = storage.get<Entity>('storeInfo')
+  const shop = storage.get<ShopProfile>('saveRegisterSellerInfo') || undefined
+  const form = reactive(changeForm(shop))
+
+  const grades = useGrades(form)
+  const allTypes = useTypes()
+  const banks = useBanks()
+  // What is sent comes from this load: the store's tree may be another page's.
+  const tree = useLoad(
+    async () => cateTree(await dataOf(mobileGoodsCategoryGetCateList(), []), shop?.storeGoodsCateVOList ?? []),
+    { onLoad: register.SetCate, report: (failure) => failure instanceof Refusal || reportAs('经营类型')(failure) },
+  )
+
+  const types = computed(() => allTypes.data?.filter(({ webStoreType }) => !isFixedType(webStoreType)) ?? [])
+  const failed = computed(() => [grades, allTypes, banks, ...(isUnion(form) ? [] : [tree])].filter((load) => load.failed))
+  const isReady = computed(
+    () => !!grades.data?.length && !!types.value.length && !!banks.data && (isUnion(form) || !!tree.data),
+  )
+
+  const saveDraft = () => saveBusinessDraft(toRaw(form), tree.data ?? [], !!tree.data)
+
+  function chooseType(at: number) {
+    const { webStoreType, webStoreTypeValue } = types.value[at]
+    Object.assign(form.formModel, { webStoreType, webStoreTypeName: webStoreTypeValue })
+    saveDraft()
+  }
+
+  async function send(entity: Entity) {
+    const change = profileChange(form, tree.data ?? [], entity, storedSupport())
+    await once('profileChange').send(() => accepted(mobileStoreUpdateStore(change)))
+    toast('提交成功')
+    const login = storage.get('userInfo')
+    if (login) storage.set('userInfo', { ...login, applyState: 1 })
+    for (const key of STEP_KEYS) storage.remove(key)
+    page.later(0, () => router.navigate('/seller_shops/info/auditDetail'))
+  }
+
+  const submit = useSubmit(
+    async () => {
+      if (!isReady.value) return
+      if (!rowsPass()) return toast('请填写完相关信息！', { duration: 2000 })
+      // The first step's part is gone once a change has been sent.
+      if (!entity) return toast('请先填写网店信息')
+      const message = uploading.size ? '请等待图片上传完成' : changeMessage(form)
+      if (!message) return send(entity)
+      toast(message)
+      await new Promise<void>((resolve) => page.timeout(resolve, PAUSE_MS))
+    },
+    {
+      report(failure) {
+        if (failure instanceof Refusal && !failure.message) reportFailure(failure)
+        else reportAs('保存错误', { duration: 2000 })(failure)
+      },
+    },
+  )
+
+  const retry = () => failed.value.forEach((load) => void load.reload())
+
+  return { shop, form, types, banks, tree, failed, isReady, retry, chooseType, saveDraft, submit }
+}

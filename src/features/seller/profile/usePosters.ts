@@ -1,0 +1,60 @@
+import { reactive, ref } from 'vue'
+import { mobileStoreQrCodeList, mobileStoreQrCodeSharePosters, type PosterFilter, type QrCodePoster } from '@/api/seller/seller/storeQrCode'
+import { storedShop } from '@/features/seller/shared/shop'
+import { Cancelled, DownloadFailed, saveImage } from '@/platform/media'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { isBlank } from '@/utils/checks'
+import { once } from '@/utils/once'
+import { usePagedList, type Paging } from '@/utils/pagedList'
+import { accepted, Refusal } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+
+const tell = (text?: string) => toast(text, { duration: 2500 })
+
+/** `clearSheet` empties what is typed into the filter. */
+export function usePosters(clearSheet: () => void) {
+  const page = usePage()
+  const storeId = storedShop()?.storeId
+  const panel = reactive({ show: false, name: '' })
+  const filter = ref<PosterFilter>({})
+
+  const list = usePagedList(({ pageSize: _, ...asked }: Paging & PosterFilter) => mobileStoreQrCodeList({ ...asked, storeId }), {
+    query: () => filter.value,
+  })
+
+  function search(chosen: PosterFilter = {}) {
+    filter.value = { codeName: '', ...chosen }
+    void list.reload()
+  }
+
+  const create = useSubmit(async () => {
+    const qrCodeName = panel.name
+    if (isBlank(qrCodeName)) return tell('请输入二维码名称')
+    panel.show = false
+    try {
+      const made = await once('qrPoster', qrCodeName).send(() =>
+        page.wait(accepted(mobileStoreQrCodeSharePosters({ qrCodeName, source: 4 }))),
+      )
+      tell(made.msg)
+    } catch (failure) {
+      if (!(failure instanceof Refusal)) throw failure
+      tell(failure.message)
+    } finally {
+      panel.name = ''
+    }
+    clearSheet()
+    search()
+  })
+
+  const download = useSubmit(async ({ imgPath }: QrCodePoster) => {
+    try {
+      await saveImage(imgPath)
+      toast('保存成功')
+    } catch (failure) {
+      if (!(failure instanceof DownloadFailed || failure instanceof Cancelled)) toast('保存失败，请检查是否开启权限')
+    }
+  })
+
+  return { list, panel, search, create, download }
+}

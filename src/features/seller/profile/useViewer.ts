@@ -1,0 +1,40 @@
+import { mobileApplyProcess } from '@/api/seller/seller/apply'
+import { mobileStoreDetail, mobileStoreFirstVisted } from '@/api/seller/seller/store'
+import { storeSupport } from '@/features/seller/shared/profile/support'
+import { bus, router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { hostRecord } from '@/utils/app-event'
+import { useLoad } from '@/utils/load'
+import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { FEE_DUE, PASSED, REFUSED, supportOf, WAITING } from './viewer'
+
+/** A change that waits, or a decision not yet looked at, comes before the next edit. */
+async function hasAuditToShow() {
+  const step = Number((await dataOf(mobileApplyProcess({ storeAuditType: 2 }), null))?.applyStep)
+  if (![FEE_DUE, REFUSED, PASSED].includes(step)) return step === WAITING
+  return !(await dataOf(mobileStoreFirstVisted(), null))?.visited
+}
+
+export function useViewer() {
+  const page = usePage()
+  const isInHost = !!hostRecord()
+  const shop = useLoad(() => dataOf(ofSameMember(mobileStoreDetail())), {
+    immediate: false,
+    onLoad: (detail) => storeSupport(supportOf(detail)),
+    report: sayNothing,
+  })
+
+  if (isInHost) bus.on('store_token_set_over', ({ isSetStoreToken }) => isSetStoreToken && shop.reload())
+  page.on('show', () => (!isInHost || storage.get('STORE_ACCESS_TOKEN')) && shop.reload())
+
+  const edit = useSubmit(
+    async () => {
+      const path = (await hasAuditToShow()) ? '/seller_shops/info/auditDetail' : '/seller_shops/info/edit'
+      if (page.isTop) router.navigate({ path, query: { is_update: true } })
+    },
+    { report: sayNothing },
+  )
+
+  return { shop, edit }
+}
