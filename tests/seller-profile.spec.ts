@@ -27,7 +27,7 @@ test('a company changes licence and address, is refused, sends again and passes'
   async function edit(beforeSubmit?: () => Promise<void>) {
     await button('编辑').tap()
     await field('详细地址').fill(ADDRESS)
-    await button(/^删除营业执照/).tap()
+    await button('删除图片').first().tap()
     await button(/^\W*营业执照$/).tap()
     const chooser = page.waitForEvent('filechooser')
     await page.getByRole('button', { name: '从相册选择' }).tap()

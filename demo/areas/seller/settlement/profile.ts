@@ -97,7 +97,7 @@ export function filledIn(world: World, sketch: Sketch): StoreApply {
     storeGradeName: GRADES[0].gradeName,
     applyYear: 3,
     applyYearName: '3年',
-    assetSize: '20万元',
+    assetSize: '20',
     businessStatement: isCompany ? 1 : 2,
     ...(webStoreType === 3 && {
       helpRangeType: 2,
