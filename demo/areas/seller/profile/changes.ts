@@ -4,7 +4,7 @@ import { cents, ids, refuse, timeText, yuan, type Call } from '../../../core'
 import type { World } from '../../../world'
 import type { Store } from '../../shop/records'
 import { tellSeller } from '../messages/tell'
-import { checkDocuments } from '../settlement/applications'
+import { checkDocuments, regionOf } from '../settlement/applications'
 import { gradeOf, STORE_TYPES } from '../settlement/lists'
 import { profileOf, storeView } from '../settlement/profile'
 
@@ -31,17 +31,7 @@ function takeOver(world: World, store: Store, sent: ProfileChange) {
   const { storeId, storeName } = store
   const { storeGradeId, storeGradeName, applyYear } = profile
   Object.assign(profile, sent, { storeId, storeName, storeGradeId, storeGradeName, applyYear })
-  if (sent.areaInfo !== store.areaInfo) {
-    Object.assign(store, {
-      areaInfo: sent.areaInfo,
-      provinceCode: sent.companyProvinceCode,
-      cityCode: sent.companyCityCode,
-      districtCode: sent.companyAreaCode,
-      townCode: sent.companyTownCode || 0,
-      committeeCode: sent.communityCode || 0,
-      villageCode: sent.villageCode || 0,
-    })
-  }
+  if (sent.areaInfo !== store.areaInfo) Object.assign(store, regionOf(sent))
   Object.assign(store, { address: sent.companyAddress, webStoreType: Number(sent.webStoreType) })
 }
 

@@ -1,4 +1,4 @@
-import type { ApplyProcess, BindInfo, RefuseReason, StoreApply } from '@/api/seller/seller/apply'
+import type { ApplyProcess, BindInfo, Entity, RefuseReason, StoreApply } from '@/api/seller/seller/apply'
 import { cents, refuse, sameId, timeText, yuan, type Call } from '../../../core'
 import type { World } from '../../../world'
 import type { Member } from '../../account/records'
@@ -81,6 +81,17 @@ export function processOf(world: World, application: StoreApplication): ApplyPro
   }
 }
 
+/** Where buyers find the shop. */
+export const regionOf = (sent: Entity) => ({
+    provinceCode: sent.companyProvinceCode,
+    cityCode: sent.companyCityCode,
+    districtCode: sent.companyAreaCode,
+    townCode: sent.companyTownCode || 0,
+    committeeCode: sent.communityCode || 0,
+    villageCode: sent.villageCode || 0,
+    areaInfo: sent.areaInfo,
+})
+
 export function openShop(world: World, application: StoreApplication) {
   const { sent, memberId } = application
   const owner = world.members.find((member) => member.memberId === memberId)!
@@ -100,13 +111,7 @@ export function openShop(world: World, application: StoreApplication) {
     mainBusiness: [...new Set(names)].join('、'),
     notice: '新店开张，欢迎光临。',
     servicePhone: sent.contactPhone,
-    provinceCode: sent.companyProvinceCode,
-    cityCode: sent.companyCityCode,
-    districtCode: sent.companyAreaCode,
-    townCode: sent.companyTownCode || 0,
-    committeeCode: sent.communityCode || 0,
-    villageCode: sent.villageCode || 0,
-    areaInfo: sent.areaInfo,
+    ...regionOf(sent),
     address: sent.companyAddress,
     lng: 119.48,
     lat: 28.45,
