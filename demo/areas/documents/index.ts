@@ -11,7 +11,8 @@ export default defineArea({
   },
   hooks: {
     ocr: {
-      about: 'The next document that is read has no end date ("长期"), is refused ("refused") or gives no JSON ("unreadable")',
+      about:
+        'The next document that is read has no end date ("长期"), is refused ("refused") or gives no JSON ("unreadable")',
       fields: { next: '长期' },
       run: ({ world, data }) => void (world.nextRecognition = String(data.next)),
     },

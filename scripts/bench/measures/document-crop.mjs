@@ -3,7 +3,9 @@ import { median, repeat, RUNS } from '../steps.mjs'
 
 export default async function documentCrop(phone) {
   const noise = { type: 'gaussian', mean: 128, sigma: 12 }
-  const buffer = await sharp({ create: { width: 4000, height: 3000, channels: 3, noise } }).jpeg().toBuffer()
+  const buffer = await sharp({ create: { width: 4000, height: 3000, channels: 3, noise } })
+    .jpeg()
+    .toBuffer()
   const it = await phone()
   const { page, front } = it
   await it.open('/demo/enter?page=/seller_shops/info/edit')
@@ -19,7 +21,7 @@ export default async function documentCrop(phone) {
     const gap = page.evaluate(async () => {
       let [most, lifted] = [0, false]
       addEventListener('pointerup', () => (lifted = true), { once: true, capture: true })
-      for (let before = await new Promise(requestAnimationFrame); !lifted; ) {
+      for (let before = await new Promise(requestAnimationFrame); !lifted;) {
         const now = await new Promise(requestAnimationFrame)
         ;[most, before] = [Math.max(most, now - before), now]
       }
@@ -31,5 +33,12 @@ export default async function documentCrop(phone) {
     return gap
   })
   await it.close()
-  return [{ what: 'a photo of 4000 by 3000: longest frame while it is dragged in the cropper', median: median(longest), unit: 'ms', aim: 50 }]
+  return [
+    {
+      what: 'a photo of 4000 by 3000: longest frame while it is dragged in the cropper',
+      median: median(longest),
+      unit: 'ms',
+      aim: 50,
+    },
+  ]
 }

@@ -12,5 +12,8 @@ export default {
     const { sent, applyId } = ownApplication(call)
     return detailOf(call.world, { ...sent, applyId })
   },
-  'GET v3/seller/seller/mobile/apply/process': (call) => call.data.storeAuditType === '2' ? changeProcess(call.world, call.seller()) : processOf(call.world, ownApplication(call)),
+  'GET v3/seller/seller/mobile/apply/process': (call) =>
+    call.data.storeAuditType === '2'
+      ? changeProcess(call.world, call.seller())
+      : processOf(call.world, ownApplication(call)),
 } satisfies Answers<typeof calls>

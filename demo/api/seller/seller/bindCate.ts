@@ -22,11 +22,18 @@ export default {
       call,
       shopRows(call, call.world.cateApplications).map(({ bindInfoList: _, goodsCateIds, ...row }) => ({
         ...row,
-        goodsCateName: boundCates(call.world, goodsCateIds).map(({ goodsCateName }) => goodsCateName).join('，'),
+        goodsCateName: boundCates(call.world, goodsCateIds)
+          .map(({ goodsCateName }) => goodsCateName)
+          .join('，'),
       })),
     ),
   'GET v3/seller/seller/bindCate/getOneDetailList': (call) => {
-    const { goodsCateIds, bindInfoList, ...row } = shopRow(call, call.world.cateApplications, 'bindMark', call.data.bindMark)
+    const { goodsCateIds, bindInfoList, ...row } = shopRow(
+      call,
+      call.world.cateApplications,
+      'bindMark',
+      call.data.bindMark,
+    )
     return {
       ...row,
       stateValue: STATES[row.state],

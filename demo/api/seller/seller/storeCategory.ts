@@ -14,7 +14,8 @@ export default {
       below(0).map((row) => ({ ...row, children: below(row.innerLabelId) })),
     )
   },
-  'GET v3/seller/seller/mobile/storeCategory/getChildrenList': (call) => whole(call, categoriesBelow(call, call.data.parentInnerLabelId)),
+  'GET v3/seller/seller/mobile/storeCategory/getChildrenList': (call) =>
+    whole(call, categoriesBelow(call, call.data.parentInnerLabelId)),
   'POST v3/seller/seller/mobile/storeCategory/add': (call) => {
     const parent = Number(call.data.parentInnerLabelId) ? ownCategory(call, call.data.parentInnerLabelId) : undefined
     if (parent?.parentInnerLabelId) refuse(255, '网店分类最多两级')

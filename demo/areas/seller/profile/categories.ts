@@ -16,7 +16,8 @@ export function checkedFields(call: Caller, parentId: number, edited?: StoreCate
   const innerLabelSort = Number(call.data.innerLabelSort)
   if (innerLabelName !== edited?.innerLabelName) {
     if (!innerLabelName || innerLabelName.length > 6) refuse(255, '分类名称应为1到6个字')
-    if (categoriesBelow(call, parentId).some((row) => row.innerLabelName === innerLabelName)) refuse(255, '分类名称已存在')
+    if (categoriesBelow(call, parentId).some((row) => row.innerLabelName === innerLabelName))
+      refuse(255, '分类名称已存在')
   }
   if (!Number.isInteger(innerLabelSort) || innerLabelSort < 0) refuse(255, '排序值不正确')
   return { innerLabelName, innerLabelSort, isShow: Number(call.data.isShow) === 1 ? 1 : 0 } as const

@@ -10,7 +10,8 @@ import { profileOf, storeView } from '../settlement/profile'
 
 const FIXED_TYPES = [3, 100]
 
-export const changeOf = (world: World, { storeId }: Store) => world.profileChanges.find((one) => one.storeId === storeId)
+export const changeOf = (world: World, { storeId }: Store) =>
+  world.profileChanges.find((one) => one.storeId === storeId)
 
 export function submitChange(world: World, store: Store, { vendorMobile: _, ...sent }: ProfileChange) {
   const before = changeOf(world, store)
@@ -51,7 +52,12 @@ export function changeProcess(world: World, store: Store): ApplyProcess {
 }
 
 function auditRemark(world: World, store: Store): AuditRemark {
-  const { applyStep, submitTime = store.createTime, auditTime = store.createTime, ...more } = changeProcess(world, store)
+  const {
+    applyStep,
+    submitTime = store.createTime,
+    auditTime = store.createTime,
+    ...more
+  } = changeProcess(world, store)
   const auditState = applyStep === 1 || applyStep === 3 ? applyStep : 2
   return {
     auditState,
@@ -87,7 +93,11 @@ export function decideCategories(world: World, store: Store, bindMark: string | 
     world.cateApplications.find(
       (one) => one.storeId === store.storeId && one.state === 1 && (!bindMark || one.bindMark === bindMark),
     ) ?? refuse(255, '没有待审核的经营类目')
-  Object.assign(application, { state: refuseReason ? 3 : 2, auditTime: timeText(), refuseReason: refuseReason ?? '资质齐全' })
+  Object.assign(application, {
+    state: refuseReason ? 3 : 2,
+    auditTime: timeText(),
+    refuseReason: refuseReason ?? '资质齐全',
+  })
   if (refuseReason) return
   const profile = profileOf(world, store)
   const documents = [...(profile.bindInfoList ?? []), ...(application.bindInfoList ?? [])]

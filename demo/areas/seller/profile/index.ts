@@ -45,7 +45,10 @@ export default defineArea({
       query: 'is_update=1',
       stored(world) {
         const store = storeOf(world, COMPANY)!
-        return { saveRegisterSellerInfo: shopProfile({ world, seller: () => store }), storeInfo: profileOf(world, store) }
+        return {
+          saveRegisterSellerInfo: shopProfile({ world, seller: () => store }),
+          storeInfo: profileOf(world, store),
+        }
       },
     },
     '/seller_shops/info/change-phone-number': { ...company, query: `oldMobile=${company.as}&storeId=${COMPANY}` },
@@ -56,7 +59,8 @@ export default defineArea({
     '/seller_shops/category/index': seller,
     '/seller_shops/category/two': {
       ...seller,
-      query: (world) => `parentInnerLabelId=${firstCategory(world).innerLabelId}&innerLabelName=${firstCategory(world).innerLabelName}`,
+      query: (world) =>
+        `parentInnerLabelId=${firstCategory(world).innerLabelId}&innerLabelName=${firstCategory(world).innerLabelName}`,
     },
     '/seller_shops/category/add': { ...seller, query: 'parentInnerLabelId=0' },
     '/seller_shops/category/edit': {

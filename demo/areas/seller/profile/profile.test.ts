@@ -29,7 +29,11 @@ test.each([113, 102, 111, 112, 114])('the profile of shop %i, sent untouched, ch
   decideChange(world, store, 4, [])
 
   // The tree sends its paths in its own order.
-  const sorted = ({ goodsCategoryIds, storeGoodsCateVOList, ...rest }: typeof before & { goodsCategoryIds?: string }) => ({
+  const sorted = ({
+    goodsCategoryIds,
+    storeGoodsCateVOList,
+    ...rest
+  }: typeof before & { goodsCategoryIds?: string }) => ({
     ...rest,
     paths: goodsCategoryIds?.split(',').sort(),
     names: storeGoodsCateVOList?.map(({ goodsCateName }) => goodsCateName).sort(),

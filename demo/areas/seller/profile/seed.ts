@@ -15,17 +15,24 @@ export const REASONS = [
 
 /** The older ones were refused, or are for what the shop sells today. */
 export function makeCateApplications(world: World): CateApplication[] {
-  const sold = [...new Set(world.goods.filter(({ storeId }) => storeId === PERSONAL).map(({ categoryId }) => categoryId))]
+  const sold = [
+    ...new Set(world.goods.filter(({ storeId }) => storeId === PERSONAL).map(({ categoryId }) => categoryId)),
+  ]
   const others = world.categories.filter(({ grade, categoryId }) => grade === 3 && !sold.includes(categoryId))
   return Array.from({ length: 12 }, (_, at) => {
     const state = at < 2 ? 1 : at % 2 ? 3 : 2
-    const wanted = state === 2 ? [sold[(at / 2) % sold.length]] : others.slice(at * 3 + 12, at * 3 + 14).map(({ categoryId }) => categoryId)
+    const wanted =
+      state === 2
+        ? [sold[(at / 2) % sold.length]]
+        : others.slice(at * 3 + 12, at * 3 + 14).map(({ categoryId }) => categoryId)
     const sentAt = Date.now() - (1 + at * 17) * DAY
     return {
       bindMark: String(7001 + at),
       storeId: PERSONAL,
       state,
-      goodsCateIds: branchesOf(world, wanted).map((branch) => branch.map(({ categoryId }) => categoryId).join('-')).join(','),
+      goodsCateIds: branchesOf(world, wanted)
+        .map((branch) => branch.map(({ categoryId }) => categoryId).join('-'))
+        .join(','),
       bindInfoList: aptitudesFor(world, wanted).flatMap(({ aptitudeNameList, ...group }) =>
         aptitudeNameList.map((item) => ({
           ...group,
@@ -44,7 +51,11 @@ export function makeCateApplications(world: World): CateApplication[] {
 
 /** Three that wait, and one for each of nine past years. */
 export function makeRenewals(): Renewal[] {
-  const pending = [[1, 2], [2, 1], [3, 1]].map(([gradeId, duration]) => ({ gradeId, duration }))
+  const pending = [
+    [1, 2],
+    [2, 1],
+    [3, 1],
+  ].map(([gradeId, duration]) => ({ gradeId, duration }))
   const past = Array.from({ length: 9 }, (_, at) => ({
     gradeId: at < 4 ? 1 : 3,
     duration: 1,
@@ -55,5 +66,10 @@ export function makeRenewals(): Renewal[] {
 
 export const makeShopCodes = (): ShopCode[] =>
   [...Array.from({ length: 10 }, (_, at) => `${at + 1}号桌`), '临溪包间', '门口柜台']
-    .map((codeName, at) => ({ qrCodeId: at + 1, storeId: WITH_CODES, codeName, createTime: timeText(Date.now() - (12 - at) * 3.3 * DAY) }))
+    .map((codeName, at) => ({
+      qrCodeId: at + 1,
+      storeId: WITH_CODES,
+      codeName,
+      createTime: timeText(Date.now() - (12 - at) * 3.3 * DAY),
+    }))
     .reverse()

@@ -83,13 +83,13 @@ export function processOf(world: World, application: StoreApplication): ApplyPro
 
 /** Where buyers find the shop. */
 export const regionOf = (sent: Entity) => ({
-    provinceCode: sent.companyProvinceCode,
-    cityCode: sent.companyCityCode,
-    districtCode: sent.companyAreaCode,
-    townCode: sent.companyTownCode || 0,
-    committeeCode: sent.communityCode || 0,
-    villageCode: sent.villageCode || 0,
-    areaInfo: sent.areaInfo,
+  provinceCode: sent.companyProvinceCode,
+  cityCode: sent.companyCityCode,
+  districtCode: sent.companyAreaCode,
+  townCode: sent.companyTownCode || 0,
+  committeeCode: sent.communityCode || 0,
+  villageCode: sent.villageCode || 0,
+  areaInfo: sent.areaInfo,
 })
 
 export function openShop(world: World, application: StoreApplication) {

@@ -138,7 +138,10 @@ export function filledIn(world: World, sketch: Sketch): StoreApply {
 
 const ownerOf = (world: World, store: Store) => world.members.find(({ memberId }) => memberId === store.memberId)
 
-const OTHER_TERMS: Record<number, Partial<StoreApply>> = { 111: { billType: 2, billDays: '2,5' }, 112: { billPattern: 2 } }
+const OTHER_TERMS: Record<number, Partial<StoreApply>> = {
+  111: { billType: 2, billDays: '2,5' },
+  112: { billPattern: 2 },
+}
 
 /** A seeded shop gets its profile when it is first asked for. */
 export function profileOf(world: World, store: Store): StoreProfile {
@@ -154,7 +157,12 @@ export function profileOf(world: World, store: Store): StoreProfile {
     categoryIds: world.goods.filter((goods) => goods.storeId === storeId).map(({ categoryId }) => categoryId),
   })
   const [account] = sent.billAccountList
-  const spare = { accountId: storeId, isDefault: 0, bankAccountNumber: '6228480320007654321', bankBranch: '中国农业银行' }
+  const spare = {
+    accountId: storeId,
+    isDefault: 0,
+    bankAccountNumber: '6228480320007654321',
+    bankBranch: '中国农业银行',
+  }
   if (!store.personal) sent.billAccountList.push({ ...account, ...spare })
   world.storeProfiles.push({ ...sent, ...OTHER_TERMS[storeId], storeId })
   return world.storeProfiles.at(-1)!

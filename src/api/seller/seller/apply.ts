@@ -170,4 +170,7 @@ export const mobileApplySaveApply = postJson('v3/seller/seller/mobile/apply/save
 export const mobileApplyApplyDetail = get('v3/seller/seller/mobile/apply/applyDetail')<void, ApplyDetail>
 
 /** Of the settlement; with `storeAuditType` 2, of the last change of the profile. */
-export const mobileApplyProcess = get('v3/seller/seller/mobile/apply/process')<{ storeAuditType: 2 } | void, ApplyProcess>
+export const mobileApplyProcess = get('v3/seller/seller/mobile/apply/process')<
+  { storeAuditType: 2 } | void,
+  ApplyProcess
+>

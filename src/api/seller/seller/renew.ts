@@ -17,10 +17,19 @@ export interface RenewRecord {
   stateValue: string
 }
 
-export const mobileRenewList = get('v3/seller/seller/mobile/renew/list')<{ current: number; pageSize: number }, Listing<RenewRecord>>
+export const mobileRenewList = get('v3/seller/seller/mobile/renew/list')<
+  { current: number; pageSize: number },
+  Listing<RenewRecord>
+>
 
-export const mobileRenewGetExpireTime = get('v3/seller/seller/mobile/renew/getExpireTime')<void, { storeExpireTime?: string | null }>
+export const mobileRenewGetExpireTime = get('v3/seller/seller/mobile/renew/getExpireTime')<
+  void,
+  { storeExpireTime?: string | null }
+>
 
 export const mobileRenewDelRenew = post('v3/seller/seller/mobile/renew/delRenew')<{ renewId: Id }, null>
 
-export const mobileRenewDoRenew = post('v3/seller/seller/mobile/renew/doRenew')<{ duration: number; gradeId: Id }, { msg?: string } | null>
+export const mobileRenewDoRenew = post('v3/seller/seller/mobile/renew/doRenew')<
+  { duration: number; gradeId: Id },
+  { msg?: string } | null
+>

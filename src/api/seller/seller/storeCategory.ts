@@ -24,8 +24,14 @@ export const mobileStoreCategoryGetChildrenList = get('v3/seller/seller/mobile/s
   StoreCategory[]
 >
 
-export const mobileStoreCategoryAdd = post('v3/seller/seller/mobile/storeCategory/add')<CategoryFields & { parentInnerLabelId: Id }, null>
+export const mobileStoreCategoryAdd = post('v3/seller/seller/mobile/storeCategory/add')<
+  CategoryFields & { parentInnerLabelId: Id },
+  null
+>
 
-export const mobileStoreCategoryEdit = post('v3/seller/seller/mobile/storeCategory/edit')<CategoryFields & { innerLabelId: Id }, null>
+export const mobileStoreCategoryEdit = post('v3/seller/seller/mobile/storeCategory/edit')<
+  CategoryFields & { innerLabelId: Id },
+  null
+>
 
 export const mobileStoreCategoryDel = post('v3/seller/seller/mobile/storeCategory/del')<{ innerLabelId: Id }, null>

@@ -20,4 +20,7 @@ export const mobileStoreQrCodeList = get('v3/seller/seller/mobile/storeQrCode/qr
 >
 
 /** Makes a poster, although it is a GET. */
-export const mobileStoreQrCodeSharePosters = get('v3/seller/seller/mobile/storeQrCode/sharePosters')<{ qrCodeName: string; source: 4 }, null>
+export const mobileStoreQrCodeSharePosters = get('v3/seller/seller/mobile/storeQrCode/sharePosters')<
+  { qrCodeName: string; source: 4 },
+  null
+>

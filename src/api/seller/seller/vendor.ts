@@ -21,7 +21,10 @@ export const mobileVendorRetrievePwd = post('v3/seller/seller/mobile/vendor/retr
   null
 >
 
-export const mobileVendorUpdatePwd = post('v3/seller/seller/mobile/vendor/updatePwd')<{ oldPwd: string; newPwd: string; confirmPwd: string }, null>
+export const mobileVendorUpdatePwd = post('v3/seller/seller/mobile/vendor/updatePwd')<
+  { oldPwd: string; newPwd: string; confirmPwd: string },
+  null
+>
 
 export const mobileVendorMobileUpdate = post('v3/seller/seller/mobile/vendorMobile/update')<
   { oldMobile: string; oldMobileCode: string; newMobile: string; newMobileCode: string; storeId: string },

@@ -1,7 +1,14 @@
 import type { Entity, HelpRange, RegionEntry } from '@/api/seller/seller/apply'
 import type { HelpStoreRecord, KeptFields, ProfileChange, ShopProfile } from '@/api/seller/seller/store'
 import { pathsText, tickedPaths } from '@/components/cates/tree'
-import { aptitudesMessage, billPart, bindInfoList, businessForm, cycleMessage, type BusinessForm } from '@/features/seller/shared/profile/business'
+import {
+  aptitudesMessage,
+  billPart,
+  bindInfoList,
+  businessForm,
+  cycleMessage,
+  type BusinessForm,
+} from '@/features/seller/shared/profile/business'
 import { CODE_SHOP, UNION_SHOP } from '@/features/seller/shared/shop'
 import type { CateNode } from '@/store/modules/register'
 import { firstMessage } from '@/utils/checks'

@@ -9,7 +9,11 @@ export const mobileChangeMessage = (form: { oldMobileCode: string; newMobileCode
     form.newMobile.length !== 11 && '请输入11位数手机号',
   )
 
-export const passwordChangeMessage = ({ oldPwd, newPwd, confirmPwd }: Record<`${'old' | 'new' | 'confirm'}Pwd`, string>) =>
+export const passwordChangeMessage = ({
+  oldPwd,
+  newPwd,
+  confirmPwd,
+}: Record<`${'old' | 'new' | 'confirm'}Pwd`, string>) =>
   firstMessage(
     !oldPwd && '请输入当前登录密码',
     !newPwd && '请输入新登录密码',

@@ -3,7 +3,14 @@ import type { Entity } from '@/api/seller/seller/apply'
 import type { ShopProfile } from '@/api/seller/seller/store'
 import { cateTree } from '@/components/cates/tree'
 import { changeForm, changeMessage, helpStores, profileChange } from './change'
-import { agreementMarkup, categoryFields, categoryMessage, mobileChangeMessage, passwordChangeMessage, renewalAmount } from './forms'
+import {
+  agreementMarkup,
+  categoryFields,
+  categoryMessage,
+  mobileChangeMessage,
+  passwordChangeMessage,
+  renewalAmount,
+} from './forms'
 import { blocksOf } from './viewer'
 
 const shown = (shop: ShopProfile) =>
@@ -12,9 +19,17 @@ const shown = (shop: ShopProfile) =>
     .flatMap(({ title, facts }) => [title, ...facts.map(([label, value]) => `${label}=${value ?? ''}`)])
 
 test.each<[ShopProfile, string[], string[]]>([
-  [{ enterType: 0 }, ['身份证信息', '结算类型=按订单结算'], ['营业执照信息', '经营店铺名称=', '补充认证信息', '结算日=', '经营类目']],
+  [
+    { enterType: 0 },
+    ['身份证信息', '结算类型=按订单结算'],
+    ['营业执照信息', '经营店铺名称=', '补充认证信息', '结算日=', '经营类目'],
+  ],
   [{ enterType: 2 }, [], ['身份证信息', '法定代表人身份信息', '法定代表人姓名=']],
-  [{ enterType: 1, licenseValidityType: 2, personCardValidityType: 2 }, ['营业期限=长期', '身份证有效期=长期', '法定代表人姓名='], ['身份证开始有效期=']],
+  [
+    { enterType: 1, licenseValidityType: 2, personCardValidityType: 2 },
+    ['营业期限=长期', '身份证有效期=长期', '法定代表人姓名='],
+    ['身份证开始有效期='],
+  ],
   [{ enterType: 1, moreQualification2Path: 'b.png' }, ['补充认证纸质=b.png'], ['补充认证纸质=', '营业期限=-']],
   [{ webStoreType: 3, helpRangeType: 1, helpProvince: ['浙江省'] }, ['对口帮扶地=全国'], ['结算账号']],
   [{ webStoreType: 100, billPattern: 1, billType: 2 }, ['结算账号', '结算方式=按周结算'], ['对口帮扶地=']],
@@ -24,7 +39,14 @@ test.each<[ShopProfile, string[], string[]]>([
 })
 
 const graded: ShopProfile = { storeGradeId: 1, applyYear: 2 }
-const licence = { aptitudeNameId: 1, aptitudeName: '许可证', picturePath: 'a', picturePathUrl: '/a', validityDateStart: '2020-01-01', validityDateEnd: '' }
+const licence = {
+  aptitudeNameId: 1,
+  aptitudeName: '许可证',
+  picturePath: 'a',
+  picturePathUrl: '/a',
+  validityDateStart: '2020-01-01',
+  validityDateEnd: '',
+}
 const undated = [{ aptitudeId: 1, typeName: '食品', bindAptitudeOneList: [licence] }]
 
 test.each<[ShopProfile, string | undefined]>([
@@ -36,7 +58,8 @@ test.each<[ShopProfile, string | undefined]>([
   [{ ...graded, webStoreType: 3, billPattern: 1, storeBindAptitudeList: undated }, undefined],
 ])('a change of %j', (shop, message) => expect(changeMessage(changeForm(shop))).toBe(message))
 
-const region = (regionCode: string, ...children: object[]) => ({ regionCode, children }) as Parameters<typeof helpStores>[0][0]
+const region = (regionCode: string, ...children: object[]) =>
+  ({ regionCode, children }) as Parameters<typeof helpStores>[0][0]
 
 test('each end of the help regions gives a record down to its depth', () => {
   const village = region('p', region('c', region('a', region('', region('v', region('7'))))), region('d'))
@@ -48,7 +71,12 @@ test('each end of the help regions gives a record down to its depth', () => {
 })
 
 test('the body has whole paths only, bank accounts, and regions for a union shop alone', () => {
-  const node = (categoryId: number, grade: number, children?: never[] | object[]) => ({ categoryId, categoryName: '', grade, children: children as [] })
+  const node = (categoryId: number, grade: number, children?: never[] | object[]) => ({
+    categoryId,
+    categoryName: '',
+    grade,
+    children: children as [],
+  })
   const tree = cateTree(
     [node(1, 1, [node(11, 2, [node(111, 3), node(112, 3)])]), node(2, 1, [node(21, 2)])],
     [
@@ -66,7 +94,13 @@ test('the body has whole paths only, bank accounts, and regions for a union shop
   const both = { areaInfo: '松阳', billPattern: 0, applyId: undefined }
   expect(body(1)).toMatchObject({ ...both, webStoreType: 1, goodsCategoryIds: '1-11-112' })
   expect(body(1)).not.toHaveProperty('helpStoreDTOList')
-  expect(body(3)).toMatchObject({ ...both, goodsCategoryIds: '', helpRangeType: 1, regionData: [], helpStoreDTOList: [] })
+  expect(body(3)).toMatchObject({
+    ...both,
+    goodsCategoryIds: '',
+    helpRangeType: 1,
+    regionData: [],
+    helpStoreDTOList: [],
+  })
   expect(body(3).billAccountList).toEqual([{ accountType: 1, isDefault: 1 }])
 })
 

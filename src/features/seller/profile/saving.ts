@@ -10,7 +10,8 @@ const tell = (text?: string) => toast(text, { duration: TOLD_MS })
 const textOf = (answer?: Answer) => (answer?.data as { msg?: string } | null | undefined)?.msg || answer?.msg
 
 /** A refusal that the backend itself gave. */
-export const isAnswered = (failure: unknown): failure is Refusal => failure instanceof Refusal && !isOutcomeUnknown(failure)
+export const isAnswered = (failure: unknown): failure is Refusal =>
+  failure instanceof Refusal && !isOutcomeUnknown(failure)
 
 function report(failure: unknown) {
   const text = failure instanceof Refusal && textOf(failure.answer)
@@ -78,7 +79,11 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
 }
 
 /** A switch that moves at once. It stays after any answer, also a refusal; without one it goes back. */
-export function useSavedSwitch(position: Ref<number>, save: (position: number) => Promise<Answer>, onSaved?: () => void) {
+export function useSavedSwitch(
+  position: Ref<number>,
+  save: (position: number) => Promise<Answer>,
+  onSaved?: () => void,
+) {
   let [sent, underWay] = [0, 0]
   let answered = { turn: 0, position: 0 }
 

@@ -39,7 +39,9 @@ export function useChange(rowsPass: () => boolean) {
   )
 
   const types = computed(() => allTypes.data?.filter(({ webStoreType }) => !isFixedType(webStoreType)) ?? [])
-  const failed = computed(() => [grades, allTypes, banks, ...(isUnion(form) ? [] : [tree])].filter((load) => load.failed))
+  const failed = computed(() =>
+    [grades, allTypes, banks, ...(isUnion(form) ? [] : [tree])].filter((load) => load.failed),
+  )
   const isReady = computed(
     () => !!grades.data?.length && !!types.value.length && !!banks.data && (isUnion(form) || !!tree.data),
   )

@@ -1,5 +1,10 @@
 import { reactive, ref } from 'vue'
-import { mobileStoreQrCodeList, mobileStoreQrCodeSharePosters, type PosterFilter, type QrCodePoster } from '@/api/seller/seller/storeQrCode'
+import {
+  mobileStoreQrCodeList,
+  mobileStoreQrCodeSharePosters,
+  type PosterFilter,
+  type QrCodePoster,
+} from '@/api/seller/seller/storeQrCode'
 import { storedShop } from '@/features/seller/shared/shop'
 import { Cancelled, DownloadFailed, saveImage } from '@/platform/media'
 import { usePage } from '@/platform/page'
@@ -19,9 +24,12 @@ export function usePosters(clearSheet: () => void) {
   const panel = reactive({ show: false, name: '' })
   const filter = ref<PosterFilter>({})
 
-  const list = usePagedList(({ pageSize: _, ...asked }: Paging & PosterFilter) => mobileStoreQrCodeList({ ...asked, storeId }), {
-    query: () => filter.value,
-  })
+  const list = usePagedList(
+    ({ pageSize: _, ...asked }: Paging & PosterFilter) => mobileStoreQrCodeList({ ...asked, storeId }),
+    {
+      query: () => filter.value,
+    },
+  )
 
   function search(chosen: PosterFilter = {}) {
     filter.value = { codeName: '', ...chosen }

@@ -9,7 +9,11 @@ export const [WAITING, FEE_DUE, REFUSED, PASSED] = [1, 2, 3, 4]
 export const LAST_STEP = 3
 
 /** A row without a label is all value. */
-export type Fact = [label: string, value: Id | null | undefined, kind?: 'picture' | 'mobile' | 'name' | 'regions' | 'fee']
+export type Fact = [
+  label: string,
+  value: Id | null | undefined,
+  kind?: 'picture' | 'mobile' | 'name' | 'regions' | 'fee',
+]
 export interface Block {
   title?: string
   facts: Fact[]
@@ -63,11 +67,22 @@ function identity(shop: ShopProfile): Block[] {
         ['身份证反面', shop.personCardDownPath, 'picture'],
         ['身份证号码', shop.personCardNumber],
         ...when<Fact>(term === LONG_TERM, ['身份证有效期', '长期']),
-        ...when<Fact>(term === FIXED_TERM, ['身份证开始有效期', shop.personCardValidityStartTime], ['身份证结束有效期', shop.personCardValidityEndTime]),
-        ...when<Fact>(isCompany(shop), ['法定代表人姓名', shop.legalRepresentativeName], ['法定代表人手机号', shop.legalRepresentativePhone]),
+        ...when<Fact>(
+          term === FIXED_TERM,
+          ['身份证开始有效期', shop.personCardValidityStartTime],
+          ['身份证结束有效期', shop.personCardValidityEndTime],
+        ),
+        ...when<Fact>(
+          isCompany(shop),
+          ['法定代表人姓名', shop.legalRepresentativeName],
+          ['法定代表人手机号', shop.legalRepresentativePhone],
+        ),
       ],
     },
-    ...when<Block>(extras.length, { title: '补充认证信息', facts: extras.map((src) => ['补充认证纸质', src, 'picture']) }),
+    ...when<Block>(extras.length, {
+      title: '补充认证信息',
+      facts: extras.map((src) => ['补充认证纸质', src, 'picture']),
+    }),
   ]
 }
 
@@ -107,7 +122,11 @@ function settlement(shop: ShopProfile): Block[] {
   )
   const terms: Fact[] = [
     ['结算类型', byPeriod ? '按周期结算' : '按订单结算'],
-    ...when<Fact>(byPeriod, ['结算方式', Number(shop.billType) === 1 ? '按月结算' : '按周结算'], ['结算日', shop.billCycle]),
+    ...when<Fact>(
+      byPeriod,
+      ['结算方式', Number(shop.billType) === 1 ? '按月结算' : '按周结算'],
+      ['结算日', shop.billCycle],
+    ),
   ]
   return [...accounts, terms].map((facts, at) => ({ title: at ? undefined : '结算账号', facts }))
 }
