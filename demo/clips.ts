@@ -22,3 +22,12 @@ export const clips = {
   /** Landscape, and long enough for a rule of watching. */
   tour: clip('tour', 'house-with-garden-blue', 349, { ...WIDE, seconds: 25 }),
 }
+
+const SEGMENTS = '-movflags frag_keyframe+empty_moov+default_base_moof'
+
+/** Copies of clips for the live rooms, each with the options that make it. */
+export const streamed = {
+  'orchard.live.mp4': SEGMENTS,
+  'fish.live.mp4': SEGMENTS,
+  'lantern.flv': '-flvflags add_keyframe_index',
+}

@@ -5,7 +5,7 @@ import { join } from 'node:path'
 import { runnerImport } from 'vite'
 import { run } from './install.mjs'
 
-const { clips } = (await runnerImport('./demo/clips.ts')).module
+const { clips, streamed } = (await runnerImport('./demo/clips.ts')).module
 const { pictureAsPng } = (await runnerImport('./demo/pictures.ts')).module
 const folder = mkdtempSync(join(tmpdir(), 'clips-'))
 
@@ -26,5 +26,11 @@ for (const [name, { cover, seconds, width, height, tone }] of Object.entries(cli
     ...options.split(/\s+/),
     `demo/clips/${name}.mp4`,
   ])
+}
+
+// The same pictures and sound as a stream carries them.
+for (const [file, options] of Object.entries(streamed)) {
+  const from = `demo/clips/${file.split('.')[0]}.mp4`
+  run('ffmpeg', ['-y', '-v', 'error', '-i', from, '-c', 'copy', ...options.split(' '), `demo/clips/${file}`])
 }
 rmSync(folder, { recursive: true })

@@ -169,9 +169,12 @@ export function addToCart({ world, data, member }: Call) {
   const number = Math.max(1, Math.floor(Number(data.number)) || 1)
   const line = cartOf({ world, data }, own, cartType).find((one) => one.productId === product.productId)
   if ((line?.buyNum ?? 0) + number > stockFor(own, product)) refuse(267, '库存不足')
+  const source = data.businessKey
+    ? { businessType: Number(data.businessType), businessKey: String(data.businessKey) }
+    : {}
   if (line) {
     line.buyNum += number
-    line.isChecked = 1
+    Object.assign(line, source, { isChecked: 1 })
     return
   }
   const { goodsId, storeId } = goods
@@ -181,6 +184,7 @@ export function addToCart({ world, data, member }: Call) {
     memberId: own.memberId,
     cartType,
     ...where,
+    ...source,
     buyNum: number,
     isChecked: 1,
     promotionId: 0,

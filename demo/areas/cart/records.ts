@@ -11,6 +11,9 @@ export interface CartLine {
   isChecked: 0 | 1
   promotionId: number
   promotionType: number
+  /** Where it was found: 2 is a live, whose id is the key. */
+  businessType?: number
+  businessKey?: string
 }
 
 declare module '../../world' {

@@ -98,7 +98,9 @@ export function submit(call: Ask, member: Member) {
   const ratio = Number(world.settings.integral_conversion_ratio)
   const orders = price.stores.map((one) => {
     const info = storeInfos(data).find(({ storeId }) => sameId(storeId, one.store.storeId))
+    const fromLive = carts.find(({ storeId, businessType }) => storeId === one.store.storeId && businessType === 2)
     return makeOrder(world, member, one, {
+      liveId: Number(data.liveId ?? fromLive?.businessKey) || undefined,
       parentSn: serial,
       paySn: serial,
       userDeliveryType,

@@ -1,4 +1,71 @@
 import { defineArea } from '../../area'
-import { makeLives } from './seed'
+import { endLive, finishRecording, liveOf } from './lives'
+import { BANNED, LIVE } from './records'
+import { greet, NAMESPACE, roomOf, tellRoom } from './room'
+import { makeAnchors, makeLabels, makeLives } from './seed'
+import { serveStream } from './stream'
 
-export default defineArea({ records: { lives: makeLives } })
+export default defineArea({
+  records: { lives: makeLives, liveLabels: makeLabels, liveStreams: () => ({}) },
+  adds: { authors: makeAnchors },
+  settings: { live_bind_goods_num: '20', live_virtual_like_num_switch: '0' },
+  sockets: { [NAMESPACE]: greet },
+  serves: { 'streams/': serveStream },
+  states: {
+    'live-closed': { about: 'The live zone is switched off', run: ({ settings }) => void (settings.live_switch = '0') },
+  },
+  hooks: {
+    'live-say': {
+      about: 'A viewer’s line in a live room, so many times; without a name it is the room’s own',
+      fields: { liveId: '702', name: '梅婆婆', text: '带鱼还有吗？', times: '1' },
+      run({ world, data: { liveId, name, text = '', times } }) {
+        const payload = { msg: name ? { authorName: name, msg: text } : text }
+        for (let left = Number(times) || 1; left > 0; left--) tellRoom(world, liveId, 'get_msg', payload)
+      },
+    },
+    'live-cut': {
+      about: 'Drops the connections of a live room, as a weak network does',
+      fields: { liveId: '702' },
+      run: ({ world, data }) => roomOf(world, data.liveId).forEach((socket) => socket.conn.close()),
+    },
+    'live-replay': {
+      about: 'The recording of an ended live is ready at once',
+      fields: { liveId: '705' },
+      run: ({ world, data }) => finishRecording(liveOf(world, data.liveId)),
+    },
+    'live-ban': {
+      about: 'The platform bans a live, and ends it if it runs',
+      fields: { liveId: '702', reason: '直播内容违规' },
+      run({ world, data }) {
+        const ban = { playState: BANNED, forbidReason: data.reason || '直播内容违规' }
+        endLive(world, Object.assign(liveOf(world, data.liveId), ban), ban.forbidReason)
+      },
+    },
+    'live-delete': {
+      about: 'The platform deletes a live',
+      fields: { liveId: '702' },
+      run({ world, data }) {
+        const live = liveOf(world, data.liveId)
+        endLive(world, live)
+        live.liveState = LIVE.deleted
+      },
+    },
+    'live-orders': {
+      about: 'The numbers and states of the orders that were bought in a live',
+      fields: { liveId: '702' },
+      run: ({ world, data }) =>
+        world.orders
+          .filter(({ liveId }) => liveId === Number(data.liveId))
+          .map(({ orderSn, orderState }) => ({ orderSn, orderState })),
+    },
+  },
+  openings: {
+    '/extra/live/liveList': {},
+    '/extra/live/liveSearch': { stored: () => ({ his_keyword_live: '掌柜~红富士~灯笼' }) },
+    '/extra/live/liveAuthorList': { query: 'search_name=掌柜' },
+    '/extra/live/livePlay': { query: 'live_id=702' },
+    '/extra/live/livePush': { query: 'live_id=704&backGrade=2' },
+    '/extra/live/liveSeleGoods': { query: 'liveBindGoodsNum=20&storeId=113' },
+    '/extra/svideo/liveReleaseLive': { query: 'storeId=113' },
+  },
+})

@@ -1,8 +1,23 @@
+import { randomUUID } from 'node:crypto'
+import { refuse, sameId, type Call } from '../../core'
 import type { World } from '../../world'
-import { authorNames } from '../works/authors'
-import type { Live } from './records'
+import { authorNames, ownAuthor } from '../works/authors'
+import { boundGoods } from '../works/works'
+import { BANNED, LIVE, type Live } from './records'
+import { tellRoom } from './room'
 
 const STATE_NAMES = ['', '预告', '直播中', '录制中', '回放', '已删除']
+const SILENCE_MS = 30_000
+const RECORDING_MS = 10_000
+
+export const liveOf = ({ lives }: World, id: unknown) =>
+  lives.find(({ liveId }) => sameId(liveId, id)) ?? refuse(255, '直播不存在')
+
+export function ownLive(call: Call) {
+  const { authorId } = ownAuthor(call)
+  const live = liveOf(call.world, call.data.liveId)
+  return live.authorId === authorId ? live : refuse(255, '只能操作自己的直播')
+}
 
 /** A live as lists show it. */
 export const liveCard = (world: World, { goodsIds, ...live }: Live) => ({
@@ -11,3 +26,49 @@ export const liveCard = (world: World, { goodsIds, ...live }: Live) => ({
   liveStateValue: STATE_NAMES[live.liveState],
   goodsNum: goodsIds.length,
 })
+
+export const cardWithGoods = (world: World, live: Live) => ({
+  ...liveCard(world, live),
+  goodsList: boundGoods(world, { goodsIds: live.goodsIds.slice(0, 2) }),
+})
+
+/** What can be watched, the running ones first. */
+export const listedLives = (world: World) =>
+  [LIVE.onAir, LIVE.replay]
+    .flatMap((state) => world.lives.filter(({ liveState, playState }) => liveState === state && playState !== BANNED))
+    .map((live) => cardWithGoods(world, live))
+
+/** A stream waits for one thing at a time. */
+function after(world: World, { liveId }: Live, ms: number, run: () => void) {
+  const stream = world.liveStreams[liveId]
+  clearTimeout(stream?.timer)
+  const timer = setTimeout(run, ms).unref()
+  if (stream) stream.timer = timer
+}
+
+export const awaitChunk = (world: World, live: Live) => after(world, live, SILENCE_MS, () => endLive(world, live))
+
+/** Answers the secret of the push address. */
+export function goOnAir(world: World, live: Live) {
+  if (live.liveState === LIVE.deleted) refuse(255, '该直播已被删除')
+  if (live.playState === BANNED) refuse(255, '该直播已被禁止')
+  if (live.liveState > LIVE.onAir) refuse(255, '该直播已结束')
+  live.liveState = LIVE.onAir
+  const { secret } = (world.liveStreams[live.liveId] ??= { secret: randomUUID(), startedAt: Date.now(), segments: [] })
+  awaitChunk(world, live)
+  return secret
+}
+
+export function finishRecording(live: Live) {
+  if (live.liveState === LIVE.recording) live.liveState = LIVE.replay
+}
+
+export function endLive(world: World, live: Live, forbidReason?: string) {
+  if (live.liveState !== LIVE.onAir) return
+  const startedAt = world.liveStreams[live.liveId]?.startedAt ?? Date.parse(live.createTime.replace(' ', 'T'))
+  live.liveState = LIVE.recording
+  live.playbackTime = new Date(Date.now() - startedAt).toISOString().slice(11, 19)
+  const { playbackTime, popularityNum, viewingNum } = live
+  tellRoom(world, live.liveId, 'stop_live', { msg: { forbidReason, playbackTime, popularityNum, viewingNum } })
+  after(world, live, RECORDING_MS, () => finishRecording(live))
+}

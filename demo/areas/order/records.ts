@@ -61,6 +61,8 @@ export interface Order {
   giftOrderType: number
   /** 1 express, 2 pickup, 3 dine-in. */
   userDeliveryType: number
+  /** The live in which it was bought. */
+  liveId?: number
   /** The shop has accepted the paid order. */
   confirmed: boolean
   deleted: boolean

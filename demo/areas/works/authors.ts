@@ -37,6 +37,9 @@ export const viewerOf = (call: Call) => call.guest() && ownAuthor(call)
 export const askedAuthor = (call: Call) =>
   call.data.authorId ? authorOf(call.world, call.data.authorId) : ownAuthor(call)
 
+/** Who has a shop may go live. */
+export const isAnchor = (world: World, { memberId }: Author) => !!memberOf(world, memberId).storeId
+
 export const fansOf = ({ authors }: World, { authorId }: Author) =>
   authors.filter(({ followIds }) => followIds.includes(authorId))
 

@@ -73,6 +73,12 @@ export default {
     const order = sorts[call.data.sort]
     return paged(call, order ? rows.sort(order) : rows)
   },
+  'GET v3/goods/front/goods/liveGoodsList': (call) => {
+    const rows = search(call).map((goods) => goodsCard(call.world, goods))
+    const word = call.data.keyword?.trim()
+    if (word) for (const row of rows) row.goodsName = row.goodsName.split(word).join(`<font color="red">${word}</font>`)
+    return paged(call, rows)
+  },
   'GET v3/goods/front/goods/newGoods': (call) => {
     const all = search(call).sort((a, b) => b.createTime.localeCompare(a.createTime))
     const dayOf = (goods: Goods) => goods.createTime.slice(0, 10)

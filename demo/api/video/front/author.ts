@@ -1,5 +1,4 @@
 import type * as calls from '@/api/video/front/author'
-import { memberOf } from '../../../areas/account/find'
 import { BINDING, bindingOf, bindStateOf } from '../../../areas/shop/bindings'
 import { askedStore } from '../../../areas/shop/stores'
 import {
@@ -7,6 +6,7 @@ import {
   authorOf,
   authorRow,
   fansOf,
+  isAnchor,
   ownAuthor,
   PERMISSION,
   PERMISSION_NAMES,
@@ -42,8 +42,7 @@ function personPage(call: Call, author: Author) {
   const { authorId, memberId, permissionState, remark, forbidReason, msgNum } = author
   const row = authorRow(call, author)
   const works = worksBy(call, author)
-  // Who has a shop may go live.
-  const roleType = memberOf(world, memberId).storeId ? 2 : 1
+  const roleType = isAnchor(world, author) ? 2 : 1
   return {
     ...row,
     roleType,

@@ -1,6 +1,7 @@
 import type * as calls from '@/api/video/front/video'
 import { documentPath } from '../../../areas/documents/paths'
 import { goodsOf, storeOf } from '../../../areas/goods/find'
+import { tellFollow } from '../../../areas/live/room'
 import { BINDING, bindStateOf } from '../../../areas/shop/bindings'
 import { authorOf, authorRow, fansOf, ownAuthor, PERMISSION, toggled, viewerOf } from '../../../areas/works/authors'
 import type { Work } from '../../../areas/works/records'
@@ -31,6 +32,7 @@ function follow(call: Call, follows: boolean) {
   const [own, author] = [ownAuthor(call), authorOf(call.world, call.data.authorId)]
   if (own === author) refuse(255, '不能关注自己')
   if (own.followIds.includes(author.authorId) !== follows) own.followIds = toggled(own.followIds, author.authorId)
+  if (follows && call.data.liveId) tellFollow(call.world, call.data.liveId, call.member().memberNickName)
   return say(follows ? '关注成功' : '已取消关注', { FansNum: fansOf(call.world, author).length })
 }
 

@@ -219,6 +219,12 @@ export const goodsSelectList = get('v1/front/goods/selectList')<
 
 export const goodsGoodsList = get('v3/goods/front/goods/goodsList')<Record<string, unknown>, Listing<ListedGoods>>
 
+/** What an anchor may show; the keyword is marked in `goodsName`. */
+export const goodsLiveGoodsList = get('v3/goods/front/goods/liveGoodsList')<
+  Paging & { storeId: Id; keyword: string },
+  Listing<ListedGoods>
+>
+
 /** What kinds of goods these are; ids joined by ",". */
 export const goodsSearchHomeGoodsList = post('v3/goods/front/goods/searchHomeGoodsList')<
   { goodsIds: string },

@@ -1,7 +1,8 @@
-import { get } from '@/api/call'
+import { get, post } from '@/api/call'
 import type { Paging } from '@/utils/pagedList'
-import type { Listing } from '@/utils/request'
+import type { Listing, Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
+import type { AuthorRow, Flag, VideoGoods } from './video'
 
 /** A live on its author's home. */
 export interface Playback {
@@ -26,3 +27,69 @@ export const livePlaybackList = get('v3/video/front/video/live/playbackList')<
   Paging & { authorId: Id },
   Listing<Playback>
 >
+
+/** A live in the zone's lists. */
+export interface ListedLive
+  extends
+    Pick<Playback, 'liveId' | 'liveName' | 'liveCover' | 'liveState' | 'goodsNum' | 'goodsList'>,
+    Pick<AuthorRow, 'memberName' | 'memberNickname' | 'memberAvatar'> {
+  labelId?: Id
+}
+
+export interface LiveLabel {
+  labelId: Id
+  labelName: string
+}
+
+export interface Ban {
+  msg?: string
+  remark?: string
+}
+
+/** The names, `isSelf` and `isFollow` are about the anchor. */
+export interface LiveDetail extends AuthorRow, Pick<Playback, 'liveName' | 'liveCover' | 'liveState' | 'playState'> {
+  shareLiveCover?: string | null
+  liveNotice?: string | null
+  forbidReason?: string | null
+  msg?: Ban | null
+  pullUrl?: string | null
+  /** Addresses joined by ",". */
+  replayUrl?: string | null
+  goodsNum?: Id | null
+  clickNum?: Id | null
+  likeNum?: Id | null
+  /** While the replay is being recorded. */
+  live?: { like_num?: Id; click_num?: Id } | null
+  /** The signed-in member's own record. */
+  author?: { authorId?: Id } | null
+  isSelf?: Flag
+}
+
+export interface LiveGoods extends VideoGoods {
+  clickNum?: Id | null
+}
+
+/** Without a label it answers the labels; 258 while the zone is closed. */
+export const liveList = get('v3/video/front/video/live/list')<
+  void | (Paging & { labelId: Id }),
+  { labelList?: LiveLabel[] | null; liveList?: ListedLive[] | null; pagination?: Pagination }
+>
+
+export const livePlayingPage = get('v3/video/front/video/live/playingPage')<{ liveId: Id }, LiveDetail>
+
+export const liveGoodsList = get('v3/video/front/video/live/goodsList')<Paging & { liveId: Id }, Listing<LiveGoods>>
+
+export const liveLabelList = get('v3/video/front/video/live/labelList')<void, LiveLabel[]>
+
+/** Answers the new live's id. */
+export const livePublishLive = post('v3/video/front/video/live/publishLive')<
+  { goodsIds: string; labelId: Id; liveCover: string; liveName: string },
+  Id | null
+>
+
+export const liveGetLivePath = post('v3/video/front/video/live/getLivePath', { inAddress: ['liveId'] })<
+  { liveId: Id },
+  { livePath: string }
+>
+
+export const liveStopLive = post('v3/video/front/video/live/stopLive', { inAddress: ['liveId'] })<{ liveId: Id }>

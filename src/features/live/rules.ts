@@ -1,0 +1,62 @@
+import type { Ban, LiveDetail } from '@/api/video/front/live'
+import type { Query } from '@/platform/page'
+import { isOutcomeUnknown, Refusal } from '@/utils/request'
+import type { EndRecord } from './room'
+
+export const liveState = { LIVING: 2, RECORDING: 3, REPLAY: 4, DELETED: 5 }
+
+export const BANNED_TEXT = '该直播已被禁止'
+export const ENDED_TEXT = '直播已结束'
+const DELETED_TEXT = '该直播已被删除'
+
+export const isBanned = (live?: LiveDetail) => Number(live?.playState) === 2
+export const isIn = (live: LiveDetail | undefined, state: number) => Number(live?.liveState) === state
+
+/** The backend has said no; a gateway's answer or a lost one says nothing about the live. */
+export const isRefusal = (failure: unknown): failure is Refusal =>
+  failure instanceof Refusal && !isOutcomeUnknown(failure)
+
+/** 0 without a usable id; nothing for a scanned `scene` that does not decode. */
+export function openedLiveId({ scene, live_id }: Query) {
+  try {
+    return Number(scene ? decodeURIComponent(decodeURIComponent(scene)) : live_id) || 0
+  } catch {
+    return undefined
+  }
+}
+
+export interface Overlay {
+  title: string
+  lines: string[]
+}
+
+/** What lies over the viewer's room: the first that applies. */
+export function overlayOf(live: LiveDetail | undefined, isRefused: boolean, end?: EndRecord): Overlay | undefined {
+  if (isIn(live, liveState.DELETED)) return { title: DELETED_TEXT, lines: [] }
+  if (isRefused || isBanned(live)) return { title: BANNED_TEXT, lines: live?.forbidReason ? [live.forbidReason] : [] }
+  if (isIn(live, liveState.RECORDING)) {
+    const counts = live?.live ? [`获赞${live.live.like_num ?? 0} 观看${live.live.click_num ?? 0}`] : []
+    return { title: ENDED_TEXT, lines: ['正在录制中，录制完成才可以观看', ...counts] }
+  }
+  if (!end) return
+  const lines = [`直播时长：${end.playbackTime}`, `人气${end.popularityNum} 观看${end.viewingNum}`]
+  return { title: end.forbidReason || ENDED_TEXT, lines }
+}
+
+/** What the room plays; a replay with the second at which it begins. */
+export function sourceOf(live: LiveDetail) {
+  if (isIn(live, liveState.LIVING)) return { address: live.pullUrl ?? '' }
+  if (isIn(live, liveState.REPLAY)) return { address: live.replayUrl?.split(',')[0] ?? '', from: 1 }
+}
+
+const banNotice = (ban?: Ban | null) => ({ title: ban?.msg || BANNED_TEXT, content: ban?.remark ?? '' })
+
+/** What sends the anchor away from her live: the first that applies. */
+export function noticeOf(live: LiveDetail) {
+  if (isIn(live, liveState.DELETED)) return { title: '提示', content: DELETED_TEXT }
+  if (isBanned(live)) return banNotice(live.msg)
+  if (isIn(live, liveState.RECORDING)) return { content: '正在录制中，录制完成才可以观看哦！' }
+}
+
+export const refusalNotice = (msg: unknown) =>
+  typeof msg === 'string' ? { title: '提示', content: msg } : banNotice(msg as Ban | null)

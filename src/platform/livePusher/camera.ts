@@ -1,0 +1,53 @@
+import type { Levels } from '.'
+
+const [WIDTH, HEIGHT] = [432, 768]
+const FRAMES_A_SECOND = 20
+
+const WHY: Record<string, string> = {
+  NotAllowedError: '请允许使用摄像头和麦克风后再开始直播',
+  NotFoundError: '没有找到摄像头或麦克风',
+  NotReadableError: '摄像头或麦克风正被其他应用占用',
+}
+
+/** 0 to 9; anything above is the middle. */
+export const levelOf = (level: number) => (level > 9 ? 5 : level)
+
+function filterOf(levels: Levels) {
+  const [beauty, whiteness] = [levelOf(levels.beauty), levelOf(levels.whiteness)]
+  return `blur(${beauty * 0.1}px) brightness(${1 + whiteness * 0.03}) saturate(${1 - whiteness * 0.015})`
+}
+
+/** The front camera, cropped upright and filtered, with the microphone. */
+export async function openCamera(levels: Levels) {
+  if (!navigator.mediaDevices) throw new Error('当前环境无法使用摄像头')
+  const devices = await navigator.mediaDevices
+    .getUserMedia({ video: { facingMode: 'user', frameRate: FRAMES_A_SECOND }, audio: true })
+    .catch(({ name }: Error) => Promise.reject(new Error(WHY[name] ?? '摄像头打开失败')))
+
+  // Neither element is in a page, and a timer draws: the picture goes on while another page is in front.
+  const source = Object.assign(document.createElement('video'), { muted: true, playsInline: true })
+  const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT })
+  const brush = canvas.getContext('2d', { alpha: false })!
+  source.srcObject = devices
+  source.play().catch(() => {})
+  const timer = setInterval(() => {
+    if (!source.videoWidth) return
+    const scale = Math.max(WIDTH / source.videoWidth, HEIGHT / source.videoHeight)
+    const [width, height] = [WIDTH / scale, HEIGHT / scale]
+    const [left, top] = [(source.videoWidth - width) / 2, (source.videoHeight - height) / 2]
+    brush.filter = filterOf(levels)
+    brush.drawImage(source, left, top, width, height, 0, 0, WIDTH, HEIGHT)
+  }, 1000 / FRAMES_A_SECOND)
+
+  const stream = new MediaStream([...canvas.captureStream().getTracks(), ...devices.getAudioTracks()])
+  return {
+    stream,
+    close() {
+      clearInterval(timer)
+      for (const track of [...devices.getTracks(), ...stream.getTracks()]) track.stop()
+      source.srcObject = null
+    },
+  }
+}
+
+export type Camera = Awaited<ReturnType<typeof openCamera>>

@@ -1,0 +1,81 @@
+interface Playing {
+  /** Where a recording begins, in seconds. A live has none: it begins at its newest picture. */
+  from?: number
+  /** The element has its source, and may be told to play. */
+  onReady(): void
+  /** The stream is still empty, or has broken off. */
+  onBreak(): void
+}
+
+/** Gives the element its source, and answers how to take it away again. */
+type Attach = (video: HTMLVideoElement, address: string, playing: Playing) => () => void
+
+const direct: Attach = (video, address) => {
+  video.src = address
+  return () => {
+    video.removeAttribute('src')
+    video.load()
+  }
+}
+
+async function hls(): Promise<Attach> {
+  if (!window.MediaSource) return direct
+  const { default: Hls } = await import('hls.js/light')
+  return (video, address, { onBreak }) => {
+    const player = new Hls({ liveSyncDurationCount: 2, liveMaxLatencyDurationCount: 5, backBufferLength: 10 })
+    player.on(Hls.Events.ERROR, (_, { fatal }) => fatal && onBreak())
+    player.loadSource(address)
+    player.attachMedia(video)
+    return () => player.destroy()
+  }
+}
+
+async function flv(): Promise<Attach> {
+  const { default: mpegts } = await import('mpegts.js')
+  mpegts.LoggingControl.enableAll = false
+  return (video, url, { from, onBreak }) => {
+    const isLive = from === undefined
+    const player = mpegts.createPlayer({ type: 'flv', url, isLive }, { liveBufferLatencyChasing: isLive })
+    player.on(mpegts.Events.ERROR, onBreak)
+    player.attachMediaElement(video)
+    player.load()
+    return () => player.destroy()
+  }
+}
+
+/** Plays a live or a recording in the way that its address asks for. Answers the function that ends it. */
+export function playStream(video: HTMLVideoElement, address: string, { from, onReady, onBreak }: Playing) {
+  const listening = new AbortController()
+  const { signal } = listening
+  let detach: (() => void) | undefined
+
+  function end() {
+    listening.abort()
+    detach?.()
+    detach = undefined
+  }
+
+  // A library must not be destroyed in the middle of telling its error.
+  const broken = () =>
+    queueMicrotask(() => {
+      if (signal.aborted) return
+      onBreak()
+      end()
+    })
+
+  video.addEventListener('error', broken, { signal })
+  if (from === undefined) video.addEventListener('ended', broken, { signal })
+  else video.addEventListener('loadedmetadata', () => (video.currentTime = from), { signal, once: true })
+
+  const [path] = address.toLowerCase().split(/[?#]/)
+  const way = path.endsWith('.m3u8') ? hls() : path.endsWith('.flv') ? flv() : Promise.resolve(direct)
+  way
+    .then((attach) => {
+      if (signal.aborted) return
+      detach = attach(video, new URL(address, location.href).href, { from, onReady, onBreak: broken })
+      onReady()
+    })
+    .catch(broken)
+
+  return end
+}
