@@ -17,6 +17,8 @@ export interface Product {
   marketPrice: number
   productStock: number
   productImage: string
+  /** A group price that the seller cannot change. */
+  teamProductPrice?: number
   /** For freight: kilograms and centimetres. */
   weight?: number
   length?: number

@@ -34,7 +34,7 @@ const COLOURS: Record<number, string> = {
   60: '#fc1c1c',
 }
 
-function stateText(world: World, order: Order) {
+export function stateText(world: World, order: Order) {
   switch (order.orderState) {
     case 10:
       return order.orderType === 103 || order.orderType === 105

@@ -36,10 +36,8 @@ export default {
   'GET v3/goods/seller/mobile/goods/list': (call) => {
     const found = visibleGoods(call).filter((goods) => isWanted(call, goods))
     found.sort((a, b) => b.createTime.localeCompare(a.createTime))
-    return paged(
-      call,
-      found.map((goods) => listRow(call.world, goods)),
-    )
+    const rows = found.map((goods) => listRow(call.world, goods))
+    return paged({ ...call, data: call.data.current ? call.data : { pageSize: 10_000 } }, rows)
   },
   'POST v3/goods/seller/mobile/goods/lockup': (call) => {
     const all = marked(call)

@@ -1,0 +1,11 @@
+import type * as calls from '@/api/promotion/seller/usual'
+import { plansOf } from '../../../areas/seller/promotions/plans'
+import { refuse, sameId, type Answers } from '../../../core'
+
+export default {
+  'POST v3/promotion/seller/mobile/usual/updateUsualProduct': (call) => {
+    const own = plansOf(call, 106).find(({ promotionId }) => sameId(promotionId, call.data.usualId))
+    if (own) own.prices = {}
+    else if (!sameId(call.data.usualId, 77)) refuse(255, '活动不存在')
+  },
+} satisfies Answers<typeof calls>

@@ -1,0 +1,53 @@
+import type { Hook } from '../../../area'
+import { refuse, sameId, timeText } from '../../../core'
+import { goodsOf } from '../../goods/find'
+import { keepTime } from '../../order/orders'
+import { tellSeller } from '../messages/tell'
+
+export const hooks: Record<string, Hook> = {
+  'seckill-audit': {
+    about: 'The platform passes the goods that wait for a seckill (all, or one), or refuses them with pass 0',
+    fields: { goodsId: '', pass: '1' },
+    run({ world, data }) {
+      const waiting = world.activities.filter(
+        (one) => one.mark === 'waiting' && (!data.goodsId || sameId(one.goodsId, data.goodsId)),
+      )
+      if (!waiting.length) refuse(255, '没有待审核的商品')
+      const passes = String(data.pass) !== '0'
+      for (const entry of waiting) {
+        entry.mark = passes ? undefined : 'refused'
+        const { storeId, goodsName } = goodsOf(world, entry.goodsId)!
+        const text = `您报名“${entry.promotionName}”的“${goodsName}”${passes ? '已通过' : '未通过'}审核。`
+        tellSeller(world, storeId, text, { type: 'seller_promotion_news' })
+      }
+    },
+  },
+  'activity-time': {
+    about:
+      'An activity, coupon, seckill stage or team starts or ends now (to: start, end); named by its id or its name',
+    fields: { id: '', name: '', to: 'end' },
+    run({ world, data }) {
+      const now = timeText()
+      const starts = data.to === 'start'
+      const isNamed = (id: number, name?: string) => sameId(id, data.id) || (!!data.name && name === data.name)
+      const plans = [...world.activities, ...world.fullDiscounts].filter(
+        (one) => isNamed(one.promotionId, one.promotionName) || (one.promotionType === 104 && isNamed(one.stageId)),
+      )
+      const stages = world.seckills.flatMap((one) => one.stages).filter(({ stageId }) => isNamed(stageId))
+      const teams = world.activities
+        .flatMap((one) => (one.promotionType === 102 ? one.teams : []))
+        .filter(({ spellTeamId }) => isNamed(spellTeamId))
+      const coupons = world.coupons.filter((one) => isNamed(one.couponId, one.couponName))
+      if (![plans, stages, teams, coupons].flat().length) refuse(255, '没有这个活动')
+
+      for (const one of [...plans, ...stages, ...teams])
+        Object.assign(one, starts ? { startTime: now } : { endTime: now })
+      for (const plan of plans) if (!starts && 'remainStartTime' in plan) plan.remainStartTime = now
+      for (const coupon of coupons) {
+        coupon[starts ? 'effectiveStart' : 'effectiveEnd'] = now
+        if (coupon.claimPeriod) coupon.claimPeriod[starts ? 0 : 1] = now
+      }
+      keepTime(world)
+    },
+  },
+}

@@ -1,0 +1,119 @@
+import type { ActivityGoods, Sku } from '@/api/promotion/seller/activity'
+import type { LadderBody, LadderDetail, LadderPrices } from '@/api/promotion/seller/ladder'
+import { firstMessage, isBlank } from '@/utils/checks'
+import { toCents } from '@/utils/money'
+import type { Id } from '@/utils/types'
+import { keptPeriod, NUMERALS, textOf } from '../rules'
+
+export const MOST_LADDERS = 3
+export const BY_PRICE = 1
+
+/** `stepPrice` has one value for each ladder. */
+type LadderSku = Sku & { isJoin: boolean; stepPrice: string[] }
+
+export const blankLadder = () => ({
+  groupName: '',
+  period: [] as string[],
+  labelId: null as Id | null,
+  balanceTime: '',
+  buyLimitNum: '',
+  isRefundDeposit: 1,
+  discountType: BY_PRICE,
+  /** The deposit. */
+  dinjin: '',
+  goods: undefined as ActivityGoods | undefined,
+  /** The people of each ladder. */
+  step: [''],
+  productList: [] as LadderSku[],
+})
+export type LadderForm = ReturnType<typeof blankLadder>
+
+export const ladderValues = ({ ladderPrice1, ladderPrice2, ladderPrice3 }: LadderPrices) =>
+  [ladderPrice1, ladderPrice2, ladderPrice3].filter((value) => !isBlank(value)).map(textOf)
+
+export function readLadder({ goodsInfo, ruleList, ...stored }: LadderDetail): LadderForm {
+  const step = ruleList?.length ? ruleList.map(({ joinGroupNum }) => textOf(joinGroupNum)) : ['']
+  return {
+    groupName: textOf(stored.groupName),
+    period: keptPeriod([stored.startTime, stored.endTime]),
+    labelId: stored.labelId,
+    balanceTime: textOf(stored.balanceTime),
+    buyLimitNum: textOf(stored.buyLimitNum),
+    isRefundDeposit: Number(stored.isRefundDeposit ?? 1),
+    discountType: Number(stored.discountType ?? BY_PRICE),
+    dinjin: textOf(goodsInfo?.advanceDeposit),
+    goods: goodsInfo ?? undefined,
+    step,
+    productList: (goodsInfo?.productList ?? []).map((sku) => ({
+      ...sku,
+      isJoin: true,
+      stepPrice: step.map((_, at) => ladderValues(sku)[at] ?? ''),
+    })),
+  }
+}
+
+export function setGoods(form: LadderForm, goods: ActivityGoods) {
+  const skus = goods.productList?.length ? goods.productList : (goods.seckillProductVOList ?? [])
+  form.goods = goods
+  form.step = ['']
+  form.productList = skus.map((sku) => ({ ...sku, isJoin: true, stepPrice: [''] }))
+}
+
+const columnsOf = ({ step, productList }: LadderForm) => [step, ...productList.map(({ stepPrice }) => stepPrice)]
+
+export function addStep(form: LadderForm) {
+  if (form.step.length < MOST_LADDERS) for (const values of columnsOf(form)) values.push('')
+}
+
+export function delStep(form: LadderForm, at: number) {
+  for (const values of columnsOf(form)) values.splice(at, 1)
+}
+
+/** Leaving the first ladder may move the second; leaving a later one, only itself. An equal later one stays. */
+function keepOrder(values: string[], left: number, direction: 1 | -1, after: (value: string) => number) {
+  const at = left || 1
+  const [before, own] = [values[at - 1], values[at]]
+  if (isBlank(before) || isBlank(own)) return
+  const lead = (Number(own) - Number(before)) * direction
+  if (lead < 0 || (lead === 0 && !left)) values[at] = String(after(before))
+}
+
+export const peopleBlur = (step: string[], left: number) => keepOrder(step, left, 1, (people) => Number(people) + 1)
+
+export const priceBlur = (stepPrice: string[], left: number) =>
+  keepOrder(stepPrice, left, -1, (price) => Math.max(1, toCents(price) - 10) / 100)
+
+export function ladderMessage({ period, goods, step, productList, discountType, dinjin }: LadderForm) {
+  const byPrice = discountType === BY_PRICE
+  const joined = productList.filter(({ isJoin }) => isJoin)
+  const lowest = Math.min(...joined.flatMap(({ stepPrice }) => stepPrice.map(Number)))
+  return firstMessage(
+    !period.length && '请选择活动时间',
+    (!goods || !joined.length) && '请选择商品',
+    ...step.map((people, at) => isBlank(people) && `请输入第${NUMERALS[at]}阶梯参团人数`),
+    ...joined.flatMap(({ specValues, stepPrice }) =>
+      stepPrice.map((value, at) =>
+        isBlank(value)
+          ? `请输入SKU规格为“${specValues ?? ''}”的第${NUMERALS[at]}阶梯${byPrice ? '价格' : '折扣'}`
+          : !byPrice && !(Number(value) >= 1 && Number(value) <= 10) && '请填写1~10之间的数字',
+      ),
+    ),
+    byPrice && Number(dinjin) > lowest && `预付定金须小于最低优惠价，最低优惠价目前是：${lowest}元`,
+  )
+}
+
+export const ladderBody = ({ period, goods: _, dinjin, step, productList, ...terms }: LadderForm): LadderBody => ({
+  ...terms,
+  startTime: period[0],
+  endTime: period[1],
+  productList: productList
+    .filter(({ isJoin }) => isJoin)
+    .map(({ productId, stepPrice: [ladderPrice1 = '', ladderPrice2 = '', ladderPrice3 = ''] }) => ({
+      advanceDeposit: dinjin,
+      ladderPrice1,
+      ladderPrice2,
+      ladderPrice3,
+      productId,
+    })),
+  ruleList: step.map((joinGroupNum, at) => ({ joinGroupNum, ladderLevel: at + 1 })),
+})

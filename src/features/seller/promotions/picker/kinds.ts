@@ -1,0 +1,73 @@
+import { sellerGoodsList } from '@/api/goods/seller/goods'
+import { goodsSeckillGoodsList, type PickerFilter } from '@/api/goods/seller/goodsSeckill'
+import type { ActivityGoods } from '@/api/promotion/seller/activity'
+import type { Answer, Listing } from '@/utils/request'
+
+type Query = Record<string, string | undefined>
+
+export interface PickerKind {
+  /** For a page that draws its own bar. */
+  bar?: { title?: string; leftText?: string }
+  placeholder?: string
+  list: (search: Pick<PickerFilter, 'goodsName' | 'goodsType'>, query: Query) => Promise<Answer<Listing<ActivityGoods>>>
+  /** 'keep' only adds goods, 'replace' gives the ticked ones, 'one' a single goods; 'on' leads to the SKU editor. */
+  hands: 'keep' | 'replace' | 'one' | 'on'
+  /** Told when nothing is chosen; without it the button waits for a choice. */
+  noChoice?: string
+  /** It is of use without the form that opened it. */
+  standsAlone?: boolean
+}
+
+const ADD = { title: '添加活动商品' }
+const AT_LEAST_ONE = '请至少选择一个商品！'
+const forActivity = (promotionType: number, more: PickerFilter) =>
+  goodsSeckillGoodsList({ ...more, isShowOfflineBuyGoods: 0, promotionType })
+
+export const PICKERS = {
+  spell: {
+    bar: ADD,
+    list: (search, { spellId }) => forActivity(102, { ...search, spellId, isVirtualGoodsIn: '1,2' }),
+    hands: 'keep',
+  },
+  coupon: { list: (search) => sellerGoodsList({ ...search, state: 3 }), hands: 'keep', noChoice: AT_LEAST_ONE },
+  preSell: {
+    bar: ADD,
+    placeholder: '搜索商品名称或供应商名称',
+    list: (search) => forActivity(103, search),
+    hands: 'replace',
+    noChoice: '请先选择商品',
+  },
+  seckill: {
+    bar: ADD,
+    list: (search, { seckillId, stageId }) =>
+      forActivity(104, { pageSize: 16, ...search, promotionId: seckillId, subPromotionId: stageId }),
+    hands: 'on',
+    standsAlone: true,
+  },
+  stepGroup: {
+    list: (search) => forActivity(105, { ...search, state: 3, pageSize: 10000 }),
+    hands: 'one',
+    noChoice: AT_LEAST_ONE,
+  },
+  plain: {
+    bar: { leftText: '活动商品' },
+    list: (search, { spellId }) => goodsSeckillGoodsList({ ...search, spellId, isVirtualGoodsIn: '1,2' }),
+    hands: 'keep',
+    standsAlone: true,
+  },
+} satisfies Record<string, PickerKind>
+
+export const idOf = ({ goodsId }: ActivityGoods) => String(goodsId)
+
+/** What a picker hands on: `given` are the rows that it was handed. */
+export function chosenRows(
+  hands: PickerKind['hands'],
+  lists: ActivityGoods[],
+  checked: Set<string>,
+  given: ActivityGoods[],
+) {
+  const ticked = lists.filter((row) => checked.has(idOf(row)))
+  if (hands === 'replace') return ticked.map((row) => given.find((one) => idOf(one) === idOf(row)) ?? row)
+  if (hands === 'keep') return [...ticked, ...given.filter((one) => !ticked.some((row) => idOf(row) === idOf(one)))]
+  return ticked
+}

@@ -1,0 +1,19 @@
+import type { ActivityGoods } from '@/api/promotion/seller/activity'
+import { router, usePage, type RoutePath } from '@/platform/page'
+import { copyOf } from '../rules'
+
+type Query = Record<string, string | undefined>
+
+/** Every step of a sign-up opens the next page: the form's choices go in the address, the goods in a message. */
+export function handOn(
+  path: RoutePath,
+  { seckillId, storeId, stageId, labelId, activityTime, stype }: Query,
+  data: ActivityGoods[],
+) {
+  router
+    .navigate({ path, query: { seckillId, storeId, stageId, labelId, activityTime, stype } })
+    ?.channel.emit('acceptDataFromOpenerPage', { data: copyOf(data) })
+}
+
+export const onHandedGoods = (take: (rows: ActivityGoods[]) => void) =>
+  usePage().opener.on('acceptDataFromOpenerPage', ({ data }) => take(data))

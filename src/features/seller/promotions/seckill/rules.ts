@@ -1,0 +1,104 @@
+import type { ActivityGoods, Sku } from '@/api/promotion/seller/activity'
+import type { JoinBody, SeckillActivity, SeckillPrices, SeckillStage } from '@/api/promotion/seller/seckill'
+import { firstMessage } from '@/utils/checks'
+import type { Amount, Id } from '@/utils/types'
+import { isEarlier, type ChosenGoods } from '../rules'
+
+export const NAME_LENGTH = 10
+
+export function bannerPic(banner: string | null | undefined): string {
+  try {
+    return JSON.parse(banner ?? '')[0].imgUrl ?? ''
+  } catch {
+    return ''
+  }
+}
+
+/* The corrections of the SKU editor, when a field is left. */
+
+export const editActivePrice = (typed: Amount, productPrice: Amount) =>
+  Math.min(Number(typed) > 0 ? Math.max(0.01, Number(typed)) : 1, Number(productPrice)).toFixed(2)
+
+const digitsOf = (typed: Amount) => Number(String(typed).replace(/\D/g, ''))
+
+export const editStockNum = (typed: Amount, stock: number) =>
+  Math.min(/[.-]/.test(String(typed)) ? 1 : digitsOf(typed) || 1, stock)
+
+export const editLimitNum = (typed: Amount, stock: number) =>
+  Number.isNaN(Number(typed)) ? Math.min(digitsOf(typed), stock) : Math.max(0, Math.floor(Number(typed)))
+
+export type EditedSku = Sku & SeckillPrices & { checked: boolean }
+export type EditedGoods = ActivityGoods & { seckillProductVOList: EditedSku[] }
+
+export const forEditing = (rows: ActivityGoods[]) =>
+  rows.map((goods) => ({
+    ...goods,
+    seckillProductVOList: (goods.seckillProductVOList ?? []).map((sku): EditedSku => ({
+      seckillPrice: '',
+      seckillStock: '',
+      upperLimit: '',
+      ...sku,
+      checked: true,
+    })),
+  }))
+type Edited = ReturnType<typeof forEditing>
+
+export const tickedGoods = (goodsInfo: Edited): Edited =>
+  goodsInfo
+    .map((goods) => ({ ...goods, seckillProductVOList: goods.seckillProductVOList.filter(({ checked }) => checked) }))
+    .filter(({ seckillProductVOList }) => seckillProductVOList.length)
+
+const NO_GOODS = '请选择要参与活动的商品'
+
+export const editorMessage = (ticked: Edited) =>
+  firstMessage(
+    !ticked.length && NO_GOODS,
+    ...ticked.flatMap(({ goodsName, seckillProductVOList }) =>
+      seckillProductVOList.map(({ specValues, seckillPrice, seckillStock }) => {
+        const missing = !Number(seckillPrice) ? '活动价' : !Number(seckillStock) && '秒杀库存'
+        return missing && `请输入商品${goodsName},规格为“${specValues ?? ''}”的${missing}`
+      }),
+    ),
+  )
+
+export type SignedGoods = ChosenGoods<SeckillPrices>
+
+export interface SignUp {
+  stageId: Id | null
+  labelId: Id | null
+  activityTime: string
+  /** Only of a stage that was chosen on this very form. */
+  stage?: SeckillStage
+  goodsList: SignedGoods[]
+}
+
+export const signUpMessage = ({ stageId, labelId, activityTime, stage, goodsList }: SignUp) =>
+  firstMessage(
+    !stageId && '请选择活动场次',
+    !labelId && '请选择活动标签',
+    isEarlier(activityTime, stage?.startTime) && '商品秒杀结束时间不能在活动场次开始之前',
+    isEarlier(stage?.endTime, activityTime) && '商品秒杀结束时间不能在活动场次结束之后',
+    !goodsList.length && NO_GOODS,
+  )
+
+export const signUpBody = (form: SignUp, seckillId: Id, activity?: SeckillActivity): JoinBody => ({
+  banner: activity?.banner ?? '',
+  bannerPic: bannerPic(activity?.banner),
+  seckillName: activity?.seckillName ?? '',
+  stageId: form.stageId ?? '',
+  labelId: form.labelId ?? '',
+  ...(form.activityTime && { endTime: form.activityTime }),
+  joinStartTime: activity?.joinStartTime ?? '',
+  joinEndTime: activity?.joinEndTime ?? '',
+  activityTime: form.activityTime,
+  goodsInfoList: form.goodsList.map(({ goodsId, productList }) => ({
+    goodsId,
+    productInfoList: productList.map(({ productId, seckillPrice, seckillStock, upperLimit }) => ({
+      productId,
+      seckillPrice: seckillPrice || 0,
+      seckillStock: seckillStock || 0,
+      upperLimit: upperLimit || 0,
+    })),
+  })),
+  seckillId,
+})

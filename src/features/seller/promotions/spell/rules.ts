@@ -1,0 +1,103 @@
+import type { ActivityGoods, Sku } from '@/api/promotion/seller/activity'
+import type { SpellBody, SpellDetail, SpellPrices } from '@/api/promotion/seller/spell'
+import { firstMessage } from '@/utils/checks'
+import { toCents } from '@/utils/money'
+import type { Id } from '@/utils/types'
+import { isConsigned, keptPeriod, stockOf, switchedOn, textOf, type ChosenGoods } from '../rules'
+
+type Terms = SpellPrices & { isSwitch: boolean }
+
+export const blankSpell = () => ({
+  spellName: '',
+  period: [] as string[],
+  spellLabelId: '' as Id,
+  spellLabelName: '',
+  requiredNum: '2',
+  cycle: '',
+  buyLimit: '',
+  isSimulateGroup: 0,
+  leaderIsPromotion: 0,
+  goodsList: [] as ChosenGoods<Terms>[],
+})
+export type SpellForm = ReturnType<typeof blankSpell>
+
+export const readSpell = (stored: SpellDetail, isEdit: boolean): SpellForm => ({
+  spellName: isEdit ? textOf(stored.spellName) : '',
+  period: isEdit ? keptPeriod([stored.startTime, stored.endTime]) : [],
+  spellLabelId: stored.spellLabelId,
+  spellLabelName: stored.spellLabelName,
+  requiredNum: textOf(stored.requiredNum),
+  cycle: textOf(stored.cycle),
+  buyLimit: textOf(stored.buyLimit),
+  isSimulateGroup: Number(stored.isSimulateGroup) || 0,
+  leaderIsPromotion: Number(stored.leaderIsPromotion) || 0,
+  goodsList: (stored.goodsList ?? []).map((goods) => ({
+    ...goods,
+    productList: (goods.productList ?? []).map((sku) => ({ ...sku, isSwitch: true })),
+  })),
+})
+
+/** What the picker hands back begins anew; a goods that it did not list keeps its SKUs. */
+export const pickedForSpell = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
+  rows.map((goods) => ({
+    ...goods,
+    productList:
+      goods.seckillProductVOList?.map((sku) => ({
+        ...sku,
+        isSwitch: true,
+        spellStock: 0,
+        spellPrice: sku.teamProductPrice || 0,
+        leaderPrice: 0,
+      })) ?? (goods as ChosenGoods<Terms>).productList,
+  }))
+
+export const allowsLeaderPrice = ({ goodsList }: SpellForm) => !goodsList.some(isConsigned)
+export const hasLeaderPrice = (form: SpellForm) => form.leaderIsPromotion === 1 && allowsLeaderPrice(form)
+export const isPriceLocked = (goods: ActivityGoods, sku: Sku) => isConsigned(goods) || !!Number(sku.teamProductPrice)
+
+/** After a field was left or stepped: makes it a number, holds all limits, and answers the last one that was broken. */
+export function inputChange(sku: Sku & SpellPrices, field: keyof SpellPrices, step = 0) {
+  sku[field] = Math.max(0, Math.max(0, toCents(sku[field])) + step * 100) / 100
+  let message: string | undefined
+  const cap = (name: keyof SpellPrices, most: number, text: string) => {
+    if (!(Number(sku[name]) > most)) return
+    sku[name] = most
+    message = text
+  }
+  cap('spellStock', stockOf(sku), '拼团库存不能大于商品库存')
+  cap('spellPrice', Number(sku.productPrice), '拼团价格不能大于原价')
+  cap('leaderPrice', Number(sku.spellPrice), '团长优惠价不能高于拼团价格')
+  return message
+}
+
+export function spellMessage(form: SpellForm) {
+  const skus = switchedOn(form.goodsList)
+  return firstMessage(
+    !form.spellName && '请输入活动名称',
+    !form.period.length && '请选择活动时间',
+    !form.spellLabelId && '请选择活动标签',
+    !form.requiredNum && '请输入参团人数',
+    !form.cycle && '请输入拼团有效期',
+    hasLeaderPrice(form) && skus.some(({ leaderPrice }) => !(Number(leaderPrice) > 0)) && '请输入团队优惠价且大于0',
+    !skus.length && '请选择参加活动商品',
+  )
+}
+
+export function spellBody(form: SpellForm): SpellBody {
+  const { period, spellLabelName: _, goodsList, ...terms } = form
+  const withLeader = hasLeaderPrice(form)
+  return {
+    ...terms,
+    startTime: period[0],
+    endTime: period[1],
+    leaderIsPromotion: Number(withLeader),
+    goodsList: JSON.stringify(
+      switchedOn(goodsList).map(({ productId, spellPrice, leaderPrice, spellStock }) => ({
+        productId,
+        spellPrice,
+        leaderPrice: withLeader ? leaderPrice : '',
+        spellStock,
+      })),
+    ),
+  }
+}

@@ -1,0 +1,114 @@
+import type { Label } from '@/api/promotion/seller/activity'
+import type { Commission, InActivity, PromotableGoods, PromotedSku } from '@/api/spreader/seller/spreaderGoods'
+import type { Address } from '@/platform/page'
+import type { Amount, Id } from '@/utils/types'
+
+export const LADDER = 105
+const LEAST_COMMISSION = 0.01
+
+export type Ratio = 'firstRatio' | 'secondRatio'
+const otherOf = (field: Ratio) => (field === 'firstRatio' ? 'secondRatio' : 'firstRatio')
+const numberOf = (value: Amount | null | undefined) => Number(value) || 0
+const percent = (value: number) => Math.min(100, Math.max(0, value))
+
+/** How the two ratios follow one another while one is typed, and when it is left. */
+export const RATIO_RULES = {
+  edit: {
+    type(entry: Commission, field: Ratio, typed: string) {
+      const [whole, ...decimals] = typed.replace(/[^\d.]/g, '').split('.')
+      entry[field] = decimals.length ? `${whole}.${decimals.join('').slice(0, 2)}` : whole
+      const value = percent(numberOf(entry[field]))
+      if (value) entry[otherOf(field)] = (100 - value).toFixed(2)
+    },
+    leave(entry: Commission, field: Ratio) {
+      const value = numberOf(entry[field])
+      entry[field] = value
+      entry[otherOf(field)] = Number((100 - value).toFixed(2))
+    },
+  },
+  import: {
+    type(entry: Commission, field: Ratio, typed: string) {
+      const value = percent(numberOf(typed))
+      entry[field] = value === numberOf(typed) ? typed : value
+      entry[otherOf(field)] = (100 - value).toFixed(2)
+    },
+    leave: undefined,
+  },
+}
+
+function holdCommission(entry: Commission, most: Amount) {
+  entry.commission = Math.min(
+    numberOf(entry.commission) > 0 ? numberOf(entry.commission) : LEAST_COMMISSION,
+    Number(most),
+  )
+}
+
+const hasZero = ({ firstRatio, secondRatio }: Commission) => numberOf(firstRatio) <= 0 || numberOf(secondRatio) <= 0
+/** Only the noise of binary fractions is rounded away. */
+const sumOf = ({ firstRatio, secondRatio }: Commission) =>
+  Number((numberOf(firstRatio) + numberOf(secondRatio)).toFixed(9))
+
+/** Corrects each SKU's commission up to the first whose ratios fail, and answers that one's message. */
+export function checkCommissions(productList: PromotedSku[]) {
+  for (const { specValues, priceCommissionList } of productList) {
+    const entry = priceCommissionList?.[0]
+    if (!entry) continue
+    holdCommission(entry, entry.price)
+    if (hasZero(entry)) return `规格"${specValues}"的一二级推手比例不能为0`
+    if (sumOf(entry) !== 100) return `规格"${specValues}"的一二级推手比例之和必须等于100%，当前为${sumOf(entry)}%`
+  }
+}
+
+export const forImport = (goods: PromotableGoods) => ({
+  ...goods,
+  checked: false,
+  productVOList: (goods.productVOList ?? []).map((sku) => ({
+    ...sku,
+    commission: LEAST_COMMISSION as Commission['commission'],
+  })),
+})
+export type ImportRow = ReturnType<typeof forImport>
+
+export function checkImport(rows: ImportRow[]) {
+  for (const { goodsName, productVOList } of rows) {
+    for (const [at, sku] of productVOList.entries()) {
+      holdCommission(sku, sku.goodsPrice)
+      if (hasZero(sku) || sumOf(sku) !== 100)
+        return `商品"${goodsName}"的第${at + 1}个规格的推手比例不能为0，合计必须100%`
+    }
+  }
+}
+
+export const importBody = (rows: ImportRow[]) =>
+  rows.map(({ goodsId, goodsName, labelId, productVOList, ...row }) => ({
+    goodsId,
+    goodsName,
+    labelId: labelId || undefined,
+    productDTOList: productVOList.map((sku) => ({
+      ...sku,
+      ...(Number(row.promotionType) === LADDER && {
+        ladder1Commission: sku.commission,
+        ladder2Commission: sku.commission,
+        ladder3Commission: sku.commission,
+      }),
+    })),
+    promotionId: row.promotionId,
+    promotionName: row.promotionName,
+    promotionSubId: row.promotionSubId,
+    promotionType: row.promotionType,
+    presellType: row.presellType,
+  }))
+
+export const labelNameOf = (labels: Label[] = [], id?: Id | null) =>
+  labels.find(({ labelId }) => String(labelId) === String(id))?.labelName
+
+/** The activity's page, opened so that it cannot be edited. */
+export function activityPage({ promotionType, promotionId }: InActivity, stageId?: Id | null): Address | undefined {
+  const pages: Record<number, Address> = {
+    102: { path: '/seller_spell/details', query: { spellId: promotionId, state: 3 } },
+    103: { path: '/seller_pre_sell/details', query: { presellId: promotionId, state: 5 } },
+    104: { path: '/seller_seckill/detail', query: { seckillId: promotionId, stageId, tab: 'pass' } },
+    105: { path: '/seller_activity/stepGroup/detail', query: { groupId: promotionId, state: 5 } },
+  }
+  return pages[Number(promotionType)]
+}

@@ -1,0 +1,91 @@
+import { computed, reactive, ref } from 'vue'
+import {
+  sellerSpreaderGoodsList,
+  sellerSpreaderOrderList,
+  spreaderGoodsLabelList,
+  type SpreaderFilter,
+} from '@/api/spreader/seller/spreaderGoods'
+import { daysText } from '@/components/forms/moments'
+import { filterOf, type FilterField, type FilterForm } from '@/components/lists/filters'
+import { bus, usePage } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { usePagedList } from '@/utils/pagedList'
+import { dataOf, sayNothing } from '@/utils/request'
+
+export const useLabels = (onShow = false) =>
+  useLoad(() => dataOf(spreaderGoodsLabelList({ pageSize: 10000 }), []), { onShow, report: sayNothing })
+
+const chips = (label: string, key: keyof SpreaderFilter, codes: Record<string, number>) => ({
+  label,
+  key,
+  options: [{ label: '全部', value: '' }, ...Object.entries(codes).map(([name, value]) => ({ label: name, value }))],
+})
+const NAME = { label: '活动名称', key: 'promotionName' } as const
+const TYPE = chips('活动类型', 'promotionType', {
+  无: 0,
+  秒杀活动: 104,
+  拼团活动: 102,
+  阶梯团活动: 105,
+  预售活动: 103,
+  排队奖励: 602,
+})
+const ORDER_STATE = chips('订单状态', 'orderState', {
+  已取消: 0,
+  未付款订单: 10,
+  已付款: 20,
+  已发货: 30,
+  已完成: 40,
+  已关闭: 50,
+})
+const COMMISSION_STATE = chips('佣金状态', 'commissionState', { 冻结: 1, 失效: 2, 已结算: 3 })
+
+/** The two tabs, promoted goods (0) and promoter orders (1), each with its search text, filter and list. */
+export function useDesk() {
+  const page = usePage()
+  const active = ref(page.query.active === '1' ? 1 : 0)
+  /** `form` is what the sheet shows. Its period stays there when the tab is left; `period`, which is asked for, goes. */
+  const tabs = reactive([0, 1].map(() => ({ words: '', form: {} as FilterForm, period: [] as string[] })))
+
+  function setPeriod(period: string[]) {
+    for (const tab of tabs) {
+      tab.period = period
+      Object.assign(tab.form, { startTime: period[0], endTime: period[1] })
+    }
+  }
+  const period = { period: ['startTime', 'endTime'], of: 'moments', format: daysText } as const
+  const fields: FilterField<SpreaderFilter>[][] = [
+    [{ ...period, label: '发布时间' }, NAME, TYPE],
+    [{ ...period, label: '下单时间', placeholder: '开始时间 ~ 结束时间' }, ORDER_STATE, COMMISSION_STATE, NAME, TYPE],
+  ]
+
+  const optionsOf = (at: number, searched: 'goodsName' | 'keyword') => ({
+    query(): SpreaderFilter {
+      const { words, form, period } = tabs[at]
+      const filter = filterOf(fields[at], { ...form, startTime: period[0], endTime: period[1] })
+      return words ? { ...filter, [searched]: words } : filter
+    },
+    immediate: false,
+    onBottom: () => active.value === at,
+    report: sayNothing,
+  })
+  const goods = usePagedList(sellerSpreaderGoodsList, optionsOf(0, 'goodsName'))
+  const orders = usePagedList(sellerSpreaderOrderList, optionsOf(1, 'keyword'))
+  const search = (keep = false) => (active.value ? orders : goods).reload({ keep })
+
+  function changeNav(to: number) {
+    const left = tabs[active.value]
+    Object.assign(left, { words: '', period: [], form: { startTime: left.form.startTime, endTime: left.form.endTime } })
+    active.value = to
+    void search()
+  }
+
+  function resetOrderFilterConfig() {
+    for (const tab of tabs) Object.assign(tab, { form: {}, period: [] })
+  }
+
+  page.on('show', () => search(true))
+  bus.on('refresh', (asked) => asked?.refresh && changeNav(active.value))
+
+  const tab = computed(() => tabs[active.value])
+  return { active, tab, fields, goods, orders, search, changeNav, setPeriod, resetOrderFilterConfig }
+}

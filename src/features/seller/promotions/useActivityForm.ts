@@ -1,0 +1,51 @@
+import { ref, type Ref } from 'vue'
+import type { ActivityGoods } from '@/api/promotion/seller/activity'
+import { router, usePage, type Address, type RoutePath } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, sayNothing, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { copyOf, tell, TOAST_MS } from './rules'
+
+interface Options<Form, Body> {
+  /** Of the activity to edit or copy. */
+  id: string | undefined
+  isEdit: boolean
+  blank: Form
+  load: (id: string) => Promise<Form>
+  /** The body, or nothing after a failing check. */
+  body: (form: Form) => Body | undefined
+  add: (body: Body) => Promise<Answer>
+  update: (body: Body, id: string) => Promise<Answer>
+  /** The page that takes the form's place after a save; without it the form goes back. */
+  list?: RoutePath
+}
+
+/** A form that creates, copies or edits. Draw it inside `<Loaded :load="stored">`: what has not come cannot be saved. */
+export function useActivityForm<Form, Body>({ id, isEdit, blank, load, body, add, update, list }: Options<Form, Body>) {
+  const page = usePage()
+  const form = ref(blank) as Ref<Form>
+  const stored = useLoad(async () => (id ? load(id) : blank), {
+    onLoad: (loaded) => (form.value = loaded),
+    report: sayNothing,
+  })
+  const adding = once('add-activity', page.path)
+
+  const submit = useSubmit(async () => {
+    const sent = body(form.value)
+    if (!sent) return
+    const { msg } = await (isEdit && id ? accepted(update(sent, id)) : adding.send(() => accepted(add(sent))))
+    tell(list ? msg : isEdit ? '编辑成功' : '添加成功')
+    page.later(TOAST_MS, () => (list ? router.redirect(list) : router.back()))
+    return 'leaving'
+  })
+
+  return { form, stored, submit }
+}
+
+/** Opens a picker with a copy of the goods chosen so far. */
+export function pickGoods(picker: Address, chosen: ActivityGoods[], take?: (rows: ActivityGoods[]) => void) {
+  const channel = router.navigate(picker)?.channel
+  if (take) channel?.on('setGoodsList', take)
+  channel?.emit('getGoodsList', copyOf(chosen))
+}
