@@ -5,7 +5,7 @@ import { refuse, sameId, type Answers } from '../../../core'
 export default {
   'POST v3/promotion/seller/mobile/usual/updateUsualProduct': (call) => {
     const own = plansOf(call, 106).find(({ promotionId }) => sameId(promotionId, call.data.usualId))
-    if (own) own.prices = {}
-    else if (!sameId(call.data.usualId, 77)) refuse(255, '活动不存在')
+    if (!own) refuse(255, '活动不存在')
+    own.prices = {}
   },
 } satisfies Answers<typeof calls>

@@ -115,7 +115,9 @@ describe('with the demonstration backend', () => {
     const { world, call, seller, read } = market()
     const all = shopGoods(call())
     expect(all.filter((goods) => isLocked(world, goods))).not.toEqual([])
-    for (const goods of all.filter((one) => !isLocked(world, one))) {
+    // The form asks for a stock, so one that is sold out has to be touched.
+    const inStock = all.filter(({ products }) => products.every(({ productStock }) => productStock > 0))
+    for (const goods of inStock.filter((one) => !isLocked(world, one))) {
       // A booking takes the price of its first range, which depends on the day of the week.
       const base = () => (goods.isVirtualGoods === 5 ? goods.products[0].productPrice : 0)
       const prices = () => goods.products.map(({ productId, productPrice }) => [productId, productPrice - base()])

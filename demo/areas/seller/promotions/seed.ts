@@ -155,7 +155,16 @@ function makeActivities(world: World): Activity[] {
       remindMemberIds: [],
     }),
   )
-  return [...pins, ...ladders, ...presales(1, KIWI, '猕猴桃预订'), ...presales(2, CAKE, '年糕预售'), ...signed]
+  const usual: Activity = {
+    ...termsOf(world, SEEDS, 106, 0.9).terms,
+    promotionId: 77,
+    promotionType: 106,
+    promotionName: '天天特价',
+    startTime,
+    endTime,
+    mark: 'draft',
+  }
+  return [usual, ...pins, ...ladders, ...presales(1, KIWI, '猕猴桃预订'), ...presales(2, CAKE, '年糕预售'), ...signed]
 }
 
 function makeFullDiscounts(): FullDiscount[] {
@@ -227,11 +236,12 @@ function buy(world: World, buyer: number, hoursAgo: number, goods: Goods, activi
   const member = memberOf(world, FIRST_PERSON + 2 + buyer)
   const [product] = goods.products
   const stages = isStaged(activity) && stagePrices(activity, product)
+  const leaderPrice = activity?.promotionType === 102 && !spellTeamId && activity.leaderPrices[product.productId]
   const line = {
     ...{ goods, product, number: 1 },
     ...(stages
       ? { price: stages.deposit, shownPrice: stages.price }
-      : { price: cents(activity?.prices[product.productId] ?? product.productPrice) }),
+      : { price: cents(leaderPrice || activity?.prices[product.productId] || product.productPrice) }),
     promotionType: activity?.promotionType ?? 0,
     promotionId: activity?.promotionId ?? 0,
   }

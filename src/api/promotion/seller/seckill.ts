@@ -66,7 +66,8 @@ export const seckillStageList = get('v3/promotion/seller/seckillStage/list')<
   Listing<SeckillStage>
 >
 export const seckillStageListJoined = get('v3/promotion/seller/mobile/seckillStage/listJoined')<
-  Named, { list?: SeckillStage[] }
+  Named,
+  { list?: SeckillStage[] }
 >
 export const seckillLabelList = get('v3/promotion/seller/mobile/seckillLabel/list')<
   { pageSize: number },

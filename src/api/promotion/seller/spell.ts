@@ -79,5 +79,6 @@ export const listSpellTeam = get('v3/promotion/seller/mobile/spell/order/listSpe
   Listing<SpellTeam>
 >
 export const spellOrderSpellList = get('v3/promotion/seller/mobile/spell/order/spellList')<
-  { spellTeamId: Id }, { list?: SpellTeam[] }
+  { spellTeamId: Id },
+  { list?: SpellTeam[] }
 >

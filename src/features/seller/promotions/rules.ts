@@ -27,8 +27,6 @@ export const periodMessage = ([start, end]: readonly string[]) =>
 export const keptPeriod = ([start, end]: readonly (string | null | undefined)[]) =>
   start && end && !stopsAt(periodMessage([start, end])) ? [start, end] : []
 
-export const tildeText = (period: readonly string[]) => period.join('~')
-
 /** A count whose field may be cleared. */
 export const countOrEmpty: Clean = (typed) => typed && count(typed)
 

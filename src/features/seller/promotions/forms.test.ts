@@ -1,0 +1,235 @@
+import { describe, expect, test, vi } from 'vitest'
+import type { ActivityGoods } from '@/api/promotion/seller/activity'
+import type { CouponInfo } from '@/api/promotion/seller/coupon'
+import type { FullDetail } from '@/api/promotion/seller/fullDiscount'
+import { toast } from '@/platform/ui'
+import { blankCoupon, couponBody, couponMessage, readCoupon, zhekouInput } from './coupon/rules'
+import { blankFull, fullBody, fullMessage, readFull } from './full/rules'
+import {
+  addStep,
+  blankLadder,
+  delStep,
+  ladderBody,
+  ladderMessage,
+  peopleBlur,
+  priceBlur,
+  setGoods,
+  type LadderForm,
+} from './ladder/rules'
+import { actionsOf, askedFilter, LISTS } from './lists/kinds'
+import { chosenRows } from './picker/kinds'
+import { blankPresale, checkPresale, pickedForPresale, presaleBody } from './presale/rules'
+import { keptPeriod } from './rules'
+import { blankSpell, inputChange, pickedForSpell, spellBody, spellMessage } from './spell/rules'
+
+vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), toast: vi.fn() }))
+
+const day = (date: number, time = '00:00:00') => `2030-01-${String(date).padStart(2, '0')} ${time}`
+const period = [day(1), day(5)]
+const goods = (goodsId: number, more: Partial<ActivityGoods> = {}): ActivityGoods => ({
+  goodsId,
+  goodsName: `商品${goodsId}`,
+  seckillProductVOList: [1, 2].map((at) => ({
+    productId: goodsId * 10 + at,
+    specValues: `${at}斤`,
+    productPrice: '50.00',
+    productStock: 8,
+  })),
+  ...more,
+})
+
+test('a period that does not end after its start is dropped, and that is said', () => {
+  expect(keptPeriod(period)).toEqual(period)
+  expect(keptPeriod(['', null])).toEqual([])
+  expect(toast).not.toHaveBeenCalled()
+  expect(keptPeriod([day(1), day(1)])).toEqual([])
+  expect(toast).toHaveBeenCalledWith('结束时间应大于开始时间', { duration: 2000 })
+})
+
+test.each([
+  ['fullcut', 2, 'copy del invalid'],
+  ['discountYuan', 2, 'copy del'],
+  ['stepGroup', 3, 'copy team invalid'],
+  ['coupon', 1, 'copy update del'],
+  ['coupon', 2, 'copy del'],
+  ['spell', 2, 'copy invalid'],
+  ['preSell', 1, 'copy update publish del'],
+  ['preSell', 9, 'copy'],
+] as const)('%s in state %i offers %s', (kind, state, actions) => {
+  expect(actionsOf(LISTS[kind], String(state)).join(' ')).toBe(actions)
+})
+
+test('only group buy and presale send empty filter values', () => {
+  expect(askedFilter(LISTS.spell, { spellName: '笋' })).toEqual({ spellName: '笋', state: '' })
+  expect(askedFilter(LISTS.stepGroup, {})).toEqual({})
+})
+
+test('a picker keeps, or replaces by what is ticked', () => {
+  const [a, b, c] = [1, 2, 3].map((id) => goods(id))
+  const given = [goods(1, { goodsName: 'typed' }), b]
+  const ticked = new Set(['1', '3', '9'])
+  expect(chosenRows('keep', [c, a, b], ticked, given)).toEqual([c, a, b])
+  expect(chosenRows('replace', [c, a, b], ticked, given)).toEqual([c, given[0]])
+  expect(chosenRows('replace', [c], ticked, given)).toEqual([c])
+})
+
+test('a full discount names its first gap, and sends gifts and unseen coupons back', () => {
+  expect(fullMessage(blankFull())).toBe('请选择活动时间')
+  const ruleList = [
+    { fullValue: 0, minusValue: 5, couponList: [{ couponId: 7 }], giftList: [goods(4)] },
+    { fullValue: '100', minusValue: '' },
+  ]
+  const form = readFull({ fullName: '满减', startTime: day(1), endTime: day(5), ruleList } as FullDetail)
+  expect(fullMessage(form)).toBe('请输入二级优惠内容')
+  expect(JSON.parse(fullBody(form).ruleJson)).toMatchObject([
+    { sendCouponIds: 7, sendGoodsIds: 4, sendIntegral: 0 },
+    { sendCouponIds: '', sendGoodsIds: '' },
+  ])
+})
+
+describe('coupon', () => {
+  const stored = {
+    ...{ couponName: '券', couponType: 2, publishValue: 85, limitQuota: 0, limitReceive: 0, publishNum: 9, useType: 1 },
+    ...{ publishType: 1, publishStartTime: day(1), publishEndTime: day(5), effectiveTimeType: 2, cycle: 7 },
+  } as CouponInfo
+
+  test('a copy loses name and periods; an edit goes back as it came, with its hidden goods', () => {
+    expect(readCoupon(stored, [], false)).toMatchObject({ couponName: '', claimPeriod: [], zhe: '85', cycle: '7' })
+    const body = couponBody(readCoupon(stored, [goods(2), goods(1)], true))
+    expect(body).toMatchObject({
+      publishValue: '85',
+      limitQuota: '',
+      limitReceive: '0',
+      useTimeType: 2,
+      goodsIds: '2,1',
+      publishEndTime: day(5),
+    })
+    expect(body).not.toHaveProperty('randomMin')
+  })
+
+  test('one that is given has no claim period and no limit', () => {
+    const form = { ...blankCoupon(), publishType: 3, claimPeriod: period, limitReceive: '1.5' }
+    expect(couponMessage(form)).toBeUndefined()
+    expect(couponBody(form).limitReceive).toBe(0)
+    expect(couponBody(form)).not.toHaveProperty('publishStartTime')
+  })
+
+  test.each([
+    ['1.5', [], '请输入正确的每人限领次数'],
+    ['5', [], '请选择活动时间'],
+    ['10', period, '每人限领次数不能超过发放总数'],
+    ['', period, undefined],
+  ])('a limit of "%s"', (limitReceive, claimPeriod, message) => {
+    expect(couponMessage({ ...blankCoupon(), publishNum: '9', limitReceive, claimPeriod })).toBe(message)
+  })
+
+  test('the discount stays in range', () =>
+    expect(['150', '0.5', '0', ''].map(zhekouInput)).toEqual(['100', '1', '0', '']))
+})
+
+describe('ladder group', () => {
+  test.each([
+    [peopleBlur, '5,3', 1, '5,6'],
+    [peopleBlur, '15,9', 0, '15,16'],
+    [peopleBlur, '5,5', 0, '5,6'],
+    [peopleBlur, '2,5,5', 2, '2,5,5'],
+    [peopleBlur, '5,', 1, '5,'],
+    [priceBlur, '100,120', 1, '100,99.9'],
+    [priceBlur, '10.3,11', 0, '10.3,10.2'],
+    [priceBlur, '0.05,1', 0, '0.05,0.01'],
+    [priceBlur, ',11', 0, ',11'],
+  ])('leaving a field, case %#', (blur, before, left, after) => {
+    const values = before.split(',')
+    blur(values, left)
+    expect(values.join()).toBe(after)
+  })
+
+  function filled(prices: string[], more: Partial<LadderForm> = {}) {
+    const form = { ...blankLadder(), period, dinjin: '20' }
+    setGoods(form, goods(9))
+    setGoods(form, goods(1))
+    form.step = ['2']
+    form.productList.forEach((sku, at) => Object.assign(sku, { isJoin: at in prices, stepPrice: [prices[at]] }))
+    return Object.assign(form, more)
+  }
+
+  test.each([
+    [['100', '20'], {}, undefined],
+    [['100', '20'], { dinjin: '30' }, '预付定金须小于最低优惠价，最低优惠价目前是：20元'],
+    [['100', ''], {}, '请输入SKU规格为“2斤”的第一阶梯价格'],
+    [['0.5'], { discountType: 2 }, '请填写1~10之间的数字'],
+    [['9'], { discountType: 2 }, undefined],
+    [[], {}, '请选择商品'],
+  ])('checks %j %j', (prices, more, message) => expect(ladderMessage(filled(prices, more))).toBe(message))
+
+  test('the body has the last goods’ SKUs that are on, with the ladders that are left', () => {
+    const form = filled(['40'])
+    for (let taps = 0; taps < 3; taps++) addStep(form)
+    form.productList[0].stepPrice = ['40', '35', '30']
+    delStep(form, 1)
+    expect(ladderBody(form).ruleList).toHaveLength(2)
+    expect(ladderBody(form).productList).toEqual([
+      { productId: 11, advanceDeposit: '20', ladderPrice1: '40', ladderPrice2: '30', ladderPrice3: '' },
+    ])
+  })
+})
+
+describe('group buy', () => {
+  test.each([
+    ['spellStock', '9', 0, 8, '拼团库存不能大于商品库存'],
+    ['spellStock', 'x', -1, 0, undefined],
+    ['spellPrice', '50', 1, 50, '拼团价格不能大于原价'],
+    ['spellPrice', '8.1', -1, 7.1, undefined],
+    ['leaderPrice', '31', 0, 30, '团长优惠价不能高于拼团价格'],
+  ] as const)('%s "%s" stepped by %i', (field, typed, step, value, message) => {
+    const sku = { ...pickedForSpell([goods(1)])[0].productList[0], spellPrice: 30, [field]: typed }
+    expect([inputChange(sku, field, step), sku[field]]).toEqual([message, value])
+  })
+
+  test('one consignment goods turns the leader price off', () => {
+    const form = { ...blankSpell(), spellName: '团', period, spellLabelId: 1, cycle: '2', leaderIsPromotion: 1 }
+    expect(spellMessage(form)).toBe('请选择参加活动商品')
+    form.goodsList = pickedForSpell([goods(1)])
+    expect(spellMessage(form)).toBe('请输入团队优惠价且大于0')
+    form.goodsList = pickedForSpell([goods(1), goods(2, { goodsType: 2 })])
+    expect(spellMessage(form)).toBeUndefined()
+    expect(spellBody(form).leaderIsPromotion).toBe(0)
+    expect(JSON.parse(spellBody(form).goodsList)[0].leaderPrice).toBe('')
+  })
+})
+
+describe('presale', () => {
+  function filled(more = {}, prices = {}) {
+    const goodsList = pickedForPresale([goods(1)])
+    const [sku, other] = goodsList[0].productList
+    Object.assign(sku, { presellPrice: '50', firstMoney: '10', firstExpand: '10', presellStock: '8' }, prices)
+    other.isSwitch = false
+    const times = { period, remainPeriod: [day(5), day(7)], deliverTime: day(7) }
+    return { sku, form: { ...blankPresale(1), presellName: '预', presellLabelId: 1, ...times, goodsList, ...more } }
+  }
+
+  test.each([
+    [{}, undefined],
+    [{ remainPeriod: [day(4), day(7)] }, '尾款开始时间必须大于定金结束时间'],
+    [{ deliverTime: day(6, '23:59:00') }, '发货时间不能小于尾款结束时间'],
+    [{ type: 2, remainPeriod: [], deliverTime: day(4) }, '发货时间不能小于活动结束时间'],
+  ])('times %j', (more, text) => expect(checkPresale(filled(more).form)?.text).toBe(text))
+
+  test.each([
+    [{ presellStock: '9' }, '1斤规格商品参加活动库存不能大于原商品库存8', { presellStock: 8 }],
+    [{ presellPrice: '9' }, '预售价格必须大于预售定金', { presellPrice: '' }],
+    [{ presellPrice: '100' }, '预售价格必须小于商品价格', { presellPrice: '' }],
+    [{ firstExpand: '9' }, '预售定金必须小于定金膨胀金额', { firstMoney: '' }],
+  ])('%j stops the save and is corrected', (prices, text, after) => {
+    const { form, sku } = filled({}, prices)
+    expect(checkPresale(form)?.text).toBe(text)
+    expect(sku).toMatchObject(after)
+  })
+
+  test('typed values survive the picker, which switches every SKU on', () => {
+    const { form } = filled()
+    expect(JSON.parse(presaleBody(form).goodsList)).toHaveLength(1)
+    form.goodsList = pickedForPresale(form.goodsList)
+    expect(JSON.parse(presaleBody(form).goodsList)).toMatchObject([{ presellPrice: '50' }, { presellPrice: '' }])
+  })
+})

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import type { Commission, PromotableGoods } from '@/api/spreader/seller/spreaderGoods'
+import { checkCommissions, checkImport, forImport, importBody, RATIO_RULES } from './rules'
+
+test.each([
+  ['edit', '33.339', ['33.33', '66.67'], [33.33, 66.67]],
+  ['edit', '1.2.3', ['1.23', '98.77'], [1.23, 98.77]],
+  ['edit', '8.04', ['8.04', '91.96'], [8.04, 91.96]],
+  ['edit', '150', ['150', '0.00'], [150, -50]],
+  ['import', '150', [100, '0.00'], [100, '0.00']],
+  ['import', '', ['', '100.00'], ['', '100.00']],
+] as const)('%s: typing "%s", then leaving', (rule, typed, whileTyped, whenLeft) => {
+  const entry: Commission = {}
+  RATIO_RULES[rule].type(entry, 'firstRatio', typed)
+  expect([entry.firstRatio, entry.secondRatio]).toEqual(whileTyped)
+  RATIO_RULES[rule].leave?.(entry, 'firstRatio')
+  expect([entry.firstRatio, entry.secondRatio]).toEqual(whenLeft)
+})
+
+test.each([
+  ['', 8.04, 91.96, 0.01, undefined],
+  ['99', 100, 0, 20, '规格"罐"的一二级推手比例不能为0'],
+  ['2', 50, 49, 2, '规格"罐"的一二级推手比例之和必须等于100%，当前为99%'],
+])('a commission of "%s" at %d to %d', (commission, firstRatio, secondRatio, held, message) => {
+  const entry = { price: '20', commission, firstRatio, secondRatio }
+  expect(checkCommissions([{ productId: 1, specValues: '罐', stock: 1, priceCommissionList: [entry] }])).toBe(message)
+  expect(entry.commission).toBe(held)
+})
+
+test('an import caps at the goods’ price, refuses a third decimal and repeats a ladder’s commission', () => {
+  const productVOList = [1, 2].map((productId) => ({
+    productId,
+    price: 50,
+    goodsPrice: 30,
+    firstRatio: 60,
+    secondRatio: '40.00',
+  }))
+  const row = forImport({ goodsName: '油', promotionType: '105', productVOList } as PromotableGoods)
+  row.productVOList[0].commission = '45'
+  expect(checkImport([row])).toBeUndefined()
+  expect(importBody([row])[0].productDTOList).toMatchObject([
+    { commission: 30, ladder3Commission: 30 },
+    { ladder1Commission: 0.01 },
+  ])
+  RATIO_RULES.import.type(row.productVOList[1], 'firstRatio', '33.333')
+  expect(checkImport([row])).toBe('商品"油"的第2个规格的推手比例不能为0，合计必须100%')
+})

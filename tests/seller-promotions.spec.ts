@@ -1,0 +1,165 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, test } from './fixtures'
+
+const CENTRE = '/seller_activity/index'
+const SELLER = { side: 'seller' } as const
+const BUYER = { mobile: '13800138001' }
+/** 盐炒南瓜子, 16 yuan, in no activity. */
+const SEEDS = '/standard/product/detail?productId=280701&goodsId=2807'
+
+const within = (place: Page | Locator) => ('goto' in place ? front(place) : place)
+const button = (place: Page | Locator, name: string | RegExp) =>
+  within(place).getByRole('button', { name, exact: true }).last()
+const tap = (place: Page | Locator, name: string | RegExp) => button(place, name).tap()
+const fill = (page: Page, name: string, text: string) => front(page).getByLabel(name, { exact: true }).last().fill(text)
+const shows = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path, { timeout: 15_000 })
+const card = (page: Page, text: string) => front(page).getByRole('article').filter({ hasText: text }).first()
+const tick = (page: Page, name: string) => front(page).getByRole('checkbox', { name }).tap()
+
+/** From now to the end of the day. */
+async function pickPeriod(page: Page, label: string) {
+  await tap(page, new RegExp(`^${label} `))
+  await tap(page, '下一步')
+  await tap(page, '确定')
+  await expect(button(page, '确定')).toBeHidden()
+}
+
+async function change(page: Page, name: string, action: string, state: string) {
+  await tap(card(page, name), action)
+  await page.getByRole('button', { name: '确定', exact: true }).last().tap()
+  await expect(card(page, name)).toContainText(state)
+}
+
+async function orderAndPay(buyer: Page) {
+  await tap(buyer, '提交订单')
+  await front(buyer).getByText('余额支付').tap()
+  await tap(buyer, '立即支付')
+  await fill(buyer, '支付密码', '246810')
+  await tap(buyer, '确认支付')
+  await shows(buyer, '/expackage/order/tradeSuccess')
+}
+
+test('a published group buy is opened by a buyer, completed by simulation and can be delivered', async ({
+  page,
+  enter,
+  otherPhone,
+}) => {
+  test.slow()
+  await enter(CENTRE, SELLER)
+  await tap(page, /拼团/)
+  await tap(page, '新建拼团')
+  await fill(page, '活动名称', '瓜子两人团')
+  await pickPeriod(page, '活动时间')
+  await tap(page, /^活动标签/)
+  await page.getByText('年货拼单').tap()
+  await fill(page, '拼团有效期', '12')
+  await front(page).getByRole('switch', { name: '模拟成团' }).tap()
+  await tap(page, /添加商品/)
+  await tick(page, '盐炒南瓜子')
+  await tap(page, '确认')
+  await fill(page, '拼团库存', '30')
+  await fill(page, '拼团价(元)', '11.5')
+  await tap(page, '保存')
+  await shows(page, '/seller_spell/index')
+  await change(page, '瓜子两人团', '发布', '进行中')
+
+  const buyer = await otherPhone(SEEDS, BUYER)
+  await tap(buyer, /11\.50?\s*去开团|去开团.*11\.5/)
+  await expect(front(buyer).locator('.van-popup:visible')).toBeVisible()
+  await tap(buyer, /去开团/)
+  await orderAndPay(buyer)
+
+  await front(page).getByRole('tab', { name: '拼团订单' }).tap()
+  await tap(card(page, '瓜子两人团'), /查看详情/)
+  await expect(front(page)).toContainText('拼团价:11.5元')
+  await tap(page, /订单详情/)
+  await expect(front(page)).toContainText('待成团')
+  await expect(button(page, '发货')).toBeHidden()
+  await page.goBack()
+  await change(page, '瓜子两人团', '模拟成团', '拼团成功')
+  await tap(page, /订单详情/)
+  await expect(button(page, '发货')).toBeVisible()
+})
+
+test('a coupon and two levels of a reduction price an order, and the coupon counts it', async ({
+  page,
+  enter,
+  otherPhone,
+}) => {
+  test.slow()
+  await enter(CENTRE, SELLER)
+  await tap(page, /开启满减活动/)
+  await change(page, '腊月满减', '失效', '已失效')
+  await tap(page, '新建')
+  await fill(page, '活动名称', '赶墟满减')
+  await pickPeriod(page, '活动时间')
+  await fill(page, '优惠门槛', '15')
+  await fill(page, '优惠内容', '2')
+  await tap(page, /添加下级优惠/)
+  await fill(page, '优惠门槛', '30')
+  await fill(page, '优惠内容', '6')
+  await tap(page, '保存')
+  await change(page, '赶墟满减', '发布', '进行中')
+
+  await tap(page, '返回')
+  await tap(page, /网店墟券/)
+  await tap(page, '新建')
+  await fill(page, '墟券名称', '瓜子券')
+  await fill(page, '发放总量', '50')
+  await pickPeriod(page, '活动时间')
+  await pickPeriod(page, '固定使用时间')
+  await fill(page, '使用门槛', '20')
+  await fill(page, '墟券内容', '3')
+  await tap(page, '保存')
+  await expect(card(page, '瓜子券')).toContainText('已领取0张')
+
+  const buyer = await otherPhone(SEEDS, BUYER)
+  await expect(front(buyer)).toContainText('满15元减2元')
+  await front(buyer).getByText('领券', { exact: true }).tap()
+  const sheet = front(buyer).locator('.van-popup:visible')
+  const coupon = sheet.locator('article', { hasText: '瓜子券' })
+  await coupon.getByText('立即领取').tap()
+  await expect(coupon.getByText('立即领取')).toBeHidden()
+  await buyer.goto(SEEDS)
+  await tap(buyer, '立即购买')
+  await tap(buyer, '增加')
+  await tap(buyer, '立即购买')
+  // 32 for the goods, less 6 and 3, and 8 for freight.
+  await expect(front(buyer).getByText(/待付金额/)).toContainText('31.00')
+  await orderAndPay(buyer)
+
+  await page.reload()
+  await expect(card(page, '瓜子券')).toContainText(/已领取1张\s*已使用1张\s*已发布50张/)
+})
+
+test('a searched seckill gets a goods, whose audit is followed', async ({ page, enter, hook }) => {
+  await enter('/seller_seckill/index', SELLER)
+  await tap(page, '搜索')
+  await front(page).getByRole('searchbox').fill('鲜果')
+  await tap(page, /周末鲜果场/)
+  await card(page, '周末鲜果场').tap()
+  for (const [label, choice] of [
+    ['活动场次', '第二场'],
+    ['活动标签', '农家好味'],
+  ]) {
+    await tap(page, new RegExp(`^${label} `))
+    await front(page).getByRole('radio', { name: choice }).tap()
+    await tap(page, '确定')
+  }
+  await tap(page, /添加活动商品/)
+  await tick(page, '奶油草莓')
+  await tap(page, '确认')
+  await tick(page, '2斤装')
+  await fill(page, '活动价：', '99')
+  await fill(page, '秒杀库存：', '20')
+  await tap(page, '保存')
+  await expect(front(page)).toContainText('活动价:￥65.00')
+  await tap(page, '提交')
+  await front(page).getByRole('tab', { name: '已参与活动' }).tap()
+  await card(page, '周末鲜果场').tap()
+  await tap(page, /活动场次/)
+  await expect(front(page)).toContainText('审核状态:待审核')
+  await hook('seckill-audit')
+  await front(page).getByRole('tab', { name: '审核通过' }).tap()
+  await expect(front(page)).toContainText('活动标签:农家好味')
+})
