@@ -1,5 +1,10 @@
+import type { Product } from '@/api/goods/front/goods'
+import type { ShopCoupon } from '@/api/promotion/front/coupon'
+import type { CouponButton } from '@/components/coupon/coupons'
 import type { Amount } from '@/utils/types'
+import type { ActivityKind } from './activity'
 import type { FinalButton, OpenMode } from './popup'
+import type { NumAction } from './quantity'
 import type { GoodsState } from './state'
 
 /** Where a zone's goods page differs from the storefront's. What it leaves out is done as there. */
@@ -9,6 +14,15 @@ export interface GoodsRules {
   headPrices?: (state: GoodsState) => Amount[]
   finalButtons?: (state: GoodsState) => FinalButton[]
   checkFields?: (state: GoodsState) => Record<string, unknown>
+  orderQuery?: (state: GoodsState) => Record<string, unknown>
+  /** Asked before the order check; answers whether the purchase goes on. */
+  preCheck?: (state: GoodsState) => Promise<boolean>
+  activitiesOf?: (product: Product) => ActivityKind[]
+  /** The zone's own price is the only one on show: activities get no bands or tags, and nothing is estimated. */
+  zonePrice?: (state: GoodsState) => Amount
+  editNum?: (state: GoodsState, action: NumAction) => string
+  couponButton?: (coupon: Pick<ShopCoupon, 'isReceive' | 'useState'>) => CouponButton | null
+  mostReviews?: number
 
   /** An ordinary activity price is read with the goods, never after a choice. */
   usualOnLoadOnly?: boolean
@@ -20,6 +34,8 @@ export interface GoodsRules {
   ordersInHost?: boolean
   /** The coupons are asked for without a page size. */
   unsizedCoupons?: boolean
+  /** All coupons of the shop are asked for, not those of the product. */
+  shopWideCoupons?: boolean
   /** A full discount without texts still makes a row. */
   keepsEmptyOffers?: boolean
   /** A random coupon that was taken does not show its amount. */
@@ -28,4 +44,6 @@ export interface GoodsRules {
   prefersStoredAddress?: boolean
   /** No freight is told as an amount too, not as "免运费". */
   freightAsAmount?: boolean
+  /** The delivery takes one line only when freight and sales are known, and then names "快递" even where it is free. */
+  fullDeliveryLine?: boolean
 }

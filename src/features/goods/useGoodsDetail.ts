@@ -29,6 +29,7 @@ function asOutcome(failure: unknown) {
  */
 export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   const page = usePage()
+  const kindsOf: typeof activitiesOf = state.rules.activitiesOf ?? activitiesOf
   const loaded: Parameters<GoodsPage['onLoaded']>[0][] = []
   const chosen: Parameters<GoodsPage['onChosen']>[0][] = []
 
@@ -77,7 +78,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     }
 
     const product = goods.defaultProduct
-    const kinds = activitiesOf(product, state.preParam.promotionType)
+    const kinds = kindsOf(product, state.preParam.promotionType)
     const otherProduct = takeGoods(state, goods)
     // Until its activities are read, the records of the same product stand.
     takeActivities(state, kinds, [], otherProduct)
@@ -99,7 +100,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
       const product = answer.defaultProduct
       // The activity price of a link holds for the product that it names; a stay has prices of its own.
       const isNamed = !forStay && !state.rules.usualOnLoadOnly && same(product.productId, state.preParam.productId)
-      const kinds = activitiesOf(product, isNamed ? state.preParam.promotionType : '')
+      const kinds = kindsOf(product, isNamed ? state.preParam.promotionType : '')
       const found = await readActivities(product, kinds)
       if (own !== choices) return
       const otherProduct = takeChoice(state, answer, forStay)

@@ -5,6 +5,7 @@ import { router, usePage, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import appEvent, { hostRecord } from '@/utils/app-event'
+import { isSignedIn } from '@/utils/login'
 import { accepted, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { cartFields, checkFields, orderQuery } from './order'
@@ -32,6 +33,7 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
   const page = usePage()
   const exception = shallowRef<CheckRefusal | null>(null)
   let toOrder = () => {}
+  const orderingHost = () => state.rules.ordersInHost && hostRecord()
 
   const addCart = useSubmit(async () => {
     if (isSettling(state) || !isMember()) return
@@ -51,15 +53,16 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
 
   function settleQuantity() {
     const before = Number(state.currentSpecNum)
-    const told = editNum(state, 'edit')
+    const told = (state.rules.editNum ?? editNum)(state, 'edit')
     if (Number(state.currentSpecNum) !== before) toast(told)
   }
 
   /** The order is the one that was checked, whatever the page learns meanwhile. */
   function handOver() {
-    const host = state.rules.ordersInHost && hostRecord()
+    const host = orderingHost()
+    const query = (state.rules.orderQuery ?? orderQuery)(state)
     if (host) {
-      const order = Object.fromEntries(Object.entries(orderQuery(state)).filter(([key]) => !CHAIN.includes(key)))
+      const order = Object.fromEntries(Object.entries(query).filter(([key]) => !CHAIN.includes(key)))
       return () => {
         state.showState = 1
         appEvent.goConfirmOrder(host, order)
@@ -67,7 +70,7 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
     }
     const to: Address = {
       path: state.isGift ? '/standard/product/gift' : '/expackage/order/confirmOrder',
-      query: orderQuery(state),
+      query,
     }
     return () => {
       state.showState = 1
@@ -81,14 +84,19 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
       if (isSettling(state)) return
       const refusal = bargainRefusal()
       if (refusal) return toast(refusal)
+      const host = orderingHost()
+      if (host && !isSignedIn()) return appEvent.goAppLogin(host)
       if (!isMember()) return
       if (Number(state.currentSpecNum) > MOST) return toast('您添加的库存不足')
       settleQuantity()
       hooks.done()
 
       toOrder = handOver()
+      const fields = (state.rules.checkFields ?? checkFields)(state)
+      if (state.rules.preCheck && !(await page.wait(state.rules.preCheck(state)))) return
+      if (page.closed) return
       storage.set('addressId', state.sourceId)
-      await page.wait(accepted(orderOperateCheck((state.rules.checkFields ?? checkFields)(state))))
+      await page.wait(accepted(orderOperateCheck(fields)))
       if (!page.closed) toOrder()
     },
     { report: explain },

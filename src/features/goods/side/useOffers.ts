@@ -15,10 +15,8 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
     async () => {
       const storeId = state.goodsData?.storeInf?.storeId ?? ''
       const pageSize = state.rules.unsizedCoupons ? undefined : 10
-      const data = await dataOf(
-        couponStoreCouponList({ storeId, productId: state.productId, current: 1, pageSize }),
-        null,
-      )
+      const productId = state.rules.shopWideCoupons ? undefined : state.productId
+      const data = await dataOf(couponStoreCouponList({ storeId, productId, current: 1, pageSize }), null)
       // "10.00" is shown as 10.
       return data?.list?.map((coupon) => ({ ...coupon, publishValue: Number(coupon.publishValue) }))
     },
@@ -44,7 +42,7 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
   // Asked once the product's own price is known; an estimate made from another price no longer holds.
   watch([() => state.product, () => isSettling(state), loads], ([product, settling], [before]) => {
     if (product?.productPrice !== before?.productPrice) state.finalPrice = null
-    if (settling) bestCoupon.cancel()
+    if (settling || state.rules.zonePrice) bestCoupon.cancel()
     else void bestCoupon.reload()
   })
 

@@ -65,7 +65,7 @@ export function posterOf({ scene }: Query): string | undefined {
   return parts.length === 1 ? parts[0] : undefined
 }
 
-const scenePartsOf = (scene?: string) => (scene ? safeDecode(safeDecode(scene)).split(',') : [])
+export const scenePartsOf = (scene?: string) => (scene ? safeDecode(safeDecode(scene)).split(',') : [])
 
 export function readQuery(query: Query): Entry {
   if (!query.scene) {

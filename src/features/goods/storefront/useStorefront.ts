@@ -1,10 +1,7 @@
-import { computed, shallowRef } from 'vue'
-import { goodsRecommendList } from '@/api/goods/front/goods'
+import { shallowRef } from 'vue'
 import { goodsShareGetPostersParam } from '@/api/goods/front/share'
 import { productLookLogAdd } from '@/api/member/front/productLookLog'
 import { bargainGoodsGetLimitNum } from '@/api/promotion/front/bargainGoods'
-import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
-import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { getCartNum } from '@/utils/cartBadge'
@@ -17,6 +14,7 @@ import { isTable } from '../order'
 import { useCashBack, useReminder } from '../side/useActivities'
 import { newGoodsState, type GoodsState } from '../state'
 import { useGoodsDetail } from '../useGoodsDetail'
+import { bindSpreader, countVideoClick, useRecommended } from '../visit'
 import { isCashBack, posterOf, readPoster, readQuery } from './entry'
 import { source } from './source'
 import { askLogin } from '@/utils/loginGate'
@@ -39,13 +37,6 @@ export function useStorefront() {
     if (isSignedIn()) return true
     askLogin({ returnTo: page })
     return false
-  }
-
-  /** A guest is bound to the promoter by the login. */
-  function bindSpreader() {
-    if (!spreaderMemberId) return
-    if (storage.get('userInfo')?.access_token) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
-    else storage.set('u', spreaderMemberId)
   }
 
   async function countCart() {
@@ -71,11 +62,7 @@ export function useStorefront() {
     state.bargainGoodsLimitLoading = limit.loading
   }
 
-  const recommended = useLoad(() => dataOf(goodsRecommendList({ queryType: 'goods', productId: state.productId })), {
-    immediate: false,
-    report: reportRefusal,
-  })
-  const recommendedList = computed(() => recommended.data?.list ?? [])
+  const recommendedList = useRecommended(state, goods.onLoaded)
 
   goods.onLoaded((answer) => {
     if (answer) {
@@ -84,7 +71,6 @@ export function useStorefront() {
       ryxStatEvent({ behaviorType: 'gpv', goodsId: answer.goodsId, storeId, unionStoreId, recommendType })
     }
     whenIdle(countCart)
-    whenIdle(() => recommended.reload())
     void getLimitNum()
   })
   goods.onChosen(() => {
@@ -140,11 +126,10 @@ export function useStorefront() {
     void load.reload()
     whenIdle(() => logVisit(1))
     page.on('unload', () => void logVisit(2))
-    const { videoId } = entry.preParam
-    if (videoId) videoUpdateGoodsClickNum({ videoId, goodsId: state.goodsId }).catch(sayNothing)
-    bindSpreader()
+    countVideoClick(state)
+    bindSpreader(spreaderMemberId)
     page.on('show', () => {
-      bindSpreader()
+      bindSpreader(spreaderMemberId)
       if (state.showState) goods.getGoodsDetailDynamic().catch(sayNothing)
       // Something may have gone into the cart on a page above.
       else if (state.goodsData) void countCart()

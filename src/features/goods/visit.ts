@@ -1,0 +1,30 @@
+import { computed } from 'vue'
+import { goodsRecommendList } from '@/api/goods/front/goods'
+import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
+import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
+import { storage } from '@/platform/storage'
+import { whenIdle } from '@/utils/idle'
+import { useLoad } from '@/utils/load'
+import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
+import type { GoodsPage, GoodsState } from './state'
+
+/** To the promoter whose link was followed. A guest is bound by the login. */
+export function bindSpreader(spreaderMemberId: string) {
+  if (!spreaderMemberId) return
+  if (storage.get('userInfo')?.access_token) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
+  else storage.set('u', spreaderMemberId)
+}
+
+/** For the work from which the goods was opened. */
+export function countVideoClick({ preParam: { videoId }, goodsId }: GoodsState) {
+  if (videoId) videoUpdateGoodsClickNum({ videoId, goodsId }).catch(sayNothing)
+}
+
+export function useRecommended(state: GoodsState, onLoaded: GoodsPage['onLoaded']) {
+  const recommended = useLoad(() => dataOf(goodsRecommendList({ queryType: 'goods', productId: state.productId })), {
+    immediate: false,
+    report: reportRefusal,
+  })
+  onLoaded(() => whenIdle(() => recommended.reload()))
+  return computed(() => recommended.data?.list ?? [])
+}
