@@ -42,6 +42,8 @@ const built = {
   campusHomeHosts: list(env.VITE_CAMPUS_HOME_HOSTS),
   campusHosts: list(env.VITE_CAMPUS_HOSTS),
   fishTradeHost: env.VITE_FISH_TRADE_HOST || '',
+  /** Goes with a shared regional activity that has no picture of its own. */
+  sharePicture: env.VITE_SHARE_PICTURE || '',
   complaintHotline: env.VITE_COMPLAINT_HOTLINE || '',
   /** Backends that give the object store's credentials, by environment; `apiUrl` where none is named. */
   ossTokenUrls: { dev: env.VITE_OSS_DEV_URL, uat: env.VITE_OSS_UAT_URL, prod: env.VITE_OSS_PROD_URL } as Record<

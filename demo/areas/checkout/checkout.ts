@@ -157,7 +157,7 @@ export function balanceLines(world: World, order: Order): Line[] {
 }
 
 /** Pieces of an activity that the member has ordered already. */
-const boughtIn = ({ orders }: World, member: Member, promotionId: number) =>
+export const boughtIn = ({ orders }: World, member: Member, promotionId: number) =>
   orders
     .filter((order) => order.memberId === member.memberId && order.orderState > 0)
     .flatMap((order) => order.lines)

@@ -59,9 +59,15 @@ const zones = [
     18,
     '村里集市',
     'market',
-    link('cunxu', '', { showLevel: 6, decoVillageMarketAreaList: [{ decoId: 31, indexMark: '1_0' }] }),
+    link('cunxu', '', { showLevel: 1, decoVillageMarketAreaList: [{ decoId: 31, indexMark: '1_0' }] }),
   ),
   icon(19, '助农专场', 'sunflower', link('putong_active', '', { seckillId: 1 })),
+  icon(
+    20,
+    '松阳村墟',
+    'basket',
+    link('cunxu', '', { showLevel: 4, decoVillageMarketAreaList: [{ decoId: 32, indexMark: '1_0' }] }),
+  ),
 ]
 
 const DISPLAY_ONLY = 3

@@ -123,7 +123,7 @@ export const storesBlock = (world: World, title: string) =>
     },
   })
 
-const area = { level_id: '0_330000_331100_331124', decoId: 31, indexMark: '1_0' }
+const area = { level_id: '0_CN033000000_CN033011000_CN033011024', decoId: 31, indexMark: '1_0' }
 
 /** Headlines of an area, one after the other. */
 export const headlinesBlock = () =>

@@ -54,7 +54,9 @@ export function makePromotedGoods(world: World) {
         shops.includes(one.storeId) && one.state === 3 && !front.includes(one) && !activityOf(world, one.goodsId),
     )
   const food = [...front, ...ofShops(FOOD_SHOPS)].map((goods, at) => {
-    const own = world.activities.find((one) => goodsIdsOf(one)[0] === goods.goodsId && isRunning(one))
+    const own = world.activities.find(
+      (one) => goodsIdsOf(one)[0] === goods.goodsId && isRunning(one) && !('usualId' in one),
+    )
     const { promotionId = 0, promotionType = 0 } = own ?? {}
     return promote(world, goods, { labelId: LABELS.fresh, promotionId, promotionType }, 0.1 + (at % 4) * 0.02)
   })

@@ -42,12 +42,6 @@ export const pinsNow = (world: World, storeId?: number) =>
     })),
   )
 
-export const headlines = [
-  { id: 1, title: '古市镇明日逢墟，新增停车位两百个' },
-  { id: 2, title: '松阳香榧开摘，联合馆统一收购价公布' },
-  { id: 3, title: '冬季防火提醒：上坟祭祖请用鲜花' },
-]
-
 /** What a member may like: the most sold goods. */
 export const recommended = (world: World) =>
   world.goods

@@ -81,6 +81,8 @@ export interface LadderGroup extends ActivityBase {
 }
 export interface UsualPrice extends ActivityBase {
   promotionType: 106
+  /** The regional activity that it belongs to. */
+  usualId?: number
 }
 export interface CashBackQueue extends ActivityBase {
   promotionType: 602

@@ -3,13 +3,12 @@ import { OWNER } from '../account/seed'
 import { moveBinding } from './bindings'
 import { makeStoreCategories } from './categories'
 import { makeOwners, makeStores, ownerMobile } from './seed'
-import { makeAdLotteries, makeBindings, makeHeadlines, makeUnitMembers, makeVillageCoupons } from './seedVisits'
+import { makeAdLotteries, makeBindings, makeUnitMembers, makeVillageCoupons } from './seedVisits'
 
 export default defineArea({
   records: {
     stores: makeStores,
     storeCategories: makeStoreCategories,
-    storeHeadlines: makeHeadlines,
     storeBindings: makeBindings,
     unitMembers: makeUnitMembers,
     adLotteries: makeAdLotteries,

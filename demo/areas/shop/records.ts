@@ -48,25 +48,6 @@ export interface StoreCategory {
   goodsIds: number[]
 }
 
-export interface StoreHeadline {
-  id: number
-  storeId: number
-  title: string
-  content: string
-  imgPath: string
-  /** 1 a text, 2 a link. */
-  clickType: 1 | 2
-  urlType: string
-  /** JSON of the link. */
-  urlInfo: string
-  sort: number
-  /** 1: shown. */
-  state: number
-  /** 1 pending, 2 refused, 3 passed. */
-  auditState: 1 | 2 | 3
-  createTime: string
-}
-
 /** A member as the author of works with a shop's goods; changed by `moveBinding` alone. */
 export interface StoreBinding {
   bindId: number
@@ -101,7 +82,6 @@ declare module '../../world' {
   interface World {
     stores: Store[]
     storeCategories: StoreCategory[]
-    storeHeadlines: StoreHeadline[]
     storeBindings: StoreBinding[]
     unitMembers: UnitMember[]
     adLotteries: AdLottery[]

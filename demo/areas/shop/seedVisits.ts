@@ -1,39 +1,12 @@
 import { timeText } from '../../core'
-import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import type { Coupon } from '../coupon/records'
-import { goodsLink } from '../home/decoParts'
 import { BINDING } from './bindings'
-import type { AdLottery, StoreBinding, StoreHeadline, UnitMember } from './records'
+import type { AdLottery, StoreBinding, UnitMember } from './records'
 
 /* What a visitor meets in the shops besides their goods. */
 
 const inDays = (days: number) => timeText(Date.now() + days * 86_400_000)
-
-export function makeHeadlines(world: World): StoreHeadline[] {
-  const rows: [storeId: number, title: string, content: string, link?: { url_type: string }][] = [
-    [101, '年货节开场', '米面粮油满99减10'],
-    [101, '古市镇自提点搬家', '新址在兴隆街18号'],
-    [101, '雨雪天配送提醒', ''],
-    [102, '霜降后的红富士开摘了', '今年糖度更高', goodsLink(world, '洛川红富士')],
-    [103, '周三歇园一天', '当天的订单周四一早采摘发出'],
-    [112, '堂食扫桌码下单', '现烤点心十分钟上桌'],
-  ]
-  return rows.map(([storeId, title, content, link], at) => ({
-    id: 6501 + at,
-    storeId,
-    title,
-    content,
-    imgPath: '',
-    clickType: link ? 2 : 1,
-    urlType: link?.url_type ?? '',
-    urlInfo: link ? JSON.stringify(link) : '',
-    sort: at + 1,
-    state: 1,
-    auditState: 3,
-    createTime: inDays(-at - 1),
-  }))
-}
 
 export function makeBindings(): StoreBinding[] {
   const rows: [memberId: number, storeId: number, state: number, remark?: string][] = [

@@ -228,7 +228,33 @@ const seckillRules: LinkRules = {
   category: { to: '/standard/product/list', query: ({ info }) => ({ categoryId: info.categoryId }) },
 }
 
+/** The headlines of a region, of a village market and of a shop's list. `item` is the headline. */
+const regionHeadlineRules: LinkRules = {
+  ...headlineRules,
+  keyword: bannerRules.keyword,
+  webShop: {
+    ...headlineRules.webShop,
+    query: (tap, place) => headlineRules.webShop.query!({ ...tap, value: tap.value || tap.item.info?.storeId }, place),
+  },
+}
+
+/** The banners of a regional activity. */
+const activityBannerRules: LinkRules = {
+  ...bannerRules,
+  category: rendererRules.category,
+  svideo_center: rendererRules.svideo_center,
+  live: pagerRules.live,
+  svideo: {
+    to: '/extra/svideo/svideoPlay',
+    query: ({ value }) => ({ video_id: value?.videoId, label_id: value?.labelId, author_id: value?.authorId }),
+  },
+  draw: rendererRules.draw,
+  putong_active: rendererRules.putong_active,
+}
+
 export const linkCallers = {
+  regionHeadline: { rules: regionHeadlineRules },
+  activityBanner: { rules: activityBannerRules },
   headline: { rules: headlineRules },
   renderer: { rules: rendererRules, chain: true },
   pager: { rules: pagerRules, chain: true, extendable: true },

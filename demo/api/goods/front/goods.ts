@@ -24,6 +24,7 @@ import {
 import type { Goods } from '../../../areas/goods/records'
 import { forPromoter } from '../../../areas/promoter/goods'
 import { FULL_NAMES, fullDiscountsOf, levelTexts } from '../../../areas/promotion/fullDiscounts'
+import { inUsual } from '../../../areas/region/activity'
 import { goodsIdsUnder } from '../../../areas/shop/categories'
 import { appLink } from '../../../codes'
 import { ids, paged, refuse, sameId, type Answers, type Call } from '../../../core'
@@ -51,6 +52,7 @@ function search(call: Call): Goods[] {
       (!categories.length || categories.includes(goods.categoryId)) &&
       (!data.goodsIds || ids(data.goodsIds).some((id) => sameId(id, goods.goodsId))) &&
       (!data.storeId || sameId(data.storeId, goods.storeId)) &&
+      (!data.storeIds || ids(data.storeIds).some((id) => sameId(id, goods.storeId))) &&
       (!shelf || shelf.includes(goods.goodsId)) &&
       (!data.deliveryType || DELIVERED[data.deliveryType]?.includes(goods.isVirtualGoods)) &&
       // Groups and presales have nothing to fetch yet.
@@ -65,9 +67,21 @@ function search(call: Call): Goods[] {
   return onSale(world).filter(within)
 }
 
+function productWith(goods: Goods, specValueIds: string) {
+  const values = ids(specValueIds)
+  return (
+    goods.products.find(
+      (one) => one.specValueIds.length === values.length && one.specValueIds.every((id) => values.includes(String(id))),
+    ) ?? refuse(255, '该规格暂时无法购买')
+  )
+}
+
 export default {
   'GET v3/goods/front/goods/goodsList': (call) => {
-    const rows = search(call).map((goods) => goodsCard(call.world, goods))
+    const rows = search(call).map((goods) => ({
+      ...goodsCard(call.world, goods),
+      productStock: defaultProduct(goods).productStock,
+    }))
     const word = call.data.goodsName
     if (word) for (const row of rows) row.goodsName = row.goodsName.split(word).join(`<font color='red'>${word}</font>`)
     const order = sorts[call.data.sort]
@@ -126,12 +140,7 @@ export default {
   'GET v3/goods/front/goods/productInfo': (call) => {
     const { world, data } = call
     const goods = goodsOf(world, data.goodsId) ?? refuse(255, '商品不存在或已下架')
-    const values = ids(data.specValueIds)
-    const product =
-      goods.products.find(
-        (one) =>
-          one.specValueIds.length === values.length && one.specValueIds.every((id) => values.includes(String(id))),
-      ) ?? refuse(255, '该规格暂时无法购买')
+    const product = productWith(goods, data.specValueIds)
     const stay = data.useDateStart && {
       productPrice: stayPrice(goods, product, data.useDateStart, data.useDateEnd) / 100,
       marketPrice: null,
@@ -143,6 +152,28 @@ export default {
       shareLink: appLink(call, pageOf(product)),
       ...periodsOf(goods, product, data),
     })
+  },
+  'GET v3/goods/front/goods/promotionGoodDetails': (call) => {
+    const { goods, product } = wanted(call)
+    const { specs, terms } = inUsual(call, goods, product)
+    const detail = goodsDetail(call.world, goods, product, call.guest())
+    return {
+      goodsFrontDetailVO: { ...detail, specs, shareLink: appLink(call, detail.shareLink) },
+      frontUsualDetailVO: terms,
+    }
+  },
+  'GET v3/goods/front/goods/promotionProductInfo': (call) => {
+    const { world, data } = call
+    const { goods } = wanted(call)
+    const product = productWith(goods, data.specValueIds)
+    const { specs, terms } = inUsual(call, goods, product)
+    const productInfoVO = {
+      defaultProduct: productRecord(world, goods, product),
+      specs,
+      deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
+      shareLink: appLink(call, pageOf(product)),
+    }
+    return { productInfoVO, frontUsualDetailVO: terms }
   },
   'GET v3/goods/front/goods/activityList': (call) =>
     fullDiscountsOf(call.world, wanted(call).goods).map((one) => ({

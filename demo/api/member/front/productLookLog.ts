@@ -8,7 +8,7 @@ export default {
     const own = guest()
     const found = productOf(world, data.productId)
     // Only entering counts; guests keep no history.
-    if (!own || !found || Number(data.visitType) !== 1) return
+    if (!own || !found || Number(data.visitType ?? 1) !== 1) return
     const { productId } = found.product
     own.lookLogs = [
       { logId: world.newId(), productId, createTime: timeText() },

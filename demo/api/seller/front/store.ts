@@ -1,4 +1,5 @@
 import type * as calls from '@/api/seller/front/store'
+import { liesIn, storeTile } from '../../../areas/region/places'
 import { bindStateOf } from '../../../areas/shop/bindings'
 import { shownCategories } from '../../../areas/shop/categories'
 import type { Store } from '../../../areas/shop/records'
@@ -13,11 +14,9 @@ const homeOf = ({ storeId }: Store) => `/standard/store/shopHomePage?vid=${store
 
 function cards(call: Call, isMeant: (store: Store) => boolean = () => true) {
   const areas = ids(call.data.areaCode)
-  const liesIn = ({ provinceCode, cityCode, districtCode, townCode, committeeCode, villageCode }: Store) =>
-    [provinceCode, cityCode, districtCode, townCode, committeeCode, villageCode].some((code) =>
-      areas.includes(`${code}`),
-    )
-  const stores = findStores(call).filter((store) => isMeant(store) && (!areas.length || liesIn(store)))
+  const stores = findStores(call).filter(
+    (store) => isMeant(store) && (!areas.length || areas.some((code) => liesIn(store, code))),
+  )
   return paged(
     call,
     stores.map((store) => storeCard(call.world, store)),
@@ -27,6 +26,13 @@ function cards(call: Call, isMeant: (store: Store) => boolean = () => true) {
 export default {
   'GET v3/seller/front/store/list': (call) => cards(call),
   'GET v3/seller/front/store/listForVillageMarket': (call) => cards(call),
+  'GET v3/seller/front/store/listStore': (call) =>
+    whole(
+      call,
+      findStores(call)
+        .filter((store) => ids(call.data.areaCode).some((code) => liesIn(store, code)))
+        .map((store) => storeTile(call, store)),
+    ),
   'GET v3/seller/front/store/decoList': (call) =>
     cards(call, ({ storeId }) => ids(call.data.ids).some((id) => sameId(id, storeId))),
   'GET v3/seller/front/store/detail': async (call) => {

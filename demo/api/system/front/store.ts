@@ -1,11 +1,14 @@
 import type * as calls from '@/api/system/front/store'
-import { sameId, whole, type Answers } from '../../../core'
+import { buyerRows, shownHeadlines } from '../../../areas/headlines/headlines'
+import { paged, sameId, whole, type Answers, type Ask } from '../../../core'
+
+const ofShop = (ask: Ask) =>
+  buyerRows(
+    ask,
+    shownHeadlines(ask).filter((row) => sameId(row.storeId, ask.data.storeId)),
+  )
 
 export default {
-  'GET v3/system/front/store/headlines/index': (call) => {
-    const shown = call.world.storeHeadlines
-      .filter((row) => sameId(row.storeId, call.data.storeId) && row.state === 1 && row.auditState === 3)
-      .sort((a, b) => a.sort - b.sort)
-    return whole(call, shown).map((row) => ({ ...row, imgPathUrl: row.imgPath }))
-  },
+  'GET v3/system/front/store/headlines/index': (call) => whole(call, ofShop(call)),
+  'GET v3/system/front/store/headlines/list': (call) => paged(call, ofShop(call)),
 } satisfies Answers<typeof calls>

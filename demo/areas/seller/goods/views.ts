@@ -21,6 +21,7 @@ export const listRow = (world: World, goods: Goods): SellerGoodsListItem => ({
   goodsName: goods.goodsName,
   goodsBrief: goods.goodsBrief,
   goodsPrice: defaultProduct(goods).productPrice,
+  actualSales: goods.sales,
   goodsStock: goods.products.reduce((sum, { productStock }) => sum + productStock, 0),
   mainImage: goods.mainImage,
   shareImage: goods.mainImage,

@@ -184,6 +184,7 @@ export interface ListedGoods extends GoodsInfo {
   /** `finalPrice`: what the best coupon leaves to pay. */
   goodsCouponVO?: { finalPrice?: Amount | null } | null
   goodsRank?: string
+  productStock?: number
   rankId?: Id
   activityList?: { promotionType: Id; promotionName: string }[] | null
 }
@@ -276,3 +277,23 @@ export interface BrandGroup {
 }
 
 export const goodsGoodsBrandList = get('v3/goods/front/goods/goodsBrandList')<Paging, Listing<BrandGroup>>
+
+/** A product's terms in a regional activity. */
+export interface UsualTerms {
+  usualPrice: Amount
+  promotionType?: Id | null
+  /** What is left for the activity. */
+  productStock?: number | null
+}
+
+type InUsual = { goodsId: Id; promotionId?: Id; promotionType?: Id }
+
+export const goodsPromotionGoodDetails = get('v3/goods/front/goods/promotionGoodDetails')<
+  InUsual & { productId: Id; source: '' },
+  { goodsFrontDetailVO: GoodsData | null; frontUsualDetailVO: UsualTerms | null }
+>
+
+export const goodsPromotionProductInfo = get('v3/goods/front/goods/promotionProductInfo')<
+  InUsual & { specValueIds: string },
+  { productInfoVO: ProductAnswer | null; frontUsualDetailVO: UsualTerms | null }
+>

@@ -14,6 +14,7 @@ export interface SellerGoodsListItem {
   goodsPrice: Amount
   /** Of all its products. */
   goodsStock: number
+  actualSales?: number
   mainImage: string
   shareImage?: string | null
   /** 1 own, 2 on consignment. */

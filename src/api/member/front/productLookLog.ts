@@ -4,7 +4,7 @@ import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 /** `visitType`: 1 entering, 2 leaving. */
-export const productLookLogAdd = post('v3/member/front/productLookLog/add')<{ productId: Id; visitType: 1 | 2 }>
+export const productLookLogAdd = post('v3/member/front/productLookLog/add')<{ productId: Id; visitType?: 1 | 2 }>
 
 export interface ViewedGoods extends KeptGoods {
   logId: Id

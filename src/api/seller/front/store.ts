@@ -78,3 +78,19 @@ export interface StoreCategory {
 export const storeStoreCategory = get('v3/seller/front/store/storeCategory')<{ storeId: Id }, StoreCategory[] | null>
 
 export const storeSharePosters = getBytes('v3/seller/front/store/sharePosters')<{ storeId: Id }>
+
+/** A shop as the regional pages show it. */
+export interface StoreTile {
+  storeId: Id
+  storeName: string
+  storeLogoUrl?: string | null
+  storeBackdropUrl?: string | null
+  /** 1 or "true": the member follows it. */
+  isFollow?: Id | null
+}
+
+/** `areaCode`: codes of the level above `currentLevel`, joined by ",". */
+export const storeListStore = get('v3/seller/front/store/listStore')<
+  { indexMark?: string; decoId?: string; areaLevel?: string; currentLevel: number; areaCode: string },
+  StoreTile[] | null
+>

@@ -1,4 +1,6 @@
 import { get } from '@/api/call'
+import type { Headline } from '@/api/system/front/headlines'
+import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 export interface StoreHeadline {
@@ -14,3 +16,8 @@ export interface StoreHeadline {
 }
 
 export const storeHeadlinesIndex = get('v3/system/front/store/headlines/index')<{ storeId: Id }, StoreHeadline[] | null>
+
+export const storeHeadlinesList = get('v3/system/front/store/headlines/list')<
+  Record<string, unknown>,
+  Listing<Headline>
+>

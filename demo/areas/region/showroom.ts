@@ -1,0 +1,54 @@
+import { refuse, sameId, type Ask } from '../../core'
+import { regionName, regionsBelow } from '../address/regions'
+import { defaultProduct, goodsCard, onSale } from '../goods/goods'
+import { slide } from '../home/decoParts'
+import { liesIn, SONGYANG } from './places'
+
+const SHOWROOM = {
+  seckillId: 1,
+  seckillName: '浙江山货云展厅',
+  ruleDesc: '<p>云展厅按县区、乡镇展出各网店的当季好货。</p><p>价格与库存以商品详情页为准。</p>',
+  banners: [
+    slide('bamboo-green', '浙江山货', '一镇一品 云上逛展'),
+    slide('honey-pot-yellow', '松阳土蜂蜜', '一年只割一次'),
+  ],
+  /** By `seckillRegionId`, from 1. */
+  regions: [SONGYANG, 'CN033001012'],
+}
+const TOWNS = 4
+const MOST_OF_A_TOWN = 10
+
+export const showroomOf = ({ data }: Ask) =>
+  sameId(data.seckillId, SHOWROOM.seckillId) ? SHOWROOM : refuse(255, '展厅不存在')
+
+const townsOf = (ask: Ask) =>
+  showroomOf(ask)
+    .regions.flatMap((code, at) =>
+      regionsBelow(code)
+        .slice(0, TOWNS)
+        .map((town) => ({ seckillRegionId: at + 1, seckillRegionName: town.regionName, townCode: town.regionCode })),
+    )
+    .filter(({ seckillRegionId }) => !ask.data.seckillRegionId || sameId(ask.data.seckillRegionId, seckillRegionId))
+    .filter(({ townCode }) => !ask.data.townCode || ask.data.townCode === townCode)
+
+export function showroomAreas(ask: Ask) {
+  const { seckillId, seckillName, regions } = showroomOf(ask)
+  const areas = ask.data.seckillRegionId
+    ? townsOf(ask)
+    : regions.map((code, at) => ({ seckillRegionId: at + 1, seckillRegionName: regionName(code) }))
+  return areas.map((area) => ({ ...area, seckillId, seckillName }))
+}
+
+export function showroomGoods(ask: Ask) {
+  const { world } = ask
+  return townsOf(ask).flatMap(({ townCode }) => {
+    const storeIds = world.stores.filter((store) => liesIn(store, townCode)).map(({ storeId }) => storeId)
+    return onSale(world)
+      .filter((goods) => storeIds.includes(goods.storeId) && goods.isVirtualGoods === 1)
+      .slice(0, MOST_OF_A_TOWN)
+      .map((goods) => {
+        const card = goodsCard(world, goods)
+        return { ...card, seckillPrice: card.goodsPrice, productPrice: defaultProduct(goods).marketPrice }
+      })
+  })
+}

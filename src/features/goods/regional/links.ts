@@ -1,0 +1,34 @@
+import type { GoodsInfo } from '@/api/goods/front/goods'
+import { router, type RoutePath } from '@/platform/page'
+import appEvent, { hostRecord, type HostRecord } from '@/utils/app-event'
+import type { GoodsState } from '../state'
+import { linksOf as storefrontLinks } from '../storefront/links'
+
+const HOST_TABS: Partial<Record<RoutePath, number>> = { '/pages/cart/cart': 1, '/pages/user/user': 2 }
+
+function inHostOr(there: (host: HostRecord) => void, here: () => unknown) {
+  const host = hostRecord()
+  if (host) there(host)
+  else here()
+}
+
+/** Inside the maker's host app, shops, goods and tabs are that app's. */
+export function linksOf(state: GoodsState) {
+  const { toPlayPage, goToCart, goShopHome } = storefrontLinks(state)
+  return {
+    toPlayPage,
+    goToCart,
+    goShopHome: () =>
+      inHostOr((host) => appEvent.goShopHome(host, state.goodsData?.storeInf?.storeId ?? ''), goShopHome),
+    openTab: (path: RoutePath) =>
+      inHostOr(
+        (host) => appEvent.goChangeTab(host, HOST_TABS[path] ?? 0),
+        () => router.switchTab(path),
+      ),
+    goProductDetail: ({ defaultProductId: productId = '' }: GoodsInfo) =>
+      inHostOr(
+        (host) => appEvent.goGoodsDetail(host, productId),
+        () => router.navigate({ path: '/standard/product/detail', query: { productId } }),
+      ),
+  }
+}

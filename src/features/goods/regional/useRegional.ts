@@ -1,0 +1,62 @@
+import { shallowRef, watch } from 'vue'
+import { productLookLogAdd } from '@/api/member/front/productLookLog'
+import { usePage } from '@/platform/page'
+import { getCartNum } from '@/utils/cartBadge'
+import { useCountdown } from '@/utils/countdown'
+import { useLoad } from '@/utils/load'
+import { isSignedIn, promptLogin } from '@/utils/login'
+import { $back } from '@/utils/navigation'
+import { accepted, Refusal, reportFailure, reportRefusal, sayNothing } from '@/utils/request'
+import { ryxStatEvent } from '@/utils/stat'
+import { ANNOUNCED, RUNNING, secondsLeft } from '../activity'
+import { newGoodsState, type GoodsPage } from '../state'
+import { useGoodsDetail } from '../useGoodsDetail'
+import { bindSpreader, countVideoClick, useRecommended } from '../visit'
+import { rules } from './rules'
+import { entryOf, source } from './source'
+
+/** Everything that the goods page of a regional activity loads and reports. */
+export function useRegional() {
+  const page = usePage()
+  const { preParam, spreaderMemberId } = entryOf(page.query)
+  const state = newGoodsState(preParam, rules)
+  const goods = useGoodsDetail(state, source)
+  const cartNum = shallowRef(0)
+
+  /** After a refused goods nothing more is asked. */
+  const onLoaded: GoodsPage['onLoaded'] = (run) => goods.onLoaded((answer) => answer && run(answer))
+  goods.onLoaded((answer) => answer || page.later(0, $back))
+
+  function isMember() {
+    if (!isSignedIn()) void promptLogin({ returnTo: page })
+    return isSignedIn()
+  }
+
+  onLoaded(async () => {
+    ryxStatEvent({ behaviorType: 'gpv', goodsId: state.goodsId, storeId: state.goodsData?.storeInf?.storeId })
+    if (!preParam.active_id) cartNum.value = (await getCartNum({ onTab: false })) ?? cartNum.value
+  })
+
+  const load = useLoad(
+    async () => {
+      await goods.getGoodsDetailDynamic()
+      if (!state.goodsData) throw new Refusal(undefined, '商品没有加载出来')
+    },
+    // A refusal has been told where it came in.
+    { report: (failure) => failure instanceof Refusal || reportFailure(failure) },
+  )
+  page.on('show', () => void (state.showState && goods.getGoodsDetailDynamic().catch(sayNothing)))
+  accepted(productLookLogAdd({ productId: state.productId })).catch(reportRefusal)
+  countVideoClick(state)
+  bindSpreader(spreaderMemberId)
+
+  // No band shows a seckill here, but the price still turns with it.
+  const clock = useCountdown(goods.activityTurned)
+  watch(
+    () => state.secKillInfo,
+    (info) =>
+      info && [ANNOUNCED, RUNNING].includes(info.state) ? clock.start(Math.max(1, secondsLeft(info))) : clock.stop(),
+  )
+
+  return { ...goods, onLoaded, state, isMember, load, cartNum, recommendedList: useRecommended(state, onLoaded) }
+}

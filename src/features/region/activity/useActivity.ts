@@ -1,0 +1,78 @@
+import { computed, ref } from 'vue'
+import {
+  usualBanner,
+  usualCmsInfo,
+  usualQueryAreaUsualList,
+  usualQueryGoodsList,
+  usualQueryJoinStoreLists,
+  type UsualScope,
+} from '@/api/promotion/front/usual'
+import { TransportFailure } from '@/platform/http'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
+import appEvent, { hostRecord } from '@/utils/app-event'
+import { useLoad } from '@/utils/load'
+import { $back } from '@/utils/navigation'
+import { usePagedList } from '@/utils/pagedList'
+import { dataOf, reportBriefly, type Report } from '@/utils/request'
+import { activityShare } from '../shared/share'
+import { reportBlock } from '../shared/steps'
+import { ACTIVITY_PAGE, askedFor, backsToEntry, entryOf, isEntry, LAST_TYPE, scopeOf, typeOf } from './scope'
+
+const ALL_AREAS = 10_000
+const MOST_SHOPS = 100
+
+/** What every page of an activity has: its scope, and the content record from which it is shared. */
+export function useActivity(report: Report = reportBlock) {
+  const { query } = usePage()
+  const scope = scopeOf(query)
+  const asked = askedFor(scope)
+  const content = useLoad(() => dataOf(usualCmsInfo({ usualId: asked.usualId }), null), { report })
+  return {
+    query,
+    scope,
+    asked,
+    content,
+    sharing: ref(false),
+    shareInfo: computed(() => activityShare(asked, content.data)),
+  }
+}
+
+export async function loadAreas(asked: UsualScope) {
+  const data = await dataOf(usualQueryAreaUsualList({ ...asked, current: 1, pageSize: ALL_AREAS }), null)
+  return (data?.list ?? []).map((area) => ({ ...area, name: area.usualRegionName }))
+}
+
+const inDialog =
+  (title: string): Report =>
+  (failure) =>
+    failure instanceof TransportFailure
+      ? void modal({ title, content: JSON.stringify({ errMsg: failure.message }) })
+      : reportBlock(failure)
+
+export function useActivityHome() {
+  const activity = useActivity(inDialog('规则错误'))
+  const { query, asked } = activity
+  usePage().setTitle('Selvaro活动')
+  if (isEntry(query)) storage.set('putong_url', entryOf(asked.usualId))
+
+  const banners = useLoad(() => dataOf(usualBanner({ usualId: asked.usualId }), []), { report: inDialog('轮播错误') })
+  const areas = useLoad(() => loadAreas(asked), { immediate: typeOf(query) < LAST_TYPE, report: reportBlock })
+  const shops = useLoad(() => dataOf(usualQueryJoinStoreLists({ ...asked, current: 1, pageSize: MOST_SHOPS }), null), {
+    report: reportBlock,
+  })
+  const goods = usePagedList(usualQueryGoodsList, { query: () => asked, report: reportBriefly })
+
+  // The stored entry page may be that of another activity, opened since by a banner.
+  const toHome = () => void router.relaunch({ path: ACTIVITY_PAGE, query: { active_id: asked.usualId } })
+
+  function toBack() {
+    const host = hostRecord()
+    if (backsToEntry(query)) toHome()
+    else if (host) appEvent.closeWebViewQel(host)
+    else $back()
+  }
+
+  return { ...activity, banners, areas, shops, goods, toHome, toBack }
+}

@@ -1,0 +1,63 @@
+import { decoVillageMarketHeadLinesList } from '@/api/system/front/decoVillageMarketHeadLines'
+import { headlinesList, type Headline } from '@/api/system/front/headlines'
+import { storeHeadlinesList } from '@/api/system/front/store'
+import type { Query } from '@/platform/page'
+import type { Id } from '@/utils/types'
+import { codesIn, LEVELS, SHOPS_LEVEL } from '../market/levels'
+
+const TITLES = ['省墟头条', '市墟头条', '区墟头条', '镇墟头条', '居委会头条', '自然村头条', '自然村头条']
+
+const levelTitle = ({ levelType }: Query) => TITLES[Number(levelType) - 1] ?? ''
+export const isShopsLevel = ({ levelType }: Query) => Number(levelType) === SHOPS_LEVEL
+
+/** Null: the page has no bar. */
+export function listTitle(query: Query) {
+  if (query.jumpType === 'wangdian') return '网店头条'
+  return query.jumpType === 'shouye' || query.jumpType === 'cunxu' ? levelTitle(query) : null
+}
+
+export const detailTitle = (query: Query) => (isShopsLevel(query) ? levelTitle(query) : listTitle(query))
+
+/** The call of a list's source and what it sends besides tag and page. */
+export function sourceOf(query: Query) {
+  const { jumpType, storeId, decoId, indexMark, currentLevel, regionCode, titleType, regionLevel = '' } = query
+  const place = { decoId, indexMark, currentLevel: currentLevel || undefined }
+  if (jumpType === 'wangdian') return { ask: storeHeadlinesList, sent: { storeId } }
+  if (jumpType === 'cunxu')
+    return {
+      ask: decoVillageMarketHeadLinesList,
+      sent: { ...place, regionCode: regionCode || undefined, ...codesIn(query) },
+    }
+  if (jumpType !== 'shouye') return undefined
+  const parentRegionCode = query.parentRegionCode || regionCode || undefined
+  return { ask: headlinesList, sent: { ...place, parentRegionCode, titleType, regionLevel } }
+}
+
+export const showsRows = ({ currentLevel, jumpType }: Query) => !!currentLevel || jumpType === 'wangdian'
+
+export function areaName({ jumpType, currentLevel }: Query, row: Headline) {
+  if (jumpType !== 'shouye') return row.regionName
+  const level = LEVELS[Number(currentLevel) - 1]
+  return level && row[level.name]
+}
+
+export const hasLevelBelow = ({ isShowNext, isHaveChildren }: Headline) =>
+  [isShowNext, isHaveChildren].some((flag) => Number(flag) === 1)
+
+export function queryBelow(query: Query, { regionCode }: Headline, tagId: Id) {
+  const { jumpType, titleType, decoId, indexMark, regionLevel } = query
+  const next = Number(query.levelType) + 1
+  const key = LEVELS.slice(0, 5)[next - 2]?.code
+  return {
+    ...{ jumpType, titleType, tagId, regionCode, decoId, indexMark, regionLevel },
+    showLevel: Number(query.showLevel) + 1,
+    levelType: next,
+    currentLevel: next,
+    ...(key && { [key]: regionCode }),
+    ...codesIn(query, 5),
+  }
+}
+
+/** "999+" stays as it is. */
+export const withLooks = (lookNum: Id = 0, more = 0) =>
+  Number.isNaN(Number(lookNum)) ? lookNum : Number(lookNum) + more

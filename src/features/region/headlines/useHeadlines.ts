@@ -1,0 +1,37 @@
+import { shallowRef } from 'vue'
+import { headlinesTagList } from '@/api/system/front/headlines'
+import type { Query } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { usePagedList } from '@/utils/pagedList'
+import { dataOf, sayNothing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { sourceOf } from './rules'
+
+/** The headlines of one source, one tag at a time. */
+export function useHeadlines(query: Query) {
+  const source = sourceOf(query)
+  const curLabelId = shallowRef(query.tagId ?? '')
+  const list = usePagedList((paging) => source!.ask({ ...paging }), {
+    immediate: false,
+    query: () => ({ ...source?.sent, tagId: curLabelId.value }),
+  })
+
+  function changeLabel(tagId: string) {
+    curLabelId.value = tagId
+    if (source) void list.reload()
+  }
+
+  const tags = useLoad(
+    async () =>
+      (await dataOf(headlinesTagList(), [])).map(({ id, tagName }) => ({ value: String(id), label: tagName })),
+    { report: sayNothing, onLoad: ([first]) => first && changeLabel(curLabelId.value || first.value) },
+  )
+
+  function refreshPage(tagId?: Id) {
+    if (tagId) curLabelId.value = String(tagId)
+    list.reset()
+    void tags.reload({ keep: false })
+  }
+
+  return { tags, curLabelId, list, changeLabel, refreshPage }
+}

@@ -1,0 +1,61 @@
+import { computed } from 'vue'
+import { goodsGoodsList, type ListedGoods } from '@/api/goods/front/goods'
+import { storeListStore } from '@/api/seller/front/store'
+import { decoVillageMarketAreaListChildren } from '@/api/system/front/decoVillageMarketArea'
+import { decoVillageMarketHeadLinesIndex } from '@/api/system/front/decoVillageMarketHeadLines'
+import { addPiece } from '@/components/cart/addPiece'
+import type { Query } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { addAsGuest } from '@/utils/guestCart'
+import { useLoad } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
+import { usePagedList } from '@/utils/pagedList'
+import { dataOf, reportBriefly, reportRefusal } from '@/utils/request'
+import { ryxStatEvent } from '@/utils/stat'
+import { reportBlock } from '../shared/steps'
+import {
+  areasAsked,
+  goodsAsked,
+  headlinesAsked,
+  levelOf,
+  listsOf,
+  SHOPS_LEVEL,
+  shopsAsked,
+  type AreaLists,
+} from './levels'
+
+export const loadAreaItems = (query: Query) => dataOf(decoVillageMarketAreaListChildren(areasAsked(query)), [])
+
+/** The areas name the shops, and the shops the goods: each load starts the next. */
+export function useMarket(query: Query) {
+  const level = levelOf(query)
+
+  const areas = useLoad<AreaLists>(
+    async () => (level === SHOPS_LEVEL ? [] : listsOf(await loadAreaItems(query), level || 1)),
+    { report: reportBlock, onLoad: () => void (query.indexMark && shops.reload()) },
+  )
+  const headlines = useLoad(() => dataOf(decoVillageMarketHeadLinesIndex(headlinesAsked(query)), []), {
+    report: reportRefusal,
+  })
+  const shops = useLoad(() => dataOf(storeListStore(shopsAsked(query, areas.data ?? [])), []), {
+    immediate: false,
+    report: reportBlock,
+    onLoad: (found): void => void (found.length && goods.reload()),
+  })
+  const storeIds = computed((): string => (shops.data ?? []).map(({ storeId }) => storeId).join(','))
+  const goods = usePagedList((asked) => goodsGoodsList({ ...asked }), {
+    immediate: false,
+    query: () => goodsAsked(query, storeIds.value),
+    report: reportBriefly,
+  })
+
+  return { areas, headlines, shops, storeIds, goods }
+}
+
+export async function addCart(goods: ListedGoods) {
+  if (!isSignedIn()) {
+    addAsGuest(goods)
+    toast('加入购物车成功！')
+  } else if (!(await addPiece({ productId: goods.productId || goods.defaultProductId || '', number: 1 }))) return
+  ryxStatEvent({ behaviorType: 'cart', goodsId: goods.goodsId, storeId: goods.storeId })
+}

@@ -1,0 +1,104 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { formatAddress, parseAddress, router, type Address } from '@/platform/page'
+import { openBanner } from './activity/links'
+import * as activity from './activity/scope'
+import { followHeadline } from './headlines/links'
+import { detailTitle, queryBelow, withLooks } from './headlines/rules'
+import * as market from './market/levels'
+
+const queryOf = (address: Address) => parseAddress(address).query
+const area = { usualRegionCode: 'X', usualRegionName: '某地' }
+
+test('an area reaches the right slot, by its tile and through the area list', () => {
+  const district = { active_id: '1', type: '4', province_id: 'P', city_id: 'C', area_id: 'D' }
+  const asked = { usualId: '1', provinceCode: 'P', cityCode: 'C', areaCode: 'D', townCode: 'X' }
+  const [tile, listed] = [activity.areaPage, activity.listedAreaPage].map((page) => queryOf(page(district, area)))
+  expect([tile.street_id, listed.street_id]).toEqual(['X', ''])
+  for (const next of [tile, listed]) expect(activity.askedFor(activity.scopeOf(next))).toEqual(asked)
+})
+
+test('back leads to the entry only from a province that was opened by its tile', () => {
+  const pages = [activity.areaPage({}, area), activity.listedAreaPage({}, area), activity.areaPage({ type: '2' }, area)]
+  expect(pages.map(queryOf).map(activity.backsToEntry)).toEqual([true, false, false])
+})
+
+/** One area of each level from this one down. */
+const chain = (level: number): object[] =>
+  level > 6 ? [] : [{ [market.LEVELS[level - 1].code]: `L${level}`, children: chain(level + 1) }]
+
+test.each([
+  // type, levels with areas, shops asked with, area of the goods
+  ['1', [1, 2, 3, 4, 5, 6], ['L1', 2], undefined],
+  ['2', [2, 3, 4, 5], ['L2', 3], undefined],
+  ['3', [3, 4, 5], ['L3', 4], undefined],
+  ['4', [4], ['L4', 5], undefined],
+  ['5', [5], ['L5', 6], 'T'],
+  ['6', [6], ['L6', 7], 'M'],
+  ['7', [], ['V', 7], 'V'],
+  ['', [1, 2, 3, 4, 5, 6], ['L6', 7], undefined],
+])('a market page of type "%s"', (type, levels, [areaCode, currentLevel], goodsArea) => {
+  const query = { type, showLevel: '1', townCode: 'T', communityCode: 'M', villageCode: 'V' }
+  const top = market.areasAsked(query).currentLevel
+  const lists = market.listsOf(chain(top), top)
+  const shown = (hasHeadlines: boolean) => market.shownLevels(query, lists, hasHeadlines).map(({ level }) => level)
+  expect(shown(false)).toEqual(levels)
+  expect(shown(true)).toEqual(levels.filter((level) => level === Number(type)))
+  expect(market.shopsAsked(query, lists)).toMatchObject({ areaCode, currentLevel })
+  expect(market.goodsAsked(query, '1').areaCode).toBe(goodsArea)
+})
+
+test('the list of a level shows each code once, and its shared link keeps the name', () => {
+  const rows = [{ cityCode: 'A', cityName: '甲' }, { cityCode: 'B' }, { cityCode: 'A', cityName: '乙' }]
+  expect(market.distinctAreas(rows, 2).map(({ code, name }) => code + name)).toEqual(['A甲', 'B'])
+  const [plain, encoded] = ['区/县', encodeURIComponent('区/县')].map((xuName) => market.areaListShare({ xuName }).link)
+  expect(encoded).toBe(plain)
+})
+
+test('a level down keeps the codes above, and drops village and shop', () => {
+  const query = { jumpType: 'cunxu', levelType: '2', showLevel: '1', provinceCode: 'P', villageCode: 'V', storeId: '9' }
+  expect(queryBelow(query, { id: 1, title: '', regionCode: 'C' }, 5)).toEqual({
+    ...{ jumpType: 'cunxu', tagId: 5, showLevel: 2, levelType: 3, currentLevel: 3 },
+    ...{ regionCode: 'C', provinceCode: 'P', cityCode: 'C' },
+  })
+  expect([withLooks(41, 1), withLooks('999+', 1)]).toEqual([42, '999+'])
+})
+
+test.each<[Record<string, string>, string | null]>([
+  [{ levelType: '3' }, null],
+  [{ levelType: '7' }, '自然村头条'],
+  [{ jumpType: 'wangdian' }, '网店头条'],
+  [{ jumpType: 'shouye' }, ''],
+])("the bar of a headline's detail with %j", (query, title) => expect(detailTitle(query)).toBe(title))
+
+let opened = ''
+beforeEach(() => {
+  opened = ''
+  vi.spyOn(router, 'navigate').mockImplementation((to) => ((opened = formatAddress(parseAddress(to))), null))
+})
+
+test.each([
+  ['webShop', '{"url":"","info":113}', '/standard/store/shopHomePage?vid=113'],
+  [
+    'goods',
+    '{"url":5,"info":{"productId":"","defaultProductId":88}}',
+    '/standard/product/detail?productId=88&goodsId=5',
+  ],
+  ['rank', '{broken', '/standard/rank/aggr'],
+  ['url', '{"url":"javascript:alert(1)"}', ''],
+  ['voucher_center', '""', 'login'],
+  ['ad_active', '{}', ''],
+])('a headline of type %s with %s', (urlType, urlInfo, address) => {
+  followHeadline({ id: 1, title: '', urlType, urlInfo }, () => (opened = 'login'))
+  expect(opened).toBe(address)
+})
+
+test.each([
+  ['{"url_type":"category","info":{"categoryId":1}}', '/standard/product/list?categoryId=7'],
+  ['{"url_type":"putong_active","info":{"seckillId":2}}', '/region/active/index/index?active_id=2'],
+  ['{"url_type":"draw"}', ''],
+  ['{"url_type":"cunxu"}', ''],
+  ['no JSON', ''],
+])("a guest's tap on the banner %s", (data, address) => {
+  openBanner({ bannerImagePath: '', data, linkUrl: '7' })
+  expect(opened).toBe(address)
+})

@@ -1,0 +1,65 @@
+import { computed, reactive, ref } from 'vue'
+import {
+  sellerHeadlinesAdd,
+  sellerHeadlinesEdit,
+  sellerHeadlinesTagList,
+  type SellerHeadline,
+} from '@/api/system/seller/headlines'
+import { usePage } from '@/platform/page'
+import { actionSheet, toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { useLoad } from '@/utils/load'
+import { $back } from '@/utils/navigation'
+import { once } from '@/utils/once'
+import { accepted, dataOf } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { storedShop } from '../shared/shop'
+import { emptyLink, formOf, LINK_TYPES, sentOf, sortMessage } from './rules'
+
+const LEAVE_MS = 1000
+
+export function useEditor(record?: SellerHeadline) {
+  const page = usePage()
+  const { id } = page.query
+  const form = reactive(formOf(record))
+  const picksGoods = ref(false)
+  const uploading = ref(false)
+
+  const tags = useLoad(() => dataOf(sellerHeadlinesTagList(), []))
+  const tag = computed(() => tags.data?.find((one) => String(one.id) === String(form.tagId)))
+
+  async function selectHeadlinesTag() {
+    if (!tags.data) await page.wait(tags.reload())
+    const offered = tags.data
+    if (offered) form.tagId = offered[await actionSheet(offered.map(({ tagName }) => tagName))]?.id ?? form.tagId
+  }
+
+  async function selectUrlType() {
+    const chosen = LINK_TYPES[await actionSheet(LINK_TYPES.map(({ name }) => name))]
+    if (!chosen) return
+    form.urlType = chosen.urlType
+    form.urlInfo = emptyLink(chosen.urlType)
+    if (chosen.urlType === 'webShop') form.urlInfo.info = storedShop()?.storeId ?? ''
+    picksGoods.value = chosen.urlType === 'goods'
+  }
+
+  function sortChange() {
+    const isSound = passes(sortMessage(form.sort))
+    form.sort = isSound ? form.sort.trim() : ''
+    return isSound
+  }
+
+  const filing = once('headline', id ?? '')
+  const save = useSubmit(async () => {
+    if (!passes(!form.title.trim() && '请输入标题') || !sortChange()) return
+    if (!passes(!form.sort && '请输入排序', !tag.value && '请选择头条标签', uploading.value && '图片上传中，请稍候'))
+      return
+    const sent = { ...sentOf(form), id, isNewSubmit: Number(page.query.isNewSubmit) || 0 }
+    const answer = await filing.send(() => page.wait(accepted((id ? sellerHeadlinesEdit : sellerHeadlinesAdd)(sent))))
+    toast(answer.msg)
+    page.later(LEAVE_MS, $back)
+    return 'leaving'
+  })
+
+  return { form, tag, picksGoods, uploading, selectHeadlinesTag, selectUrlType, sortChange, save }
+}

@@ -1,0 +1,56 @@
+import { ref, shallowRef } from 'vue'
+import {
+  sellerHeadlinesChangeState,
+  sellerHeadlinesDelete,
+  sellerHeadlinesList,
+  sellerHeadlinesTagList,
+  type HeadlineFilter,
+  type SellerHeadline,
+} from '@/api/system/seller/headlines'
+import { usePage } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { usePagedList } from '@/utils/pagedList'
+import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { isEnabled } from './rules'
+
+/** The filter in force outlives a change of tab and an action; only its panel is emptied then. */
+export function useHeadlineList(resetForm: () => void) {
+  const page = usePage()
+  /** 0 the published ones, 1 the audit records. */
+  const active = ref(0)
+  const searchParams = shallowRef<Partial<HeadlineFilter>>({})
+  const list = usePagedList(sellerHeadlinesList, {
+    immediate: false,
+    query: () => ({ ...searchParams.value, listType: active.value + 1 }),
+  })
+  const tags = useLoad(() => dataOf(sellerHeadlinesTagList(), []), { onShow: true, report: sayNothing })
+  page.on('show', () => void list.reload({ keep: true }))
+
+  function changeNav(tab: number) {
+    active.value = tab
+    resetForm()
+    void list.reload()
+  }
+
+  function search(filter: Partial<HeadlineFilter>) {
+    searchParams.value = filter
+    void list.reload()
+  }
+
+  const act = useSubmit(async (word: string, send: () => Promise<Answer>) => {
+    if (!(await modal({ title: '温馨提示', content: `您当前操作是“${word}”，请您再次确认是否${word}头条信息？` })))
+      return
+    toast((await page.wait(accepted(send()))).msg)
+    changeNav(active.value)
+  })
+
+  const changeState = (row: SellerHeadline) =>
+    act(isEnabled(row) ? '禁用' : '启用', () =>
+      sellerHeadlinesChangeState({ id: row.id, state: isEnabled(row) ? 0 : 1 }),
+    )
+  const deleteHeadlines = ({ id }: SellerHeadline) => act('删除', () => sellerHeadlinesDelete({ id }))
+
+  return { active, list, tags, changeNav, search, changeState, deleteHeadlines }
+}
