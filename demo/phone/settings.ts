@@ -1,7 +1,11 @@
+import { VOTE_SIGN_KEY } from '../areas/vote/key'
 import { offer } from './parts/shell'
 
 offer('settings', {
   myBaseUrl: `${location.origin}/demo/web-page`,
+  voteSignKey: VOTE_SIGN_KEY,
+  houseUrl: `${location.origin}/demo/web-page`,
+  productionUrl: `${location.origin}/`,
   complaintHotline: '0578-8012315',
   lcgUrl: `${location.origin}/demo/bank`,
 })

@@ -44,6 +44,12 @@ const built = {
   fishTradeHost: env.VITE_FISH_TRADE_HOST || '',
   /** Goes with a shared regional activity that has no picture of its own. */
   sharePicture: env.VITE_SHARE_PICTURE || '',
+  /** Signs the reports of watching a vote entry's video; the backend holds the same. */
+  voteSignKey: env.VITE_VOTE_SIGN_KEY || '',
+  /** The maker's house-listing site. */
+  houseUrl: env.VITE_HOUSE_URL || '',
+  /** The platform's production site. Ends with "/". */
+  productionUrl: env.VITE_PRODUCTION_URL || '',
   complaintHotline: env.VITE_COMPLAINT_HOTLINE || '',
   /** Backends that give the object store's credentials, by environment; `apiUrl` where none is named. */
   ossTokenUrls: { dev: env.VITE_OSS_DEV_URL, uat: env.VITE_OSS_UAT_URL, prod: env.VITE_OSS_PROD_URL } as Record<

@@ -192,6 +192,14 @@ const home = (world: World, webPage: string): DecoPage => ({
         ...link('zhaogong'),
       },
     ]),
+    pictures(1, [
+      {
+        ...wide,
+        height: 220,
+        img: banner('trophy-rose', '最美村晚节目评选', '给乡亲投一票，也来露一手'),
+        ...link('url', '/vote/activity/index?activityId=30&qel_action=page'),
+      },
+    ]),
     block('more_tab', { border_radius: 8, data: tabs(world) }),
     block('kefu', { text: '平台客服：', tel: '0578-8012300' }),
   ],

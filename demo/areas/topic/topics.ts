@@ -108,7 +108,7 @@ const newYear = (world: World): DecoPage => ({
     ]),
     goodsBlock(chosen(world, '砂糖橘', '手工桃酥', '带壳花生', '薄皮核桃', '柿饼', '手工麦芽糖'), 'small'),
     block('toupiao', {
-      voteObj: { vote_ids: '1,2', vote_title: '最美村晚节目评选', vote_data_name: '参选节目', arrange_way: 0 },
+      voteObj: { vote_ids: '1,2,3', vote_title: '最美村晚节目评选', vote_data_name: '参选节目', arrange_way: 0 },
     }),
   ],
 })

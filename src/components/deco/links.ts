@@ -252,9 +252,23 @@ const activityBannerRules: LinkRules = {
   putong_active: rendererRules.putong_active,
 }
 
+/** The ads of a vote campaign's pages. */
+const voteAdRules: LinkRules = {
+  ...without(rendererRules, 'zozorazor', 'zhaogong'),
+  ad_active: { to: '/ad_active/index', login: true },
+  cunxu: {
+    ...rendererRules.cunxu,
+    query: (tap, place) => ({
+      ...rendererRules.cunxu.query!(tap, place),
+      indexMark: String(tap.info.indexMark ?? '').replace('_', ''),
+    }),
+  },
+}
+
 export const linkCallers = {
   regionHeadline: { rules: regionHeadlineRules },
   activityBanner: { rules: activityBannerRules },
+  voteAd: { rules: voteAdRules },
   headline: { rules: headlineRules },
   renderer: { rules: rendererRules, chain: true },
   pager: { rules: pagerRules, chain: true, extendable: true },

@@ -53,7 +53,7 @@ const openRoute = (address: string) =>
   !!(router.navigate(givenAddress(address)) ?? router.switchTab(givenAddress(address)))
 
 /** An address of the product's own site is a page of this app; answers whether there is such a page. */
-function openOwnPage(address: string) {
+export function openOwnPage(address: string) {
   const host = hostOf(address)
   return sites.own.includes(host) && openRoute(address.slice(address.indexOf(host) + host.length))
 }

@@ -1,12 +1,16 @@
 import type * as calls from '@/api/school/front/voteDeco'
-import { awards, entries } from '../../../areas/topic/votes'
-import type { Answers } from '../../../core'
+import { campaignByAwards, figuresOf } from '../../../areas/vote/votes'
+import { ids, type Answers } from '../../../core'
 
 export default {
-  'POST v3/school/front/voteDeco/index': () => ({
-    subjectNum: entries.length,
-    voteNum: entries.reduce((sum, one) => sum + one.voteNum, 0),
-    voterNum: 5214,
-    voteRewardDecoList: awards,
-  }),
+  'POST v3/school/front/voteDeco/index': ({ world, data }) => {
+    const rewardIds = ids(data.rewardIds)
+    const campaign = campaignByAwards(world, rewardIds)
+    return {
+      ...figuresOf(world, campaign),
+      voteRewardDecoList: campaign.rewardList
+        .filter(({ id }) => rewardIds.includes(String(id)))
+        .map(({ id, rewardName }) => ({ rewardId: id, rewardName })),
+    }
+  },
 } satisfies Answers<typeof calls>

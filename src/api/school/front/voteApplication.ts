@@ -1,5 +1,7 @@
-import { post, postJson } from '@/api/call'
+import { get, post, postJson } from '@/api/call'
+import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
+import type { VoteField, VoteReward } from './voteActivity'
 
 /** One entry of a vote campaign. */
 export interface VoteApplication {
@@ -9,6 +11,8 @@ export interface VoteApplication {
   sn: number
   subjectName: string
   coverImg: string
+  /** Its first picture. */
+  signImg?: string
   applicationNo: string
   voteNum: number
 }
@@ -19,6 +23,7 @@ export interface VotePage {
 }
 
 interface VoteQuery extends Record<string, unknown> {
+  activityId?: Id
   /** Several joined by "," for the total ranking. */
   rewardId: Id
   keyword?: string
@@ -29,6 +34,112 @@ export const voteApplicationGetAllList = postJson('v3/school/front/voteApplicati
 
 export const voteApplicationGetList = post('v3/school/front/voteApplication/getList')<VoteQuery, VotePage>
 
+export interface Visitor {
+  phone?: string
+  uid?: Id
+  userName?: string
+  userNickname?: string
+}
+
 export const voteApplicationAddVisitLog = postJson('v3/school/front/voteApplication/addVisitLog')<
-  Record<string, unknown>
+  Visitor & { activityId: Id; applicationId?: Id }
+>
+
+/** A picture of the works, and the link that a tap on it opens. */
+export interface WorkPicture {
+  img: string
+  url?: string | null
+}
+
+export interface EntryDetail {
+  subjectName: string
+  applicationNo: string
+  /** 1: it can be voted for. */
+  state: number
+  signVideo?: string | null
+  coverImg?: string | null
+  signImgList?: WorkPicture[] | null
+  /** 1: an award's row names its candidate. */
+  isShowReward: number
+  /** 1: the awards begin ticked. */
+  isAllReward: number
+  fieldList?: { fieldName: string; fieldType: number; applicationContent?: string | null }[] | null
+}
+
+export const voteApplicationGetApplicationDetail = get('v3/school/front/voteApplication/getApplicationDetail')<
+  { applicationId: Id },
+  EntryDetail
+>
+
+export interface EntryAward {
+  rewardId: Id
+  rewardName: string
+  candidateId: Id
+  candidateName: string
+  voteNum?: number
+  myLeftVoteNum: number
+}
+
+export interface VoteInfo {
+  rankNum: number
+  voteNum: number
+  /** Votes behind the entry just above. */
+  voteDifference?: number
+  rewardList?: EntryAward[] | null
+}
+
+export const voteApplicationGetVoteInfo = get('v3/school/front/voteApplication/getVoteInfo')<
+  { applicationId: Id; phone?: string },
+  VoteInfo
+>
+
+export type FieldEntry = Omit<VoteField, 'id'> & { fieldId: Id; applicationContent: string; applicationText?: string }
+export type AwardEntry = Omit<VoteReward, 'id'> & { rewardId: Id; rewardContent: string }
+
+export interface ApplicationSignBody extends Pick<Visitor, 'uid' | 'phone'> {
+  activityId: Id
+  fieldList: FieldEntry[]
+  rewardList: AwardEntry[]
+  subjectName?: string
+  subjectDesc?: string
+  signImgList?: WorkPicture[]
+  signVideo?: string
+  coverImg?: string
+  /** Of the application to change; `submitType` is 2 for a rejected one, else 1. */
+  applicationId?: Id
+  submitType?: Id
+}
+
+export const voteApplicationSign = postJson('v3/school/front/voteApplication/sign')<
+  ApplicationSignBody,
+  { applicationId: Id }
+>
+
+export interface ApplicationRow {
+  id: Id
+  /** 1 waiting, 2 passed, 3 rejected. */
+  applyState: number
+  downReason?: string | null
+  subjectName: string
+  createTime: string
+}
+
+export const voteApplicationApplicationList = get('v3/school/front/voteApplication/applicationList')<
+  { activityId: Id; uid?: Id; current: number },
+  Listing<ApplicationRow>
+>
+
+export interface FiledApplication extends Pick<ApplicationRow, 'applyState' | 'downReason'> {
+  auditRemark?: string | null
+  fieldList?: FieldEntry[] | null
+  rewardList?: AwardEntry[] | null
+  activityVO?: { rewardList?: VoteReward[] | null } | null
+  signImgList?: (WorkPicture | string)[] | null
+  signVideo?: string | null
+  coverImg?: string | null
+}
+
+export const voteApplicationGetUserApplication = get('v3/school/front/voteApplication/getUserApplication')<
+  { activityId: Id; applicationId: Id; uid?: Id },
+  FiledApplication
 >

@@ -1,0 +1,55 @@
+import type { VoteActivity, VoteField, VoteReward } from '@/api/school/front/voteActivity'
+import type { WorkPicture } from '@/api/school/front/voteApplication'
+
+type WorkedOut = 'voteNum' | 'voterNum' | 'subjectNum' | 'signState' | 'voteRewardList' | 'downApplicationList'
+
+export interface Campaign extends Omit<VoteActivity, WorkedOut> {
+  id: number
+  signLimit: number
+  videoRequirement: number
+  imgRequirement: number
+  /** Only the answers to fields of `showType` 1 are public. */
+  fieldList: VoteField[]
+  rewardList: VoteReward[]
+  /** Of each member in each award. */
+  votesPerAward: number
+  isAllReward: number
+  /** Those who cast the votes that the entries begin with. */
+  earlierVoters: number
+}
+
+export interface Nomination {
+  rewardId: number
+  candidateId: number
+  candidateName: string
+  voteNum: number
+}
+
+export interface Application {
+  applicationId: number
+  activityId: number
+  memberId: number
+  applicationNo: string
+  subjectName: string
+  /** 1 waiting, 2 passed, 3 rejected. */
+  applyState: number
+  auditRemark: string
+  downReason: string
+  createTime: string
+  /** By field id. A seeded link that begins with "/" is one of the market's own site. */
+  answers: Record<string, string>
+  nominations: Nomination[]
+  signVideo: string
+  coverImg: string
+  signImgList: WorkPicture[]
+}
+
+declare module '../../world' {
+  interface World {
+    voteCampaigns: Campaign[]
+    voteApplications: Application[]
+    /** One for each vote in an award. */
+    voteBallots: { memberId: number; activityId: number; rewardId: number }[]
+    voteWatchReports: { memberId: number; applicationId: number; browseTime: number }[]
+  }
+}

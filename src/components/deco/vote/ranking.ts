@@ -1,0 +1,78 @@
+import { ref } from 'vue'
+import { voteApplicationGetAllList, voteApplicationGetList, type Visitor } from '@/api/school/front/voteApplication'
+import { bus, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { usePagedList } from '@/utils/pagedList'
+import { sayNothing, type Report } from '@/utils/request'
+import type { Id } from '@/utils/types'
+
+export const TOTAL_RANKING = -1
+
+/** The member as the vote calls name him; what his record lacks is `missing`. */
+export function visitor(missing?: string): Visitor {
+  const member = storage.get('USER_INFO') ?? {}
+  return {
+    phone: member.memberMobile ?? missing,
+    uid: member.memberId ?? missing,
+    userName: member.memberName ?? missing,
+    userNickname: member.memberNickName ?? missing,
+  }
+}
+
+interface Options {
+  activityId?: Id
+  awards: () => { rewardId: Id; rewardName: string }[]
+  /** Is waited for before each page is asked for. */
+  prepare?: () => unknown
+  /** Runs when the reader comes back from a vote. */
+  renewFigures: () => Promise<unknown>
+  onBottom?: boolean
+  report?: Report
+}
+
+/** A campaign's entries by pages: those of the marked award that match the search. */
+export function useRanking({ activityId, awards, prepare, renewFigures, ...listOptions }: Options) {
+  const activeIndex = ref(TOTAL_RANKING)
+  let keyword = ''
+
+  const lists = usePagedList(
+    async ({ current }) => {
+      await prepare?.()
+      const award = awards()[activeIndex.value]
+      const everyId = awards().map((one) => one.rewardId)
+      const data = { activityId, rewardId: award?.rewardId ?? everyId.join(), keyword: keyword || undefined, current }
+      return award ? voteApplicationGetList(data) : voteApplicationGetAllList(data)
+    },
+    {
+      ...listOptions,
+      immediate: false,
+      read: ({ list, pagination }) => ({ rows: list ?? [], hasMore: !!list && list.length === pagination?.pageSize }),
+    },
+  )
+
+  let isOutdated = false
+  bus.on('voteCast', () => (isOutdated = true))
+  usePage().on('show', () => {
+    if (isOutdated && lists.rows.length) {
+      void lists.refresh()
+      renewFigures().catch(sayNothing)
+    }
+    isOutdated = false
+  })
+
+  return {
+    awards,
+    activeIndex,
+    lists,
+    changeNav(index: number) {
+      activeIndex.value = index
+      void lists.reload()
+    },
+    onSearch(text: string) {
+      keyword = text.trim()
+      void lists.reload()
+    },
+  }
+}
+
+export type Ranking = ReturnType<typeof useRanking>

@@ -1,0 +1,26 @@
+import type { ShareTexts } from '@/api/school/front/share'
+import { storage } from '@/platform/storage'
+import type { Id } from '@/utils/types'
+
+/** An entry, or without `applicationId` the whole campaign. */
+export interface Shared {
+  activityId: Id
+  applicationId?: Id
+  /** For a page that has them already. */
+  texts?: () => ShareTexts
+}
+
+export const pathOf = ({ activityId, applicationId }: Shared) =>
+  applicationId
+    ? `vote/details/index?activityId=${activityId}&applicationId=${applicationId}`
+    : `vote/activity/index?activityId=${activityId}`
+
+export const hostPlatform = () => storage.get('PAGE_SOURCE')?.platform ?? ''
+
+/** A link that is shared inside a host app names that app. */
+export const sharedPathOf = (shared: Shared, app = hostPlatform()) => pathOf(shared) + (app && `&app=${app}`)
+
+export const idsOf = ({ activityId, applicationId = '' }: Shared) => ({
+  voteApplicationId: applicationId,
+  voteActivityId: activityId,
+})

@@ -1,0 +1,174 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { upload } from '@/api/oss/common'
+import { voteApplicationSign } from '@/api/school/front/voteApplication'
+import { router } from '@/platform/page'
+import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
+import { clearMemberStorage, storage } from '@/platform/storage'
+import { choosePictures } from '@/utils/pictures'
+import { fieldFinding } from './fields'
+import {
+  awardsFinding,
+  buildForm,
+  cutAddress,
+  signBodyOf,
+  userApplicationOf,
+  worksFinding,
+  type ApplicationForm,
+} from './form'
+import { keepForm, storedForm } from './stored'
+import { useStep } from './useStep'
+import { useUploads } from './useUploads'
+
+vi.mock('@/api/oss/common')
+vi.mock('@/api/school/front/voteApplication')
+vi.mock('@/utils/pictures', () => ({ choosePictures: vi.fn(), shrinkPhoto: (file: unknown) => file }))
+
+const field = (fieldType: number, more = {}) => ({
+  id: fieldType,
+  activityId: 57,
+  fieldName: '项',
+  fieldType,
+  fieldProperty: 1,
+  ...more,
+})
+const awards = [
+  { id: 3, activityId: 57, rewardName: '人气', rewardType: 1 },
+  { id: 7, activityId: 57, rewardName: '创意', rewardType: 2 },
+]
+const detail = { id: 57, fieldList: [field(1, { fieldRemark: 'subjectName' }), field(7), field(8)], rewardList: awards }
+const filed = () =>
+  userApplicationOf({
+    applyState: 2,
+    fieldList: [
+      { ...field(1), fieldId: '1', applicationContent: '采茶忙' },
+      { ...field(7), fieldId: 7, applicationContent: '旧口号' },
+      { ...field(8), fieldId: 8, applicationContent: 'https://img.example.com/a.cover.png' },
+    ],
+    activityVO: { rewardList: awards },
+    rewardList: awards.map(({ id, ...award }) => ({ ...award, rewardId: id, rewardContent: '甲', voteNum: 2 })),
+  })
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  storage.clear()
+  storage.set('USER_INFO', { memberId: 88 })
+})
+
+test.each([
+  [1, '', { fieldProperty: 2 }, '项不能为空'],
+  [1, ' ', { fieldProperty: 2 }, undefined],
+  [4, ' ', {}, undefined],
+  [4, '-1.5e3', {}, undefined],
+  [4, '12a', {}, '请输入正确格式的项'],
+  [5, '', {}, undefined],
+  [5, '1abcdefghij', {}, undefined],
+  [5, '138001380001', {}, '请输入正确格式项'],
+  [6, 'ftp://a', {}, '请输入http开头的项'],
+  [8, 'blob:a', { progress: 98 }, '请等项上传成功'],
+])('a field of kind %i with "%s"', (kind, applicationContent, more, finding) => {
+  expect(fieldFinding({ ...field(kind, more), applicationContent, applicationText: '' }) || undefined).toBe(finding)
+})
+
+test('a sub-award is required once it has votes', () => {
+  const [fresh, changed] = [buildForm(detail), buildForm(detail, filed())]
+  expect(awardsFinding(fresh)).toBe('人气不能为空')
+  fresh.rewardList[0].rewardContent = '甲'
+  changed.rewardList[1].rewardContent = ''
+  expect([awardsFinding(fresh), awardsFinding(changed)]).toEqual([undefined, '创意不能为空'])
+})
+
+const picture = (progress: number, url = '') => ({ img: 'a.png', progress, url })
+const withVideo = { coverImg: picture(100), signVideo: { img: 'a.mp4' } }
+test.each<[Partial<ApplicationForm>, string | undefined]>([
+  [{}, '请上传视频封面'],
+  [{ coverImg: picture(5) }, '请上传视频'],
+  [{ ...withVideo, coverImg: picture(5) }, '视频封面正在上传中'],
+  [withVideo, '请上传图片'],
+  [{ ...withVideo, signImgList: [picture(100, ' http://a'), picture(98)] }, '第2张图片正在上传中'],
+  [{ ...withVideo, signImgList: [picture(100, 'www.a')] }, '第1张图片的链接不规范，请输入http开头的网址'],
+  [{ ...withVideo, signImgList: [picture(100)] }, undefined],
+])('the works %j', (works, finding) => {
+  expect(worksFinding({ ...buildForm({ ...detail, videoRequirement: 1, imgRequirement: 1 }), ...works })).toBe(finding)
+})
+
+test.each([
+  ['https://img.example.co/b/a.cover.png', '/b/a.cover.png'],
+  ['https://img.example.com.cn/a.png', 'https://img.example.com.cn/a.png'],
+  ['https://img.example.cn/x.com/a.png', 'https://img.example.cn/x.com/a.png'],
+])('%s is sent as %s', (address, sent) => expect(cutAddress(address)).toBe(sent))
+
+test('a changed application sends what is on screen, and no works where none are asked for', () => {
+  const form = buildForm(detail, filed())
+  form.fieldList[1].applicationContent = ''
+  const body = signBodyOf(form, { activityId: '57', applicationId: '301', submitType: '2' })
+  expect(body.fieldList.map((one) => one.applicationContent)).toEqual(['采茶忙', '', '/a.cover.png'])
+  expect(body).toMatchObject({ subjectName: '采茶忙', submitType: '2', rewardList: [{ rewardId: 3 }, { rewardId: 7 }] })
+  expect(body).not.toHaveProperty('signImgList')
+})
+
+test('a filed form is not filed again, by a second tap or after a reload', async () => {
+  const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
+  vi.mocked(voteApplicationSign).mockResolvedValue({ code: 200, data: { applicationId: 9 } })
+  keepForm(buildForm(detail, filed()))
+  function open() {
+    const page = new Page('/vote/application/step-2', { activityId: '57' })
+    vi.spyOn(page, 'isTop', 'get').mockReturnValue(true)
+    return onPage(() => useStep(2), page)
+  }
+  const { result: step, close } = open()
+  await step.onSubmit(step.form!, awardsFinding, 3000)
+  await step.onSubmit(step.form!, awardsFinding, 3000)
+  expect(voteApplicationSign).toHaveBeenCalledOnce()
+  close()
+  open()
+  await settled()
+  expect(redirect).toHaveBeenCalledWith({ path: '/vote/result/index', query: { activityId: '57', applicationId: 9 } })
+  clearMemberStorage()
+  expect(storedForm(57)).toBeUndefined()
+})
+
+describe('uploads', () => {
+  async function startThree(size = 5_120_000) {
+    const arrive: ((url: string) => void)[] = []
+    vi.mocked(choosePictures).mockResolvedValue([{ path: 'blob:a', size }])
+    vi.mocked(upload).mockImplementation(
+      () => new Promise((resolve) => arrive.push((url) => resolve({ code: 200, data: { url, path: url } }))),
+    )
+    const form = reactive(buildForm(detail))
+    const { result: uploads, close } = onPage(() => useUploads(form))
+    void Promise.all([uploads.addPicture(), uploads.addCover(), uploads.fillField(form.fieldList[2])])
+    await settled()
+    return { form, uploads, arrive, close }
+  }
+
+  test('only finished ones are stored, and none after the page has closed', async () => {
+    const { arrive, close } = await startThree()
+    arrive[0]('/one.png')
+    await settled()
+    close()
+    arrive[1]('/cover.png')
+    await settled()
+    expect(storedForm(57)).toMatchObject({
+      signImgList: [{ img: '/one.png' }],
+      coverImg: { img: '' },
+      fieldList: [{}, {}, { applicationContent: '' }],
+    })
+  })
+
+  test('the answer for a removed tile changes nothing', async () => {
+    const { form, uploads, arrive } = await startThree()
+    uploads.removePicture(form.signImgList[0])
+    uploads.removeCover()
+    arrive.slice(0, 2).forEach((answer) => answer('/late.png'))
+    await settled()
+    expect([form.signImgList, form.coverImg.img, storedForm(57)]).toEqual([[], '', undefined])
+  })
+
+  test('the size limit holds for works, not for a field', async () => {
+    const { form, arrive } = await startThree(5_120_001)
+    expect([arrive.length, form.fieldList[2].applicationContent]).toEqual([1, 'blob:a'])
+  })
+})

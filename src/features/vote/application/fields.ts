@@ -1,0 +1,54 @@
+import type { VoteField } from '@/api/school/front/voteActivity'
+import { readJson, textsOf } from '../rules'
+
+export const CHOICE = 3
+export const LINK = 6
+export const IMAGE = 8
+/** The progress of a picture that the backend holds. */
+export const UPLOADED = 100
+
+export interface FormField extends VoteField {
+  /** Of a picture: its address, or the local file while it uploads. */
+  applicationContent: string
+  applicationText: string
+  progress?: number
+  select?: { value: string; text: string }[]
+}
+
+interface FieldKind {
+  /** What its text field gets. */
+  input?: { maxlength?: number; rows?: number; inputmode?: 'decimal' | 'tel' | 'url' }
+  /** What is wrong with an answer that is not empty. */
+  check?: (answer: string, field: FormField) => string | false
+}
+
+const KINDS: Record<number, FieldKind> = {
+  1: { input: { maxlength: 200 } },
+  2: { input: { rows: 4 } },
+  [CHOICE]: {},
+  4: {
+    input: { maxlength: 140, inputmode: 'decimal' },
+    check: (answer, { fieldName }) => Number.isNaN(Number(answer)) && `请输入正确格式的${fieldName}`,
+  },
+  5: {
+    input: { maxlength: 140, inputmode: 'tel' },
+    check: (answer, { fieldName }) => !/^1.{10}$/.test(answer) && `请输入正确格式${fieldName}`,
+  },
+  [LINK]: {
+    input: { maxlength: 140, inputmode: 'url' },
+    check: (answer, { fieldName }) => !answer.startsWith('http') && `请输入http开头的${fieldName}`,
+  },
+  7: { input: { maxlength: 140 } },
+  [IMAGE]: { check: (_, { fieldName, progress }) => progress !== UPLOADED && `请等${fieldName}上传成功` },
+}
+
+export const kindOf = ({ fieldType }: VoteField) => KINDS[fieldType] ?? KINDS[7]
+export const isRequired = ({ fieldProperty }: VoteField) => fieldProperty === 2
+
+export const choicesOf = ({ fieldContent }: VoteField) =>
+  textsOf(readJson(fieldContent)).map((text) => ({ value: text, text }))
+
+export const fieldFinding = (field: FormField) =>
+  field.applicationContent
+    ? kindOf(field).check?.(field.applicationContent, field)
+    : isRequired(field) && `${field.fieldName}不能为空`

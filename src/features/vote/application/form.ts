@@ -1,0 +1,174 @@
+import type { VoteActivityDetail, VoteField, VoteReward } from '@/api/school/front/voteActivity'
+import type { ApplicationSignBody, FiledApplication } from '@/api/school/front/voteApplication'
+import type { Query } from '@/platform/page'
+import { firstMessage } from '@/utils/checks'
+import { CHOICE, choicesOf, fieldFinding, IMAGE, UPLOADED, type FormField } from './fields'
+
+export interface Tile {
+  /** The address, or the local file while it uploads. */
+  img: string
+  progress: number
+}
+
+export type FormAward = VoteReward & { rewardContent: string }
+
+/** A campaign's form with the member's answers; it is all that travels between the steps. */
+export interface ApplicationForm extends VoteActivityDetail {
+  fieldList: FormField[]
+  rewardList: FormAward[]
+  signImgList: (Tile & { url: string })[]
+  signVideo: '' | { img: string; name?: string }
+  coverImg: Tile
+}
+
+export const noCover = (): Tile => ({ img: '', progress: UPLOADED })
+export const asksForWorks = (form: VoteActivityDetail) => !!(form.videoRequirement || form.imgRequirement)
+export const isMainAward = ({ rewardType }: VoteReward) => rewardType === 1
+export const needsNomination = (award: VoteReward) => isMainAward(award) || Number(award.voteNum) > 0
+export const isSame = (a: unknown, b: unknown) => String(a) === String(b)
+
+/** A filed application in the shapes of the form that it will fill. */
+export function userApplicationOf({
+  activityVO,
+  rewardList,
+  signImgList,
+  signVideo,
+  coverImg,
+  ...rest
+}: FiledApplication) {
+  const uploaded = (img?: string | null) => ({ img: img ?? '', progress: UPLOADED })
+  return {
+    ...rest,
+    rewardList: (activityVO?.rewardList ?? []).map((award) => ({
+      rewardContent: '',
+      ...award,
+      ...rewardList?.find(({ rewardId }) => isSame(rewardId, award.id)),
+      id: award.id,
+    })),
+    signImgList: signImgList?.map((one) =>
+      typeof one === 'string' ? { ...uploaded(one), url: '' } : { ...uploaded(one.img), url: one.url ?? '' },
+    ),
+    signVideo: signVideo ? uploaded(signVideo) : undefined,
+    coverImg: signVideo ? uploaded(coverImg) : undefined,
+  }
+}
+
+export type UserApplication = ReturnType<typeof userApplicationOf>
+
+export function buildForm(detail: VoteActivityDetail, filed?: UserApplication): ApplicationForm {
+  function fieldOf(field: VoteField): FormField {
+    const entry = filed?.fieldList?.find(({ fieldId }) => isSame(fieldId, field.id))
+    const answer = entry?.applicationContent || entry?.applicationText || ''
+    return {
+      ...field,
+      applicationContent: answer,
+      applicationText: answer,
+      ...(field.fieldType === CHOICE && { select: choicesOf(field) }),
+      ...(field.fieldType === IMAGE && { progress: answer ? UPLOADED : 0 }),
+    }
+  }
+
+  function awardOf(award: VoteReward): FormAward {
+    const entry = filed?.rewardList.find(({ id }) => isSame(id, award.id))
+    return { ...award, rewardContent: entry?.rewardContent ?? '', ...(entry && { voteNum: entry.voteNum }) }
+  }
+
+  return {
+    ...detail,
+    fieldList: (detail.fieldList ?? []).map(fieldOf),
+    rewardList: (detail.rewardList ?? []).map(awardOf),
+    imgRequirement: filed?.signImgList ? true : detail.imgRequirement,
+    signImgList: filed?.signImgList ?? [],
+    signVideo: filed?.signVideo ?? '',
+    coverImg: filed?.coverImg ?? noCover(),
+  }
+}
+
+/** An upload ends with its page: a form that is taken up later would wait for it for ever. */
+export const withFinishedUploads = (form: ApplicationForm): ApplicationForm => ({
+  ...form,
+  fieldList: form.fieldList.map((field) =>
+    field.fieldType === IMAGE && field.progress !== UPLOADED
+      ? { ...field, applicationContent: '', progress: 0 }
+      : field,
+  ),
+  signImgList: form.signImgList.filter(({ progress }) => progress === UPLOADED),
+  coverImg: form.coverImg.progress === UPLOADED ? form.coverImg : noCover(),
+})
+
+export const fieldsFinding = (form: ApplicationForm) => firstMessage(...form.fieldList.map(fieldFinding))
+
+export const awardsFinding = (form: ApplicationForm) =>
+  firstMessage(
+    ...form.rewardList.map((award) => needsNomination(award) && !award.rewardContent && `${award.rewardName}不能为空`),
+  )
+
+export const worksFinding = ({ videoRequirement, imgRequirement, coverImg, signVideo, signImgList }: ApplicationForm) =>
+  firstMessage(
+    ...(videoRequirement
+      ? [
+          !coverImg.img && '请上传视频封面',
+          !signVideo && '请上传视频',
+          coverImg.progress !== UPLOADED && '视频封面正在上传中',
+        ]
+      : []),
+    !!imgRequirement && !signImgList.length && '请上传图片',
+    ...signImgList.flatMap(({ progress, url }, at) => [
+      progress !== UPLOADED && `第${at + 1}张图片正在上传中`,
+      url && !url.trim().startsWith('http') && `第${at + 1}张图片的链接不规范，请输入http开头的网址`,
+    ]),
+  )
+
+/** The backend keeps only the path of a picture on its ".com" or ".co" host. */
+export const cutAddress = (address: string) => address.replace(/^(https?:)?\/\/[^/?#]+\.com?(?=\/)/i, '')
+
+export function signBodyOf(
+  form: ApplicationForm,
+  { activityId, applicationId, submitType }: Query,
+): ApplicationSignBody {
+  const answerTo = (remark: string) => form.fieldList.find((field) => field.fieldRemark === remark)?.applicationContent
+  const video = form.videoRequirement && form.signVideo
+  return {
+    activityId,
+    fieldList: form.fieldList.map((field) => ({
+      activityId: field.activityId,
+      applicationContent: field.fieldType === IMAGE ? cutAddress(field.applicationContent) : field.applicationContent,
+      fieldContent: field.fieldContent,
+      fieldRemark: field.fieldRemark,
+      fieldId: field.fieldId ?? field.id,
+      fieldName: field.fieldName,
+      fieldProperty: field.fieldProperty,
+      fieldType: field.fieldType,
+      showType: field.showType,
+    })),
+    rewardList: form.rewardList
+      .filter((award) => award.rewardContent)
+      .map(({ id, rewardId = id, activityId, rewardContent, rewardName, rewardType }) => ({
+        activityId,
+        rewardContent,
+        rewardId,
+        rewardName,
+        rewardType,
+      })),
+    subjectName: answerTo('subjectName'),
+    subjectDesc: answerTo('subjectDesc'),
+    ...(asksForWorks(form) && {
+      signImgList: form.signImgList.map(({ img, url }) => ({ img: cutAddress(img), url })),
+      signVideo: video ? video.img : '',
+      coverImg: video ? cutAddress(form.coverImg.img) : '',
+    }),
+    ...(applicationId && { applicationId }),
+    ...(submitType && { submitType }),
+  }
+}
+
+export const stepAddress = (step: 1 | 2 | 3, { activityId, view, edit, applicationId, submitType }: Query) => ({
+  path: `/vote/application/step-${step}` as const,
+  query: {
+    activityId,
+    ...(view && { view: true }),
+    ...(edit && { edit: true }),
+    ...(applicationId && { applicationId }),
+    ...(submitType && { submitType }),
+  },
+})

@@ -1,0 +1,110 @@
+import { createHash } from 'node:crypto'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { userVoteAddNew, userVoteBrowseVideo } from '@/api/school/front/userVote'
+import { voteApplicationGetVoteInfo } from '@/api/school/front/voteApplication'
+import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
+import { useVoting } from './useVoting'
+import { useWatching } from './useWatching'
+import { afterVote, ballotsOf, buildVoteState, checkboxChange } from './voteState'
+import { signOf } from './watchRule'
+
+vi.mock('@/api/school/front/userVote')
+vi.mock('@/api/school/front/voteApplication')
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+const info = (...left: number[]) => ({
+  rankNum: 4,
+  voteNum: 30,
+  rewardList: left.map((myLeftVoteNum, at) => ({
+    rewardId: at + 1,
+    rewardName: '奖',
+    candidateId: at + 11,
+    candidateName: '甲',
+    voteNum: 10,
+    myLeftVoteNum,
+  })),
+})
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  storage.clear()
+  storage.set('USER_INFO', { memberId: 88 })
+})
+
+describe('the ticks', () => {
+  test('"all" ticks a spent award too, which is never sent', () => {
+    const state = checkboxChange(buildVoteState(info(1, 0, 2), false), 'all')
+    expect(state.rewardList.map(({ checked }) => checked)).toEqual([true, true, true])
+    expect(ballotsOf(state).map(({ rewardId }) => rewardId)).toEqual([1, 3])
+  })
+
+  test('a spent award counts as ticked after a build, but not after a tap', () => {
+    const built = buildVoteState(info(1, 0), true)
+    expect(built.checkedAll).toBe(true)
+    expect(checkboxChange(built, 1)).toBe(built)
+    expect(checkboxChange(checkboxChange(built, 0), 0).checkedAll).toBe(false)
+  })
+
+  test('after a vote the own counts stay, while rank and votes left are the backend’s', () => {
+    const voted = afterVote(buildVoteState(info(1, 0, 1), true))
+    expect(voted.disabledCheckedAll).toBe(true)
+    const state = buildVoteState({ ...info(0, 0, 5), rankNum: 3 }, true, voted)
+    expect(state).toMatchObject({ voteNum: 32, rankNum: 3, disabledCheckedAll: false })
+    expect(state.rewardList.map(({ voteNum }) => voteNum)).toEqual([11, 10, 11])
+  })
+})
+
+test.each([
+  ['a refusal', { code: 256, msg: '票已投完', data: null }, '票已投完'],
+  ['a gateway’s answer', { code: 504, data: null }, undefined],
+])('two taps send one vote, and after %s the counts are the backend’s', async (_, answer, text) => {
+  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(1) })
+  vi.mocked(userVoteAddNew).mockResolvedValue(answer)
+  const { result: voting, close } = onPage(() => useVoting({ activityId: 57, applicationId: 301 }, () => true))
+  await voting.reset()
+  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: { ...info(0), voteNum: 77 } })
+  await Promise.all([voting.onVoteSubmit(), voting.onVoteSubmit()])
+  expect(userVoteAddNew).toHaveBeenCalledOnce()
+  expect(voting.message.value?.text).toBe(text)
+  expect(voting.voteInfo.data).toMatchObject({ voteNum: 77, disabledCheckedAll: true })
+  close()
+})
+
+describe('the watch rule', () => {
+  function watch(isBrowseVote = 1) {
+    const watching = useWatching(301)
+    watching.takeRule({ isBrowseVote, votePlayTime: 15 })
+    return { tip: watching.tip, ...watching.listeners }
+  }
+  const reported = () => vi.mocked(userVoteBrowseVideo).mock.calls.map(([sent]) => sent.browseTime)
+
+  test('a shorter video is watched to its end, and a report during another is lost', async () => {
+    const player = watch()
+    player.time(10)
+    expect(player.tip()).toContain('满15秒')
+    player.duration(10.4)
+    expect(player.tip()).toContain('观看完视频')
+    player.time(10.1)
+    void player.ended()
+    expect(player.tip()).toBeUndefined()
+    await settled()
+    await player.ended()
+    expect(reported()).toEqual([15, 10])
+  })
+
+  test('nothing is reported without the rule, or without a member', async () => {
+    expect(watch(0).tip()).toBeUndefined()
+    await watch(0).play()
+    storage.remove('USER_INFO')
+    await watch().play()
+    expect(reported()).toEqual([])
+  })
+
+  test('the signature is over the sorted fields, between the key', () => {
+    const text = 'KapplicationId301browseTime0memberId88timestamp1700K'
+    expect(signOf({ timestamp: '1700', memberId: 88, applicationId: '301', browseTime: 0 }, 'K')).toBe(
+      createHash('md5').update(text).digest('hex'),
+    )
+  })
+})

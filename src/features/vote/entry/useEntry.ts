@@ -1,0 +1,94 @@
+import { shallowRef } from 'vue'
+import { shareWechat } from '@/api/school/front/share'
+import { voteApplicationAddVisitLog, voteApplicationGetApplicationDetail } from '@/api/school/front/voteApplication'
+import { visitor } from '@/components/deco/vote/ranking'
+import { hostPlatform, idsOf, pathOf, type Shared } from '@/components/deco/vote/sharing'
+import { router, usePage } from '@/platform/page'
+import appEvent from '@/utils/app-event'
+import { globalData } from '@/utils/globalData'
+import { useLoad } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
+import { $onBack } from '@/utils/navigation'
+import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { fetchCampaign, keepCampaign } from '../campaignRecord'
+import type { Campaign } from '../rules'
+import { HOST, storedMemberId, useVisit, useVoter } from '../visit'
+import { useVoting } from './useVoting'
+import { useWatching } from './useWatching'
+import { voteObstacle } from './voteState'
+
+export function useEntry() {
+  const page = usePage()
+  const visit = useVisit()
+  const { activityId, applicationId } = visit
+  const ids = { activityId, applicationId }
+  const campaign = shallowRef<Campaign>()
+  const watching = useWatching(applicationId)
+  const voting = useVoting(ids, (): boolean => entry.data?.isAllReward === 1)
+
+  /** An entry is shown even when its campaign is refused. */
+  async function loadCampaign() {
+    try {
+      campaign.value = await fetchCampaign(activityId)
+      keepCampaign(campaign.value)
+      watching.takeRule(campaign.value)
+    } catch (failure) {
+      if (!(failure instanceof Refusal)) throw failure
+      reportFailure(failure)
+    }
+  }
+
+  async function loadVotes() {
+    await voting.reset()
+    if (!storedMemberId()) return
+    const visited = { activityId: Number(activityId), applicationId: Number(applicationId) }
+    voteApplicationAddVisitLog({ ...visited, ...visitor() }).catch(sayNothing)
+  }
+
+  const entry = useLoad(
+    async () => {
+      await loadCampaign()
+      return dataOf(voteApplicationGetApplicationDetail({ applicationId }))
+    },
+    { onLoad: () => void loadVotes() },
+  )
+  // A guest was shown everybody's allowance, not this member's votes left.
+  useVoter(() => entry.data && voting.reset())
+
+  const shareTexts = useLoad(() => dataOf(shareWechat(idsOf(ids))), { report: sayNothing })
+  const texts = () =>
+    shareTexts.data ?? {
+      title: entry.data?.subjectName ?? '',
+      subtitle: '',
+      image: entry.data?.coverImg || entry.data?.signImgList?.[0]?.img || '',
+    }
+  const own: Shared = { ...ids, texts }
+  const shared = shallowRef<Shared | null>(null)
+  page.on('share', () => ({ title: texts().title, imageUrl: texts().image, path: `/${pathOf(ids)}` }))
+
+  function onVote() {
+    const tip = !voting.voteInfo.data!.disabledCheckedAll && watching.tip()
+    if (tip) return void (voting.message.value = { title: '温馨提示', text: tip })
+    if (visit.handsOff(ids)) return
+    appEvent.isLogin((isMember) => {
+      if (!isMember) return visit.askLogin('投票')
+      visit.onLogin()
+      const obstacle = voteObstacle(voting.voteInfo.data!, campaign.value ?? {}, Date.now())
+      if (obstacle) voting.message.value = { text: obstacle }
+      else if (isSignedIn()) void voting.onVoteSubmit()
+    })
+  }
+
+  return {
+    ...voting,
+    campaign,
+    entry,
+    shared,
+    playerListeners: watching.listeners,
+    canShare: visit.canShare,
+    hasShareIcon: visit.canShare && !Number(globalData.jBrenlow),
+    onShare: () => void (shared.value = own),
+    onVote,
+    onBack: () => (router.pages.length === 1 && hostPlatform() === HOST ? appEvent.closeWebView() : $onBack()),
+  }
+}

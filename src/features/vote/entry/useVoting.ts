@@ -1,0 +1,71 @@
+import { shallowRef } from 'vue'
+import { userVoteAddNew } from '@/api/school/front/userVote'
+import { voteApplicationGetVoteInfo } from '@/api/school/front/voteApplication'
+import { visitor } from '@/components/deco/vote/ranking'
+import { bus, usePage } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
+import { afterVote, ballotsOf, buildVoteState, checkboxChange, type VoteState } from './voteState'
+
+const BRIEF_MS = 2000
+
+/** The entry's counts, the member's ticks, and the vote itself. */
+export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTicked: () => boolean) {
+  const page = usePage()
+  const { applicationId } = ids
+  const message = shallowRef<{ text: string; title?: string; isBrief?: boolean }>()
+  let isResetDue = true
+
+  const voteInfo = useLoad(
+    async (): Promise<VoteState> => {
+      const answer = await dataOf(voteApplicationGetVoteInfo({ applicationId, phone: visitor().phone }))
+      return buildVoteState(answer, startsTicked(), isResetDue ? undefined : voteInfo.data)
+    },
+    { immediate: false, onLoad: () => (isResetDue = false) },
+  )
+
+  function reset() {
+    isResetDue = true
+    return voteInfo.reload()
+  }
+
+  function sayBriefly(text: string) {
+    const own = (message.value = { text, isBrief: true })
+    page.timeout(() => message.value === own && (message.value = undefined), BRIEF_MS)
+  }
+
+  const vote = once('vote', applicationId, {
+    question: '上次投票的结果尚未确认，可能已经成功。请先查看票数，避免重复投票。',
+  })
+
+  const onVoteSubmit = useSubmit(async () => {
+    const state = voteInfo.data!
+    const rewardList = ballotsOf(state)
+    if (!rewardList.length) return void (message.value = { text: '请选择后再投票' })
+    try {
+      await vote.send(() => page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() }))))
+    } catch (failure) {
+      if (isOutcomeUnknown(failure)) {
+        reportFailure(undefined)
+        bus.emit('voteCast')
+      } else if (failure instanceof Refusal) sayBriefly(failure.message || '投票失败')
+      else throw failure
+      return reset()
+    }
+    voteInfo.data = afterVote(state)
+    sayBriefly('投票成功')
+    bus.emit('voteCast')
+    void voteInfo.reload()
+  })
+
+  return {
+    voteInfo,
+    message,
+    reset,
+    onVoteSubmit,
+    tick: (tapped: number | 'all') => void (voteInfo.data &&= checkboxChange(voteInfo.data, tapped)),
+  }
+}

@@ -1,0 +1,47 @@
+import type { VoteActivity } from '@/api/school/front/voteActivity'
+import { safeDecode, type Query } from '@/platform/page'
+import { parseTime } from '@/utils/countdown'
+
+export function readJson(text: unknown): unknown {
+  try {
+    return JSON.parse(String(text))
+  } catch {
+    return undefined
+  }
+}
+
+export const textsOf = (list: unknown): string[] =>
+  Array.isArray(list) && list.every((one) => typeof one === 'string') ? list : []
+
+/** A mini-program code names campaign and entry in its `scene`. */
+export function readIds({ scene, activityId = '', applicationId = '' }: Query) {
+  if (scene) [activityId, applicationId = ''] = safeDecode(scene).split(',')
+  return { activityId, applicationId }
+}
+
+const PHASES = [
+  ['signStartTime', '距离本场报名开始'],
+  ['signEndTime', '距离本场报名结束'],
+  ['voteStartTime', '距离本场投票开始'],
+  ['voteEndTime', '距离本场投票结束'],
+] as const
+
+export type Times = Partial<Pick<VoteActivity, (typeof PHASES)[number][0]>>
+
+/** The first of the campaign's times that lies ahead. */
+export function nextPhase(times: Times, now: number): { countdownText: string; target?: number } {
+  const phase = PHASES.find(([key]) => parseTime(times[key]) > now)
+  return phase ? { countdownText: phase[1], target: parseTime(times[phase[0]]) } : { countdownText: '本场投票已结束' }
+}
+
+export const isSignUpOpen = (times: Times, now: number) =>
+  parseTime(times.signStartTime) < now && now < parseTime(times.signEndTime)
+
+export const campaignOf = (answer: VoteActivity, now: number) => ({
+  ...answer,
+  ...nextPhase(answer, now),
+  activityImgValue: readJson(answer.activityImgValue) ?? answer.activityImgValue,
+  isShowApplication: isSignUpOpen(answer, now),
+})
+
+export type Campaign = ReturnType<typeof campaignOf>

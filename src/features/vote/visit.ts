@@ -1,0 +1,70 @@
+import { nextTick } from 'vue'
+import { memberGetInfo } from '@/api/member/front/member'
+import { hostPlatform, pathOf, type Shared } from '@/components/deco/vote/sharing'
+import { openApp } from '@/platform/browser'
+import { bus, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
+import appEvent, { rememberHost } from '@/utils/app-event'
+import { globalData } from '@/utils/globalData'
+import { isSignedIn, openLogin } from '@/utils/login'
+import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
+import { readIds } from './rules'
+
+export const HOST = 'dravix'
+const HOST_LOGIN_MS = 3000
+const HAND_OFF_MS = 500
+
+export const storedMemberId = () => storage.get('USER_INFO')?.memberId
+
+/** Some logins leave no member record, from which the vote calls name the member. `onChange` hears of another member. */
+export function useVoter(onChange?: () => void) {
+  let known = storedMemberId()
+
+  async function look() {
+    if (!storedMemberId() && storage.get('userInfo'))
+      storage.set('USER_INFO', await ofSameMember(dataOf(memberGetInfo())))
+    if (storedMemberId() === known) return
+    known = storedMemberId()
+    onChange?.()
+  }
+
+  usePage().on('show', () => void look().catch(sayNothing))
+  // The host's login is announced before its member is stored.
+  bus.on('store_token_set_over', () => void nextTick(look).catch(sayNothing))
+}
+
+/** How the campaign page and the entry page were reached, and who signs their visitor in. */
+export function useVisit() {
+  const page = usePage()
+  const query = Object.keys(page.query).length ? page.query : (storage.get('LaunchQuery') ?? {})
+  const source = rememberHost(query)
+
+  function onLogin() {
+    if (isSignedIn()) return
+    if (hostPlatform() !== HOST) return openLogin()
+    void page.wait(new Promise<void>((resolve) => page.timeout(resolve, HOST_LOGIN_MS)), { text: '正在同步用户信息' })
+    appEvent.getSecretKey()
+  }
+
+  return {
+    ...readIds(query),
+    query,
+    source,
+    canShare: !source.app,
+    onLogin,
+
+    async askLogin(act: '报名' | '投票') {
+      if (await modal({ content: `登录后才能${act}`, confirmText: '确认' })) onLogin()
+    },
+
+    /** Who came by a link shared inside the host app goes on in the sibling app. Answers whether that is so. */
+    handsOff(subject: Shared) {
+      if (storage.get('PAGE_SOURCE')?.app !== HOST) return false
+      openApp(`brenlowapp://vote_detail?vote_url=${globalData.apiUrl}${pathOf(subject)}`)
+      const content = '请使用“Brenlow”APP进行投票，如未下载，请到手机应用市场下载安装后投票！'
+      page.later(HAND_OFF_MS, () => void modal({ title: '温馨提示', content, showCancel: false }))
+      return true
+    },
+  }
+}
