@@ -3,8 +3,9 @@ import { linkCallers, openLink, tapOf } from '@/components/deco/links'
 import { sites } from '@/components/deco/sites'
 import { router } from '@/platform/page'
 import { parseTime } from '@/utils/countdown'
+import { recordIn } from '@/utils/jsonText'
 import { isOwnLink } from './links'
-import { isSignUpOpen, nextPhase, readIds, readJson, textsOf } from './rules'
+import { isSignUpOpen, nextPhase, readIds, textsOf } from './rules'
 
 test('a code names campaign and entry, in place of the query', () => {
   expect(readIds({ scene: '57%2C301', activityId: '1' })).toEqual({ activityId: '57', applicationId: '301' })
@@ -31,7 +32,7 @@ test.each([
 })
 
 test.each(['甲,乙', '{"a":1}', '[1]', 'null', null])('%s is no list of texts', (text) => {
-  expect(textsOf(readJson(text))).toEqual([])
+  expect(textsOf(recordIn(text))).toEqual([])
 })
 
 test('a link is an own one by its host alone', () => {

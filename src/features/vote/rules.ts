@@ -1,14 +1,7 @@
 import type { VoteActivity } from '@/api/school/front/voteActivity'
 import { safeDecode, type Query } from '@/platform/page'
 import { parseTime } from '@/utils/countdown'
-
-export function readJson(text: unknown): unknown {
-  try {
-    return JSON.parse(String(text))
-  } catch {
-    return undefined
-  }
-}
+import { recordIn } from '@/utils/jsonText'
 
 export const textsOf = (list: unknown): string[] =>
   Array.isArray(list) && list.every((one) => typeof one === 'string') ? list : []
@@ -40,7 +33,7 @@ export const isSignUpOpen = (times: Times, now: number) =>
 export const campaignOf = (answer: VoteActivity, now: number) => ({
   ...answer,
   ...nextPhase(answer, now),
-  activityImgValue: readJson(answer.activityImgValue) ?? answer.activityImgValue,
+  activityImgValue: recordIn(answer.activityImgValue) ?? answer.activityImgValue,
   isShowApplication: isSignUpOpen(answer, now),
 })
 

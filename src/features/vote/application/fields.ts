@@ -1,5 +1,6 @@
 import type { VoteField } from '@/api/school/front/voteActivity'
-import { readJson, textsOf } from '../rules'
+import { recordIn } from '@/utils/jsonText'
+import { textsOf } from '../rules'
 
 export const CHOICE = 3
 export const LINK = 6
@@ -46,7 +47,7 @@ export const kindOf = ({ fieldType }: VoteField) => KINDS[fieldType] ?? KINDS[7]
 export const isRequired = ({ fieldProperty }: VoteField) => fieldProperty === 2
 
 export const choicesOf = ({ fieldContent }: VoteField) =>
-  textsOf(readJson(fieldContent)).map((text) => ({ value: text, text }))
+  textsOf(recordIn(fieldContent)).map((text) => ({ value: text, text }))
 
 export const fieldFinding = (field: FormField) =>
   field.applicationContent
