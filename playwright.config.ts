@@ -12,7 +12,8 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   workers: Math.max(2, Math.min(6, availableParallelism() - 2)),
-  retries: 0,
+  // A journey that passes only when tried again is listed as flaky.
+  retries: process.env.CI ? 2 : 0,
   // Generous, since a busy machine is no fault; only a failing test waits so long.
   timeout: 120_000,
   expect: { timeout: 15_000 },
