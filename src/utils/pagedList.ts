@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { pageOrNull } from '@/platform/page'
-import { accessToken, dataOf, reportFailure, type Answer, type Listing, type Pagination, type Report } from './request'
+import { accessToken, dataOf, reportFailure, sayNothing, type Answer, type Listing, type Pagination, type Report } from './request'
 
 export interface Paging {
   current: number
@@ -36,6 +36,8 @@ export interface PagedList<Row = unknown> {
   reload(options?: { keep?: boolean }): Promise<void>
   /** All loaded pages anew, behind the reader's back and without moving his place. */
   refresh(): Promise<void>
+  /** Page 1 anew for a clock: its failure changes and tells nothing. Answers false, unasked, while a request runs. */
+  poll(): boolean
   /** The next page, or the one that failed. */
   more(): Promise<void>
   /** For a reached bottom: the next page, but neither the first nor one that failed. */
@@ -86,7 +88,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
   let owner: string | undefined
   const isOfFormerMember = () => !!owner && owner !== accessToken()
 
-  async function fetchPages(first: number, count = 1, quiet = false): Promise<void> {
+  async function fetchPages(first: number, count = 1, quiet = false, unasked = false): Promise<void> {
     if (isOfFormerMember() && pages.value.length) return list.reload()
     owner = accessToken()
     const own = ++run
@@ -109,6 +111,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
       state.value = loaded[count - 1].hasMore ? 'allow_loading_more' : 'no_more_data'
     } catch (error) {
       if (own !== run || page?.closed) return
+      if (unasked) return sayNothing(error)
       retry = () => fetchPages(first, count, quiet)
       failed.value = true
       state.value = 'allow_loading_more'
@@ -135,6 +138,12 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
     },
 
     refresh: () => fetchPages(1, Math.max(1, pages.value.length), true),
+
+    poll() {
+      if (busy) return false
+      void fetchPages(1, 1, true, true)
+      return true
+    },
 
     async more() {
       if (busy) return

@@ -12,8 +12,8 @@ export interface FairDay {
 }
 
 const SHOPS = '/ad_active/store_search'
-/** Before it, every day counts as a market day. */
-const FIRST_CHECKED_DAY = new Date(2026, 10, 19).getTime()
+/** The fair opens. Before it, every day counts as a market day. */
+export const OPENING_MOMENT = new Date(2026, 10, 19).getTime()
 
 export const getCurrentMiniAppId = ({ openWxId, mpAppId }: { openWxId?: string; mpAppId?: string }): string =>
   openWxId || mpAppId || storage.get('OPEN_WX_ID') || ''
@@ -27,7 +27,7 @@ export function useMarketDay(host: { openWxId?: string; mpAppId?: string }) {
     const id = getCurrentMiniAppId(host)
     if (!id || id === sites.miniAppId) return void router.navigate(SHOPS)
     const toShops = () => void router.navigate({ path: SHOPS, query: { openWxId: id } })
-    if (Date.now() < FIRST_CHECKED_DAY) return toShops()
+    if (Date.now() < OPENING_MOMENT) return toShops()
     const page = router.current
     const today = await page.wait(dataOf<FairDay | null, FairDay>(fairToday({ miniAppId: id }), {})).catch(sayNothing)
     if (router.current !== page) return
