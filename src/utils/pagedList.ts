@@ -1,6 +1,15 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { pageOrNull } from '@/platform/page'
-import { accessToken, dataOf, reportFailure, sayNothing, type Answer, type Listing, type Pagination, type Report } from './request'
+import {
+  accessToken,
+  dataOf,
+  reportFailure,
+  sayNothing,
+  type Answer,
+  type Listing,
+  type Pagination,
+  type Report,
+} from './request'
 
 export interface Paging {
   current: number

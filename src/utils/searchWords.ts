@@ -25,3 +25,8 @@ export function useWordHistory(key: string, most?: number) {
 
   return { words, record, clear }
 }
+
+const REFUSED = /[!-/:-@[-`{-~·—‘“”…、。《》【】！（），：；？￥]/
+
+/** The search takes words only. */
+export const hasRefusedMark = (text: string) => REFUSED.test(text)

@@ -67,6 +67,8 @@ export interface Goods {
   formerProducts?: Product[]
   /** 2: imported from the platform's library. */
   goodsType?: 1 | 2
+  /** Weighed out: its seller's record names no products. */
+  isBulk?: boolean
   isRecommended?: boolean
   auditReason?: string
   auditComment?: string

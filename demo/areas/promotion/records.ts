@@ -83,6 +83,8 @@ export interface UsualPrice extends ActivityBase {
   promotionType: 106
   /** The regional activity that it belongs to. */
   usualId?: number
+  /** The shop's list that shows it: 1 special prices, else discounts. */
+  bargainType?: 1 | 2
 }
 export interface CashBackQueue extends ActivityBase {
   promotionType: 602

@@ -3,7 +3,7 @@ import { OWNER } from '../account/seed'
 import { moveBinding } from './bindings'
 import { makeStoreCategories } from './categories'
 import { makeOwners, makeStores, ownerMobile } from './seed'
-import { makeAdLotteries, makeBindings, makeUnitMembers, makeVillageCoupons } from './seedVisits'
+import { makeBindings, makeUnitMembers, makeVillageCoupons } from './seedVisits'
 
 export default defineArea({
   records: {
@@ -11,7 +11,6 @@ export default defineArea({
     storeCategories: makeStoreCategories,
     storeBindings: makeBindings,
     unitMembers: makeUnitMembers,
-    adLotteries: makeAdLotteries,
     specialFollows: () => [{ memberId: OWNER, storeId: 105 }],
   },
   adds: { members: makeOwners, coupons: makeVillageCoupons },

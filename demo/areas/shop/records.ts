@@ -70,21 +70,12 @@ export interface UnitMember {
   createTime: string
 }
 
-/** A shop's red-packet activity for its visitors. */
-export interface AdLottery {
-  id: number
-  storeId: number
-  startTime: string
-  endTime: string
-}
-
 declare module '../../world' {
   interface World {
     stores: Store[]
     storeCategories: StoreCategory[]
     storeBindings: StoreBinding[]
     unitMembers: UnitMember[]
-    adLotteries: AdLottery[]
     specialFollows: { memberId: number; storeId: number }[]
   }
 }

@@ -2,7 +2,7 @@ import { timeText } from '../../core'
 import { OWNER } from '../account/seed'
 import type { Coupon } from '../coupon/records'
 import { BINDING } from './bindings'
-import type { AdLottery, StoreBinding, UnitMember } from './records'
+import type { StoreBinding, UnitMember } from './records'
 
 /* What a visitor meets in the shops besides their goods. */
 
@@ -36,9 +36,6 @@ export const makeUnitMembers = (): UnitMember[] =>
     { storeId: 114, trueName: '王守田', mobile: '13800138001', duties: '收购员' },
     { storeId: 114, trueName: '叶春兰', mobile: '13757800216', duties: '会计' },
   ].map((row, at) => ({ ...row, id: 6701 + at, createTime: inDays(-40 - 9 * at) }))
-
-export const makeAdLotteries = (): AdLottery[] =>
-  [102, 112].map((storeId, at) => ({ id: 6801 + at, storeId, startTime: inDays(-2), endTime: inDays(12) }))
 
 const VILLAGES = ['西坑', '平田', '陈家铺', '杨家堂', '松庄', '酉田', '横樟', '界首', '石仓', '官岭', '吴弄', '山下阳']
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { withWord } from '@/utils/searchWords'
-import { estimateOf, goodsRequest, handleSwiperData, hasRefusedMark, readSearch, roundPrice, turnPrices } from './rules'
+import { hasRefusedMark } from '@/utils/searchWords'
+import { estimateOf, goodsRequest, handleSwiperData, readSearch, roundPrice, turnPrices } from './rules'
 
 const paging = { current: 1, pageSize: 10, sort: 0, attributes: [] }
 

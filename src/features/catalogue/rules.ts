@@ -135,8 +135,3 @@ export function handleSwiperData(text: string | null | undefined): Banner[] {
     return []
   }
 }
-
-const REFUSED = /[!-/:-@[-`{-~·—‘“”…、。《》【】！（），：；？￥]/
-
-/** The search takes words only. */
-export const hasRefusedMark = (text: string) => REFUSED.test(text)

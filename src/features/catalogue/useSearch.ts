@@ -6,8 +6,7 @@ import { memberStorage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
-import { useWordHistory } from '@/utils/searchWords'
-import { hasRefusedMark } from './rules'
+import { hasRefusedMark, useWordHistory } from '@/utils/searchWords'
 
 type Suggestion = NonNullable<Awaited<ReturnType<typeof goodsSearchWordsList>>['data']>[number]
 

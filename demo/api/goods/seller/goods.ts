@@ -12,6 +12,7 @@ import {
 } from '../../../areas/seller/goods/states'
 import { goodsRecord, listRow, productRows } from '../../../areas/seller/goods/views'
 import { storeOf } from '../../../areas/goods/find'
+import { deliveryWays } from '../../../areas/goods/goods'
 import { goodsIdsUnder } from '../../../areas/shop/categories'
 import { paged, refuse, sameId, say, type Answers, type Call, type Routes } from '../../../core'
 import { untyped as uploads } from '../../oss/common'
@@ -28,6 +29,7 @@ function isWanted({ world, data, seller }: Call, goods: Goods) {
     (!data.StoreCategoryId || goodsIdsUnder(world, data.StoreCategoryId).includes(goods.goodsId)) &&
     (!data.goodsType || sameId(goods.goodsType ?? 1, data.goodsType)) &&
     (!data.isVirtualGoods || sameId(goods.isVirtualGoods, data.isVirtualGoods)) &&
+    (!data.deliveryType || deliveryWays(goods).includes(data.deliveryType)) &&
     (!data.startTime || (data.startTime <= goods.createTime && goods.createTime <= data.endTime))
   )
 }

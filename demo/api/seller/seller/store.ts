@@ -14,8 +14,8 @@ export default {
     ...(call.data.use && pickupFields(call.seller())),
   }),
   'GET v3/seller/seller/mobile/store/indexStoreInfor': (call) => {
-    const { storeLogo, serviceScore } = call.seller()
-    return { storeLogoUrl: storeLogo, serviceScore: serviceScore.toFixed(1) }
+    const { storeId, storeLogo, serviceScore } = call.seller()
+    return { storeId, storeLogoUrl: storeLogo, serviceScore: serviceScore.toFixed(1) }
   },
   'GET v3/seller/seller/store/getBusinessStatementList': () =>
     STATEMENTS.map((value, at) => ({ key: String(at + 1), value })),

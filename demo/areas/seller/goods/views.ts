@@ -146,7 +146,7 @@ function productRow(goods: Goods, product: Product, valueIds = product.specValue
     marketPrice: marketPrice || '',
     isDefault: productId === goods.defaultProductId ? 1 : 0,
     state: 1,
-    specInfoList: values,
+    specInfoList: product.entered?.specInfoList?.length === 0 ? [] : values,
     specs: goods.specs.map(({ specName }) => specName).join(),
     specIds: goods.specs.map(({ specId }) => specId).join(),
     specValues: values.map(({ specValue }) => specValue).join(),
@@ -163,7 +163,7 @@ export function productRows(world: World, goods: Goods): SellerProduct[] {
 }
 
 export function goodsRecord(world: World, goods: Goods): GoodsRecord {
-  const productList = productRows(world, goods)
+  const productList = goods.isBulk ? [] : productRows(world, goods)
   const store = storeOf(world, goods.storeId)!
   return {
     ...entryOf(world, goods),

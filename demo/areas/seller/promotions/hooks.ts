@@ -1,5 +1,6 @@
 import type { Hook } from '../../../area'
 import { refuse, sameId, timeText } from '../../../core'
+import { moveAd } from '../../ads/lottery'
 import { goodsOf } from '../../goods/find'
 import { keepTime } from '../../order/orders'
 import { tellSeller } from '../messages/tell'
@@ -24,7 +25,7 @@ export const hooks: Record<string, Hook> = {
   },
   'activity-time': {
     about:
-      'An activity, coupon, seckill stage or team starts or ends now (to: start, end); named by its id or its name',
+      'An activity, ad, red packet, coupon, seckill stage or team starts or ends now (to: start, end); named by its id or its name',
     fields: { id: '', name: '', to: 'end' },
     run({ world, data }) {
       const now = timeText()
@@ -38,8 +39,10 @@ export const hooks: Record<string, Hook> = {
         .flatMap((one) => (one.promotionType === 102 ? one.teams : []))
         .filter(({ spellTeamId }) => isNamed(spellTeamId))
       const coupons = world.coupons.filter((one) => isNamed(one.couponId, one.couponName))
-      if (![plans, stages, teams, coupons].flat().length) refuse(255, '没有这个活动')
+      const ads = world.adLotteries.filter(({ id, terms }) => isNamed(id, terms.adName))
+      if (![plans, stages, teams, coupons, ads].flat().length) refuse(255, '没有这个活动')
 
+      for (const ad of ads) moveAd(ad, starts)
       for (const one of [...plans, ...stages, ...teams])
         Object.assign(one, starts ? { startTime: now } : { endTime: now })
       for (const plan of plans) if (!starts && 'remainStartTime' in plan) plan.remainStartTime = now

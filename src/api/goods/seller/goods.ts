@@ -39,6 +39,8 @@ export interface SellerGoodsFilter {
   StoreCategoryId?: Id
   goodsType?: Id
   isVirtualGoods?: Id
+  /** 2: only what can be picked up. */
+  deliveryType?: Id
   startTime?: string
   endTime?: string
 }

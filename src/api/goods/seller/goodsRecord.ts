@@ -63,6 +63,7 @@ export interface SellerProduct extends ProductFigures {
   specValueIds?: string | null
   isDefault?: Id
   state?: number
+  productSaleList?: { productPrice?: Amount }[] | null
   productPeriodList?: PricePeriod[] | null
   productCode?: string | null
   barCode?: string | null

@@ -1,8 +1,71 @@
-import { get } from '@/api/call'
-import type { Id } from '@/utils/types'
+import { get, post } from '@/api/call'
+import type { Paging } from '@/utils/pagedList'
+import type { Listing } from '@/utils/request'
+import type { Amount, Id } from '@/utils/types'
 
 /** The red-packet activity that runs in the shop now. */
 export const adLotteryGetCurrentActivityId = get('v3/promotion/front/adLottery/getCurrentActivityId')<
   { storeId: Id },
   Id | null
 >
+
+export interface Joiner {
+  memberAvatar?: string
+  memberName: string
+}
+
+export interface AdRow {
+  id: Id
+  adName: string
+  coverImage?: string
+  watchSecondsRequired?: number
+  lotteryRequiredPeople: number
+  /** List, detail and records each have a scale of their own. */
+  frontStatus: number
+  startTime?: string
+  endTime?: string
+}
+
+export interface AdDetail extends AdRow {
+  storeId: Id
+  storeName: string
+  storeLogo?: string
+  fairId?: Id
+  /** The video's still frame. */
+  coverImg?: string
+  videoUrl?: string
+  /** Members who have joined. */
+  followNum: number
+  isFllowStore?: number
+  isJoin: number
+  isWin: number
+  joinList?: Joiner[] | null
+  adSetting?: { copywrit?: string; posterImg?: string } | null
+  couponInfo?: { useTypeStr?: string; effectiveTimeStr?: string; couponContentStr?: string; publishNum?: number } | null
+  description?: string
+}
+
+export interface Claim {
+  /** 2 goods, else cash. */
+  redPacketType?: Id
+  totalAmount?: Amount
+}
+
+type Named = { adLotteryId: Id }
+type Session = { sessionToken: string }
+
+export const adLotteryList = get('v3/promotion/front/adLottery/list')<
+  Paging & { adName: string; storeId: Id },
+  Listing<AdRow>
+>
+export const adLotteryDetail = get('v3/promotion/front/adLottery/detail')<{ id: Id }, AdDetail>
+export const adLotteryInvolved = get('v3/promotion/front/adLottery/involved')<Named>
+export const adLotteryWinningList = get('v3/promotion/front/adLottery/winningList')<Named, Joiner[]>
+export const adLotteryCheckClaimStatus = get('v3/promotion/front/adLottery/checkClaimStatus')<Named, Claim>
+export const adLotteryUserParticipateList = get('v3/promotion/front/adLottery/userParticipateList')<
+  { status: Id },
+  { list?: AdRow[] }
+>
+export const adLotteryBrowseStart = post('v3/promotion/front/adLottery/browse/start')<Named & { storeId: Id }, Session>
+export const adLotteryBrowseHeartbeat = post('v3/promotion/front/adLottery/browse/heartbeat')<Session>
+export const adLotteryBrowseEnd = post('v3/promotion/front/adLottery/browse/end')<Session>

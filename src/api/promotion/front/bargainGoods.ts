@@ -1,7 +1,39 @@
 import { get } from '@/api/call'
-import type { Id } from '@/utils/types'
+import type { Listing } from '@/utils/request'
+import type { Amount, Id } from '@/utils/types'
 
 export const bargainGoodsGetLimitNum = get('v3/promotion/front/bargainGoods/getLimitNum')<
   { productId: Id; bargainGoodsId: string },
   { limitNum?: number | string } | null
+>
+
+/** A shop's goods at a lower price for a while. */
+export interface TimedGoods {
+  productId: Id
+  goodsId: Id
+  promotionId?: Id
+  promotionType?: Id
+  goodsName: string
+  mainImage: string
+  productPrice: Amount
+  productStock?: number
+  /** Of the promotion: 1 upcoming, 2 running, 3 over. */
+  state: Id
+  startTime?: string
+  endTime?: string
+}
+
+export interface BargainGoods extends TimedGoods {
+  id?: Id
+  bargainGoodsId?: Id
+  marketPrice?: Amount | null
+  limitNum?: number
+  /** Of the row, on the scale of `state`. */
+  status: Id
+}
+
+/** `bargainType` 1 special price, 2 discount. */
+export const bargainGoodsList = get('v3/promotion/front/bargainGoods/list')<
+  { current: number; storeId: Id; bargainType: Id },
+  Listing<BargainGoods>
 >

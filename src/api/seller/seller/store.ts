@@ -59,7 +59,7 @@ export const storeDetail = get('v3/seller/seller/store/detail')<{ use: 'deliver'
 
 export const mobileStoreIndexStoreInfor = get('v3/seller/seller/mobile/store/indexStoreInfor')<
   void,
-  { storeLogoUrl?: string; serviceScore?: Amount }
+  { storeId?: Id; storeLogoUrl?: string; serviceScore?: Amount }
 >
 
 export const storeGetBusinessStatementList = get('v3/seller/seller/store/getBusinessStatementList')<

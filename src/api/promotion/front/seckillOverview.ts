@@ -1,0 +1,20 @@
+import { get } from '@/api/call'
+import type { Listing } from '@/utils/request'
+import type { Amount, Id } from '@/utils/types'
+import type { TimedGoods } from './bargainGoods'
+
+export interface OverviewGoods extends TimedGoods {
+  seckillPrice: Amount
+  upperLimit?: number
+  buyQuantity?: number
+  remainingStock?: number
+  seckillStock?: number
+  /** Such as "100%". */
+  secKillProgress?: string
+  frontStatus?: number
+}
+
+export const seckillStoreGoodsOverview = get('v3/promotion/front/seckill/storeGoodsOverview')<
+  { current: number; storeId: Id },
+  Listing<OverviewGoods>
+>

@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest'
+import type { AdRow } from '@/api/promotion/front/adLottery'
+import type { BargainGoods } from '@/api/promotion/front/bargainGoods'
+import type { OverviewGoods } from '@/api/promotion/front/seckillOverview'
+import { parseTime } from '@/utils/countdown'
+import { bargainOffer, boundedRefresh, seckillOffer } from './offers'
+import { countdownOf, hostOf, isMarkup, lagsBehind, offersRule, secondsToWatch, storeTags } from './rules'
+
+const period = { startTime: '2026-03-10 08:00:00', endTime: '2026-03-12 08:00:00' }
+
+test.each([
+  ['2026-03-05 02:56:56', 1, '125 03 04 后开始', false],
+  ['2026-03-10 08:00:00', 1, '48 00 00 后结束', true],
+  ['2026-03-10 08:00:00', 2, '48 00 00 后结束', false],
+  ['2026-03-12 08:00:00', 6, '', true],
+])('at %s a record in status %i counts "%s"', (time, frontStatus, face, lags) => {
+  expect(
+    Object.values(countdownOf(period)(parseTime(time)))
+      .join(' ')
+      .trim(),
+  ).toBe(face)
+  expect(lagsBehind({ ...period, frontStatus } as AdRow, parseTime(time))).toBe(lags)
+})
+
+test('only a known, shorter video lowers the seconds to watch', () => {
+  expect([12.9, 60, 0, 0.4].map((length) => secondsToWatch(20, length))).toEqual([12, 20, 20, 20])
+})
+
+test('a fair’s tags, rule and scene are read in every shape', () => {
+  const rows = [
+    { id: 7, name: '茶铺' },
+    { storeId: 0, id: 8, name: '甲' },
+    { vid: 9, name: ' ' },
+    { storeId: -1, name: '乙' },
+  ]
+  for (const data of [rows, { list: rows }, { records: rows }])
+    expect(storeTags(data)).toEqual([{ storeId: 7, storeName: '茶铺' }])
+  expect([{}, { content: '文' }, { content: '文', visible: false }].map(offersRule)).toEqual([false, true, false])
+  expect(['1 < 2 > 0', '<p>文</p>'].map(isMarkup)).toEqual([false, true])
+  expect(hostOf({ scene: '5%252Cqel%252C1', platform: 'x' })).toEqual({ app: 'qel' })
+  expect(hostOf({ scene: '%E0' })).toEqual({})
+})
+
+const goods = { ...period, productId: 1, goodsId: 2, promotionId: 3, promotionType: 106, productStock: 5 }
+const plain = { productId: 1, goodsId: 2 }
+const promoted = { ...plain, promotionId: 3, promotionType: 106 }
+
+test.each([
+  [{ state: 1 }, 'upcoming', plain],
+  [{ state: 1, productStock: 0 }, 'soldOut', plain],
+  [{ state: 2, secKillProgress: '100%' }, 'soldOut', promoted],
+  [{ state: 3 }, 'over', '秒杀活动已失效'],
+])('seckill %o', (more, bar, tap) => {
+  const offer = seckillOffer({ ...goods, seckillStock: 9, ...more } as OverviewGoods)
+  expect([offer.bar, offer.tap]).toEqual([bar, tap])
+})
+
+test.each([
+  [{ status: 1, state: 1 }, 'upcoming', undefined, '后开始'],
+  [{ status: 2, state: 2 }, 'running', { ...promoted, bargainGoodsId: 4 }, '特价进行中'],
+  [{ status: 2, state: 3 }, 'running', '秒杀活动已失效', ''],
+  [{ status: 2, state: 2, productStock: 0 }, 'soldOut', undefined, undefined],
+  [{ status: 3, state: 2 }, 'over', undefined, undefined],
+])('bargain %o', (more, bar, tap, label) => {
+  const offer = bargainOffer({ ...goods, id: 4, ...more } as BargainGoods, true)
+  expect([offer.bar, offer.tap, offer.clock?.(0).label]).toEqual([bar, tap, label])
+})
+
+test('a passed moment is asked for five times, two seconds apart; a skipped turn is not counted', () => {
+  const asked: number[] = []
+  let second = 0
+  const tick = boundedRefresh(vi.fn(() => second > 3 && !!asked.push(second)))
+  for (; second < 30; second++) tick([{ turn: { key: 'a', at: 2000 } }], second * 1000)
+  expect(asked).toEqual([4, 6, 8, 10, 12])
+})

@@ -1,0 +1,66 @@
+import { computed, ref } from 'vue'
+import { adRuleFair } from '@/api/promotion/front/adRule'
+import { marketFairStoreListByMiniApp } from '@/api/promotion/front/marketFairStore'
+import { storeList } from '@/api/seller/front/store'
+import { getCurrentMiniAppId, OPENING_MOMENT } from '@/components/deco/marketDay'
+import { readStoreRows } from '@/components/shop/storeRows'
+import { appSettings } from '@/config/settings'
+import { usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { usePagedList } from '@/utils/pagedList'
+import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { hasRefusedMark } from '@/utils/searchWords'
+import { offersRule, storeTags } from './rules'
+
+const TAG_FALLBACK_MS = 8000
+
+/** A fair's entrance: its shops as tags, the search among all shops, its rule, and the countdown before it opens. */
+export function useFairShops() {
+  const page = usePage()
+  const miniAppId = getCurrentMiniAppId({ openWxId: page.query.openWxId })
+  const showXuDaoTime = ref(!!miniAppId && miniAppId === appSettings.fairMiniAppId && Date.now() < OPENING_MOMENT)
+
+  const tags = useLoad(async () => {
+    const asked = dataOf(marketFairStoreListByMiniApp({ miniAppId })).catch(sayNothing)
+    const late = new Promise<void>((done) => page.timeout(done, TAG_FALLBACK_MS))
+    return storeTags((await Promise.race([asked, late])) || [])
+  })
+
+  const wantsRule = ref(false)
+  const showRule = computed({ get: () => wantsRule.value && !showXuDaoTime.value, set: (is) => (wantsRule.value = is) })
+  const rule = useLoad(() => dataOf(adRuleFair(miniAppId ? { miniAppId } : {})), {
+    report: sayNothing,
+    onLoad(loaded) {
+      const key = `STORE_SEARCH_AD_RULE_AUTO_${miniAppId || 'default'}`
+      if (!offersRule(loaded) || loaded.autoPopup === false || storage.get<number>(key)) return
+      storage.set(key, 1)
+      wantsRule.value = true
+    },
+  })
+
+  const keyword = ref('')
+  const shops = usePagedList((asked) => storeList({ ...asked }), {
+    immediate: false,
+    onBottom: () => !!keyword.value,
+    query: () => ({ keyword: keyword.value }),
+    read: readStoreRows,
+    report: (failure) => reportFailure(failure, failure instanceof Refusal ? '获取数据失败' : '网络请求失败'),
+  })
+
+  function search(typed: string) {
+    const words = typed.trim()
+    if (hasRefusedMark(words)) return toast('不能输入特殊字符')
+    if (!words) return
+    keyword.value = words
+    void shops.reload()
+  }
+
+  function clearInputVal() {
+    keyword.value = ''
+    shops.reset()
+  }
+
+  return { miniAppId, showXuDaoTime, tags, rule, showRule, keyword, shops, search, clearInputVal }
+}

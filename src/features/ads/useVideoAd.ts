@@ -1,0 +1,51 @@
+import { ref } from 'vue'
+import { followStoreEdit } from '@/api/member/front/followStore'
+import { adLotteryWinningList } from '@/api/promotion/front/adLottery'
+import { usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { useLoad } from '@/utils/load'
+import { accepted, dataOf, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { DETAIL, secondsToWatch } from './rules'
+import { useAdLottery } from './useAdLottery'
+
+/** An ad: follow the shop, reach the required second of its video, join. */
+export function useVideoAd() {
+  const page = usePage()
+  const { id, detail, notice, join, report } = useAdLottery({
+    pauseMs: 1500,
+    onJoined: ({ msg }) => toast(msg ?? '', { duration: 1500 }),
+    onLoad: (ad) => void (ad.frontStatus === DETAIL.drawn && winners.reload()),
+  })
+  const winners = useLoad(() => dataOf(adLotteryWinningList({ adLotteryId: id }), []), { immediate: false, report })
+  const showFollowBtn = ref(false)
+  let videoAllTime = 0
+  let isLookSeconds = false
+
+  const player = {
+    duration: (seconds: number) => (videoAllTime = seconds),
+    time(seconds: number) {
+      isLookSeconds ||= Math.floor(seconds) >= secondsToWatch(detail.data?.watchSecondsRequired, videoAllTime)
+    },
+  }
+
+  function handleParticipate() {
+    const ad = detail.data
+    if (ad?.frontStatus !== DETAIL.open) return
+    if (!ad.isFllowStore) showFollowBtn.value = true
+    else if (!isLookSeconds) notice.value = `请观看${ad.watchSecondsRequired ?? 0}秒视频后，方可参与活动！`
+    else void join()
+  }
+
+  const handleFollowStore = useSubmit(
+    async () => {
+      const { msg } = await page.wait(accepted(followStoreEdit({ storeIds: detail.data!.storeId, isCollect: true })))
+      showFollowBtn.value = false
+      toast(msg ?? '')
+      await page.wait(detail.reload())
+    },
+    { report: (failure) => reportFailure(failure, '网络错误') },
+  )
+
+  return { id, detail, notice, winners, player, showFollowBtn, handleParticipate, handleFollowStore }
+}

@@ -1,0 +1,79 @@
+import { ref, shallowRef } from 'vue'
+import { adLotteryCheckClaimStatus } from '@/api/promotion/front/adLottery'
+import { adRuleFair, type AdRule } from '@/api/promotion/front/adRule'
+import { router, usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { useLoad } from '@/utils/load'
+import { $onBack } from '@/utils/navigation'
+import { dataOf, Refusal, sayNothing } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { DETAIL } from './rules'
+import { useAdLottery } from './useAdLottery'
+
+/** A red packet: whoever watches the video to its end has joined. */
+export function useVisitPacket() {
+  const page = usePage()
+  const popup = ref<'' | 'leave' | 'joined' | 'result'>('')
+  const rule = shallowRef<AdRule>()
+  const isLookSeconds = ref(false)
+  let alreadyWatched = false
+  let hasLoadAdRule = false
+
+  const { id, detail, notice, join, report } = useAdLottery({
+    pauseMs: 1000,
+    onJoined() {
+      // It names its member and outlives a logout.
+      storage.set(flagKey(), { hasWatched: true, memberId: memberId(), activityId: id })
+      popup.value = 'joined'
+    },
+    onLoad(ad) {
+      if (!hasLoadAdRule) void loadRule(ad.fairId)
+      if (ad.frontStatus === DETAIL.drawn) void claim.reload()
+    },
+  })
+  const claim = useLoad(() => dataOf(adLotteryCheckClaimStatus({ adLotteryId: id }), {}), {
+    immediate: false,
+    report,
+    onLoad: () => void (detail.data?.isJoin === 1 && (popup.value = 'result')),
+  })
+
+  const memberId = () => storage.get('USER_INFO')?.memberId ?? ''
+  const flagKey = () => `watched_status_${memberId()}_${id}`
+  page.on('show', () => {
+    if (storage.get<{ hasWatched?: boolean }>(flagKey())?.hasWatched) isLookSeconds.value = alreadyWatched = true
+  })
+
+  async function loadRule(fairId?: Id) {
+    hasLoadAdRule = true
+    try {
+      rule.value = await dataOf(adRuleFair(fairId ? { fairId } : {}))
+    } catch (failure) {
+      hasLoadAdRule = failure instanceof Refusal
+      sayNothing(failure)
+    }
+  }
+
+  const canJoin = ({ data } = detail) =>
+    !!data && !alreadyWatched && data.isJoin !== 1 && ![DETAIL.upcoming, DETAIL.drawn].includes(data.frontStatus)
+
+  function onEnded() {
+    isLookSeconds.value = true
+    if (!canJoin()) return
+    // What comes of it could not be seen under a video that fills the screen.
+    if (document.fullscreenElement) document.exitFullscreen().catch(() => {})
+    void join()
+  }
+
+  function leave() {
+    if (canJoin() && !isLookSeconds.value) popup.value = 'leave'
+    else $onBack()
+  }
+
+  function toWallet() {
+    router.switchTab('/pages/index/index')
+    // This page has closed by then, and its timers with it.
+    setTimeout(() => router.navigate('/scoutingRedPacket/myScoutingRedPacket'), 200)
+  }
+
+  return { detail, notice, rule, claim, popup, isLookSeconds, onEnded, leave, toWallet }
+}

@@ -1,0 +1,51 @@
+import {
+  sellerAdAuditDelete,
+  sellerAdDelete,
+  sellerAdInvalid,
+  sellerAdSave,
+  sellerAdUpdate,
+  type AdBody,
+} from '@/api/promotion/seller/adLottery'
+import { mobileStoreIndexStoreInfor } from '@/api/seller/seller/store'
+import type { Page } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
+import { once } from '@/utils/once'
+import { accepted, Refusal, reportFailure } from '@/utils/request'
+import type { Id } from '@/utils/types'
+
+const CALLS = { invalid: sellerAdInvalid, delete: sellerAdDelete, deleteAudit: sellerAdAuditDelete }
+
+/** Asks, then invalidates or deletes. Answers whether it was done, and throws a refusal. */
+export async function confirmAndRun(page: Page, action: keyof typeof CALLS, id: Id, noun = '活动') {
+  const question =
+    action === 'invalid'
+      ? { title: '失效', content: `是否确认失效该${noun}？\n注意:失效后该活动将无法进行！` }
+      : { title: '删除', content: `是否确认删除该${noun}？` }
+  if (!(await modal(question))) return false
+  await page.wait(accepted(CALLS[action]({ id })))
+  toast('操作成功')
+  return true
+}
+
+/** Files a form for the audit: as a change where the body names a record. */
+export async function sendToAudit(page: Page, body: AdBody) {
+  const named = body.psn ?? body.auditId ?? body.id
+  const send = () => page.wait(accepted((named ? sellerAdUpdate : sellerAdSave)(body)))
+  await once(page.path, named ?? '').send(send)
+  toast('保存成功')
+}
+
+export const reportSaving = (failure: unknown) =>
+  reportFailure(failure, failure instanceof Refusal ? '保存失败' : '网络异常，请重试')
+
+/** Asks for the shop's id until an answer has named it. */
+export function shopIdAsker() {
+  let storeId: Id | undefined
+  return async () => {
+    if (storeId) return storeId
+    const answer = await mobileStoreIndexStoreInfor()
+    storeId = answer.data?.storeId
+    if (!storeId) throw new Refusal(answer)
+    return storeId
+  }
+}

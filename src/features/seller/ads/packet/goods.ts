@@ -1,0 +1,109 @@
+import type { GoodsRecord, GoodsSpec, SellerProduct } from '@/api/goods/seller/goodsRecord'
+import { addMoney, multiplyMoney } from '@/utils/money'
+import type { Amount, Id } from '@/utils/types'
+
+/** What the picker hands back. */
+export interface PickedGoods {
+  goodsId: Id
+  productId: Id
+  goodsName: string
+  goodsImage: string
+  goodsStock: Amount
+  goodsPrice: Amount
+  goodsSpecList: SellerProduct[]
+}
+
+export interface PacketGoods extends PickedGoods {
+  specGroups: GoodsSpec[]
+  /** One value's id for each group. */
+  chosen: string[]
+  /** -1 while no product has the chosen values. */
+  selectedSpecIndex: number
+}
+
+export const NO_GOODS: PacketGoods = {
+  goodsId: '',
+  productId: '',
+  goodsName: '',
+  goodsImage: '',
+  goodsStock: 0,
+  goodsPrice: '',
+  goodsSpecList: [],
+  specGroups: [],
+  chosen: [],
+  selectedSpecIndex: 0,
+}
+
+const idsOf = (values?: { specValueId: Id }[] | null) => (values ?? []).map(({ specValueId }) => String(specValueId))
+const valuesAmong = (groups: GoodsSpec[], ids: string[]) =>
+  groups.map((group) => idsOf(group.specValueList).find((id) => ids.includes(id)))
+const placeOf = (products: SellerProduct[], id: Id) =>
+  products.findIndex(({ productId }) => String(productId) === String(id))
+
+/** The first group varies slowest. */
+function combination(groups: GoodsSpec[], number: number) {
+  const ids: string[] = []
+  for (const values of groups.map((group) => idsOf(group.specValueList)).reverse()) {
+    ids.unshift(values[number % values.length])
+    number = Math.floor(number / values.length)
+  }
+  return number === 0 ? ids.join() : undefined
+}
+
+/** Each product's place by its values. Products that name no values stand in the order of the combinations. */
+function keyMap(groups: GoodsSpec[], products: SellerProduct[]) {
+  const places = new Map<string, number>()
+  products.forEach((product, at) => {
+    const values = valuesAmong(groups, idsOf(product.specInfoList))
+    if (values.every(Boolean)) places.set(values.join(), at)
+  })
+  if (places.size === products.length) return places
+  products.forEach((_, at) => {
+    const key = combination(groups, at)
+    if (key && !places.has(key)) places.set(key, at)
+  })
+  return places
+}
+
+export const pickedGoods = (picked: PickedGoods): PacketGoods => ({
+  ...NO_GOODS,
+  ...picked,
+  goodsPrice: addMoney(picked.goodsPrice),
+  selectedSpecIndex: Math.max(0, placeOf(picked.goodsSpecList, picked.productId)),
+})
+
+function atProduct(goods: PacketGoods, at: number, price = goods.goodsSpecList[at]?.productPrice): PacketGoods {
+  const goodsStock = goods.goodsSpecList[at]?.productStock ?? goods.goodsStock
+  return { ...goods, selectedSpecIndex: at, goodsStock, goodsPrice: price == null ? goods.goodsPrice : addMoney(price) }
+}
+
+/** The goods with its details, at the `wanted` values; without them at its `productId` if it `keepsProduct`. */
+export function withDetails(goods: PacketGoods, record: GoodsRecord, wanted = '', keepsProduct = false): PacketGoods {
+  const products = record.productList ?? []
+  const specGroups = record.specInfoList ?? []
+  const places = keyMap(specGroups, products)
+  const kept = keepsProduct && [...places].find(([, at]) => at === placeOf(products, goods.productId))?.[0]
+  const chosen = valuesAmong(specGroups, (wanted || kept || '').split(',')).map(
+    (id, at) => id ?? idsOf(specGroups[at].specValueList)[0],
+  )
+  const at = (specGroups.length && places.get(chosen.join())) || 0
+  const [image] = record.imageList ?? []
+  const goodsImage = image?.imageUrl || image?.image || goods.goodsImage
+  const whole = { ...goods, goodsName: record.goodsName ?? '', goodsImage, goodsSpecList: products, specGroups, chosen }
+  return atProduct(whole, at, products[at].productSaleList?.[0]?.productPrice)
+}
+
+export function withValue(goods: PacketGoods, group: number, valueId: string) {
+  const chosen = goods.chosen.map((id, at) => (at === group ? valueId : id))
+  return atProduct({ ...goods, chosen }, keyMap(goods.specGroups, goods.goodsSpecList).get(chosen.join()) ?? -1)
+}
+
+export const productOf = (goods: PacketGoods): SellerProduct | undefined => goods.goodsSpecList[goods.selectedSpecIndex]
+
+/** A sale row's price is shown, but the product's own is counted. */
+export function calcProductTotalAmount(goods: PacketGoods, quantity: string) {
+  const unit = productOf(goods)?.productPrice ?? goods.goodsPrice
+  return Number(unit) > 0 && Number(quantity) > 0 ? multiplyMoney(unit, Number(quantity)) : ''
+}
+
+export const getSpecGroupPrefix = (at: number) => `规格${'一二三四五六七八九十'[at] ?? at + 1}`

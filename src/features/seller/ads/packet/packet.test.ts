@@ -1,0 +1,151 @@
+import { expect, test } from 'vitest'
+import type { GoodsRecord } from '@/api/goods/seller/goodsRecord'
+import { videoSizeOf } from '../rules'
+import { amountRangeHint, calcMaxAmount, calcMinAmount, onAmountInput } from './cash'
+import {
+  buildEchoTimeStr,
+  buildTimeStr,
+  expandTimeStrDays,
+  getDefaultFairDates,
+  onColumnChange,
+  wheelsOf,
+  windowOf,
+} from './days'
+import { blankForm, bodyOf, formOf, validateForm, type PacketForm } from './form'
+import { calcProductTotalAmount, NO_GOODS, pickedGoods, productOf, withDetails, withValue } from './goods'
+
+test.each([
+  ['2025-03-02,2025-03-01~2025-03-03, 2025-03-05', '2025-03-01~2025-03-03,2025-03-05'],
+  ['2026-01-01,2025-12-31~', '2025-12-31~2026-01-01'],
+  ['2025-02-30,soon,2025-03-04~2025-03-01', ''],
+])('the days %s are sent as "%s"', (timeStr, sent) => expect(buildTimeStr(expandTimeStrDays(timeStr))).toBe(sent))
+
+test('days of a record without timeStr, and the months asked for', () => {
+  expect(buildEchoTimeStr({ id: 1, dateList: [{ date: '2025-03-02 00:00:00' }, '2025-03-01'] })).toBe(
+    '2025-03-01~2025-03-02',
+  )
+  expect(buildEchoTimeStr({ id: 1, startTime: '2025-03-01 08:00:00', endTime: '2025-03-01 22:00:00' })).toBe(
+    '2025-03-01',
+  )
+  expect(getDefaultFairDates(new Date(2025, 11, 31))).toBe('2025-12,2026-01')
+})
+
+test.each([
+  ['23:00:00', '22:00:00', '23:00:01'],
+  ['23:59:59', '22:00:00', '23:59:59'],
+  ['08:00:00', '07:00:00', '07:00:00'],
+])('from 08:00:00, wheels at %s to %s end at %s', (start, end, pushed) =>
+  expect(windowOf(onColumnChange(wheelsOf('08:00:00', '22:00:00'), wheelsOf(start, end)))[1]).toBe(pushed),
+)
+
+test('entries and settings are cleaned', () => {
+  expect(['00.5', '.5', '1.2.34', '007', 'a'].map(onAmountInput)).toEqual(['0.5', '0.5', '1.23', '07', ''])
+  expect(['{"videoSize":100}', '{}', 'null', '{', null].map(videoSizeOf)).toEqual([100, 500, 500, 500, 500])
+})
+
+const cash = (cashPacketCount: string, cashAmountMinimum = '', cashAmountMaximum = '') => ({
+  cashAmount: '10.00',
+  cashPacketCount,
+  cashAmountMinimum,
+  cashAmountMaximum,
+})
+
+test.each([
+  [calcMaxAmount, cash('3', '2'), { cashAmountMaximum: '6.00' }],
+  [calcMaxAmount, cash('3', '4'), { cashAmountMinimum: '', message: '总金额不足以按最低4.00元分配3个红包' }],
+  [calcMaxAmount, cash('3', '0'), {}],
+  [calcMaxAmount, cash('1', '10'), { cashAmountMinimum: '10.00', cashAmountMaximum: '10.00' }],
+  [calcMinAmount, cash('4', '', '5'), { cashAmountMinimum: '1.66' }],
+  [calcMinAmount, cash('3', '', '9.99'), { cashAmountMaximum: '', message: '最高金额不得超过9.98元' }],
+  [calcMinAmount, cash('3', '', '3'), { cashAmountMinimum: '', message: '最高金额设置过低，无法分配' }],
+  [
+    calcMinAmount,
+    cash('3', '', '3.33'),
+    { cashAmountMinimum: '', message: '最低金额过低，剩余金额超过2个红包最高3.33元' },
+  ],
+])('one bound fills the other %#', (assist, form, result) => expect(assist(form)).toEqual(result))
+
+test('the hint names the widest range until both bounds are there', () =>
+  expect([cash('4'), cash('3', '2', '6')].map(amountRangeHint)).toEqual([
+    '单包范围：0.01 ~ 9.97 元',
+    '单包范围：2.00 ~ 6.00 元',
+  ]))
+
+const filled: PacketForm = {
+  ...blankForm(),
+  ...{
+    fairId: 1,
+    fairName: '古市',
+    timeStr: '2025-03-02,2025-03-01',
+    coverImage: 'c',
+    videoUrl: 'v',
+    description: '来',
+  },
+  ...{ ...cash('4', '1.66', '5.00'), allocationRule: 2, lotteryRequiredPeople: '9', validitySeconds: '24' },
+}
+const ownCount = (winnerCount: string) => ({ winnerCountType: 2, winnerCount })
+
+test.each<[Partial<PacketForm>, string | undefined]>([
+  [{}, undefined],
+  [{ videoUrl: '', cashAmount: '' }, '请上传探店红包视频'],
+  [cash('4', '0.00', '5'), '请输入有效的红包金额'],
+  [cash('4', '3', '5'), '总金额不得低于12.00元（4×3.00）'],
+  [cash('4', '1', '2'), '总金额不得超过8.00元（4×2.00），请调高最高金额'],
+  [cash('4', '1.67', '5'), '最高金额过高，剩余金额不足3个红包最低1.67元'],
+  [cash('1', '9', '10'), '只有1个红包时，单包金额应等于总金额10.00元'],
+  [{ usageStartTime: '23:59:59' }, '使用开始时间必须早于结束时间'],
+  [ownCount(''), '请输入中奖人个数'],
+  [ownCount('10'), '开奖人数需大于等于中奖人个数'],
+  [ownCount('5'), '中奖人数不得大于现金红包个数'],
+  [{ redPacketType: 2 }, '请选择商品'],
+  [{ validitySeconds: '1.5' }, '请输入红包有效期（正整数小时）'],
+])('the form with %o says %s', (more, message) => expect(validateForm({ ...filled, ...more })).toBe(message))
+
+test('the body names its record, keeps locked days, and loads again as the same form', () => {
+  const body = bodyOf(filled, {})
+  expect(body).toMatchObject({ adName: ' ', timeStr: '2025-03-01~2025-03-02', winnerCount: 4, cashAmountMinimum: 1.66 })
+  expect(bodyOf(formOf({ ...body, id: 7 }), {})).toEqual(body)
+  expect(bodyOf({ ...filled, allocationRule: 1 }, {})).not.toHaveProperty('cashAmountMinimum')
+  const record = { id: 7, timeStr: 'stored' }
+  const origins = [{ record }, { record, psn: 'p' }, { record: { ...record, adLotteryId: 3 }, psn: 'p' }]
+  expect(origins.map((origin) => bodyOf(filled, origin)).map(({ id, psn, timeStr }) => [id, psn, timeStr])).toEqual([
+    [7, undefined, 'stored'],
+    [undefined, 'p', body.timeStr],
+    [undefined, 'p', 'stored'],
+  ])
+})
+
+const value = (specValueId: string) => ({ specValueId, specValue: specValueId })
+const specInfoList = [
+  ['red', 'blue'],
+  ['S', 'L'],
+].map((ids, specId) => ({ specId, specName: '', specValueList: ids.map(value) }))
+const shirts = (...keys: string[]): GoodsRecord => ({
+  specInfoList,
+  productList: keys.map((key, at) => ({
+    productId: at + 1,
+    productPrice: 10 + at,
+    specInfoList: key.split(' ').map(value),
+  })),
+})
+
+test.each([
+  [shirts('blue L', 'red L', 'red S', 'blue S'), 3, 2],
+  [shirts('', '', '', ''), 1, 2],
+  [shirts('red S', 'blue L'), 1, undefined],
+])('values find their product, by key or by place %#', (record, first, large) => {
+  const goods = withDetails(NO_GOODS, record)
+  expect([goods, withValue(goods, 1, 'L')].map((one) => productOf(one)?.productId)).toEqual([first, large])
+})
+
+test('handed and saved products stay chosen; a sale price is shown but not counted', () => {
+  const record = shirts('red S', 'red L', 'blue S', 'blue L')
+  const handed = pickedGoods({ ...NO_GOODS, productId: '3', goodsSpecList: record.productList! })
+  expect(productOf(handed)?.productId).toBe(3)
+  expect(withDetails(handed, record, '', true).chosen).toEqual(['blue', 'S'])
+  expect(withDetails(handed, record, 'L,red', true).chosen).toEqual(['red', 'L'])
+  const onSale = withDetails(NO_GOODS, {
+    productList: [{ productPrice: 12.5, productSaleList: [{ productPrice: 9 }] }],
+  })
+  expect([onSale.goodsPrice, calcProductTotalAmount(onSale, '3')]).toEqual(['9.00', '37.50'])
+})

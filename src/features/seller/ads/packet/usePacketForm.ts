@@ -1,0 +1,145 @@
+import { computed, reactive, ref } from 'vue'
+import { sellerGoodsGetGoodsInfo } from '@/api/goods/seller/goods'
+import { sellerFairAvailableDates, sellerFairList } from '@/api/promotion/seller/adLottery'
+import { bus, router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import { passes } from '@/utils/checks'
+import { useLoad } from '@/utils/load'
+import { $onBack } from '@/utils/navigation'
+import { dataOf, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
+import { reportSaving, sendToAudit } from '../actions'
+import { setParseInt } from '../rules'
+import { amountRangeHint, calcMaxAmount, calcMinAmount, formatAmountOnBlur } from './cash'
+import { getDefaultFairDates } from './days'
+import {
+  blankForm,
+  bodyOf,
+  CASH,
+  formOf,
+  isTimeEditable,
+  onRedPacketTypeChange,
+  OWN_COUNT,
+  RANDOM_SHARES,
+  validateForm,
+  type Origin,
+} from './form'
+import { NO_GOODS, pickedGoods, withDetails, withValue } from './goods'
+
+type Count = 'cashPacketCount' | 'winnerCount' | 'lotteryRequiredPeople' | 'validitySeconds' | 'productQuantity'
+
+/** The red-packet form's record, and what each of its controls does to it. */
+export function usePacketForm(origin: Origin) {
+  const page = usePage()
+  const { record } = origin
+  const form = reactive(record ? formOf(record) : blankForm())
+  const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
+
+  const fairs = useLoad(() => dataOf(sellerFairList({ current: 1, pageSize: 999 })), { report: sayNothing })
+  const fairOptions = computed(() =>
+    (fairs.data?.list ?? []).map(({ id, fairName }) => ({ value: id, label: fairName })),
+  )
+  const days = useLoad(
+    () => dataOf(sellerFairAvailableDates({ id: form.fairId, fairDates: getDefaultFairDates() }), []),
+    {
+      immediate: !!form.fairId,
+      report: sayNothing,
+    },
+  )
+
+  function onFairChange(fairId: Id) {
+    Object.assign(form, {
+      fairId,
+      fairName: fairOptions.value.find(({ value }) => value === fairId)!.label,
+      timeStr: '',
+    })
+    void days.reload({ keep: false })
+  }
+
+  let wanted = record?.specValueIds ?? ''
+  const details = useLoad(() => dataOf(sellerGoodsGetGoodsInfo({ goodsId: form.goods.goodsId })), {
+    immediate: !!form.goods.goodsId,
+    report: sayNothing,
+    onLoad(goods) {
+      if (goods.productList?.length)
+        return void (form.goods = withDetails(form.goods, goods, wanted, !!record?.productId))
+      toast('该商品为散装商品，仅支持选择包装规格商品')
+      Object.assign(form, { goods: NO_GOODS, productQuantity: '' })
+    },
+  })
+
+  function openGoodsSelect() {
+    router.navigate('/seller_packet/goodsSelect')?.channel.on('goodsSelected', (picked) => {
+      if (!picked.goodsId) return
+      form.goods = pickedGoods(picked)
+      wanted = ''
+      void details.reload()
+    })
+  }
+
+  function handleSelectSpecValue(group: number, valueId: string) {
+    form.goods = withValue(form.goods, group, valueId)
+    form.productQuantity = ''
+  }
+
+  function setType(type: number) {
+    details.cancel()
+    Object.assign(form, onRedPacketTypeChange(type))
+    hint.value = ''
+  }
+
+  function onBaseInfoChanged() {
+    if (form.redPacketType !== CASH) return
+    hint.value = amountRangeHint(form)
+    if (form.allocationRule !== RANDOM_SHARES || !(form.cashAmountMinimum || form.cashAmountMaximum)) return
+    form.cashAmountMinimum = form.cashAmountMaximum = hint.value = ''
+    toast('金额/个数已变化，请重新填写单包上下限')
+  }
+
+  const toWhole = (field: Count) => (form[field] = setParseInt(form[field]))
+
+  function leaveBase(field: 'cashAmount' | 'cashPacketCount' | 'winnerCount') {
+    if (form.redPacketType !== CASH) return
+    form[field] = (field === 'cashAmount' ? formatAmountOnBlur : setParseInt)(form[field])
+    onBaseInfoChanged()
+  }
+
+  function leaveBound(field: 'cashAmountMinimum' | 'cashAmountMaximum') {
+    form[field] = formatAmountOnBlur(form[field])
+    const { message, ...bounds } = (field === 'cashAmountMinimum' ? calcMaxAmount : calcMinAmount)(form)
+    Object.assign(form, bounds)
+    if (message) toast(message)
+    hint.value = amountRangeHint(form)
+  }
+
+  function onWinnerCountTypeChange(type: number) {
+    if (type === form.winnerCountType) return
+    form.winnerCountType = type
+    if (type !== OWN_COUNT) form.winnerCount = ''
+    onBaseInfoChanged()
+  }
+
+  function setAllocation(rule: number) {
+    form.allocationRule = rule
+    if (rule === RANDOM_SHARES) onBaseInfoChanged()
+  }
+
+  const onSave = useSubmit(
+    async () => {
+      // Some phones leave the field focused under a tapped button, and its rule would not have run.
+      ;(document.activeElement as HTMLElement | null)?.blur()
+      if (!passes(validateForm(form))) return
+      await sendToAudit(page, bodyOf(form, origin))
+      bus.emit('refreshRedPacketList')
+      page.later(1500, $onBack)
+      return 'leaving'
+    },
+    { report: reportSaving },
+  )
+
+  return {
+    ...{ form, hint, fairOptions, days, isLocked: !isTimeEditable(origin), onFairChange, setType, setAllocation },
+    ...{ openGoodsSelect, handleSelectSpecValue, toWhole, leaveBase, leaveBound, onWinnerCountTypeChange, onSave },
+  }
+}
