@@ -17,7 +17,7 @@ export const addressOf = ({ addresses }: World, { memberId }: Member, addressId:
   addresses.find((one) => one.memberId === memberId && sameId(one.addressId, addressId))
 
 /** Regions that some of the goods are not sent to and that the address lies in. */
-const forbiddenAt = (world: World, lines: Pick<Line, 'goods'>[], { addressAll }: Address) =>
+export const forbiddenAt = (world: World, lines: Pick<Line, 'goods'>[], { addressAll }: Address) =>
   lines
     .flatMap(({ goods }) => forbiddenPlaces(world, goods))
     .filter(

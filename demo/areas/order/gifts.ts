@@ -3,7 +3,10 @@ import type { World } from '../../world'
 import { storeOf } from '../goods/find'
 import { freightTo } from '../goods/goods'
 import { openPayment } from '../payment/payment'
-import type { Order } from './records'
+import type { Address } from '../address/records'
+import { timeOf } from './newOrder'
+import { refundOrder } from './orders'
+import type { Gift, Order } from './records'
 
 /** The order as a gift that is still under way. */
 export function giftOf({ gift, orderState }: Order, ...states: number[]) {
@@ -11,7 +14,44 @@ export function giftOf({ gift, orderState }: Order, ...states: number[]) {
   return gift
 }
 
+const HOURS_TO_CLAIM = 24
+const HOURS_TO_EXCHANGE = 72
+
+/** Seconds left to claim a given gift, or to exchange an opened one. */
+export function secondsLeft({ giftState, giveTime, receiveTime }: Gift) {
+  if (giftState !== 2 && giftState !== 3) return 0
+  const [since, hours] = giftState === 2 ? [giveTime, HOURS_TO_CLAIM] : [receiveTime, HOURS_TO_EXCHANGE]
+  return Math.max(0, Math.round((timeOf(since) - Date.now()) / 1000) + hours * 3600)
+}
+
+export const isWaiting = ({ gift, orderState }: Order) => orderState === 20 && [2, 3].includes(gift?.giftState ?? 0)
+
+export function endWait(world: World, order: Order) {
+  if (order.gift!.giftState === 2) takeBackGift(order)
+  else refundOrder(world, order, '礼品超时未兑换')
+}
+
+export function keepGiftTime(world: World) {
+  for (const order of world.orders.filter(isWaiting)) if (!secondsLeft(order.gift!)) endWait(world, order)
+}
+
+/** A gift that is unpaid or was paid back has no state. */
+export const giftStateOf = ({ gift, orderState }: Order) => (orderState < 20 ? 0 : (gift?.giftState ?? 0))
+
+export const isHiddenFrom = (order: Order, memberId: number) =>
+  !!order.gift?.hidesAddress && order.memberId === memberId
+
+export function openGift(order: Order, memberId: number) {
+  const { gift } = order
+  if (order.memberId === memberId) refuse(255, '不能领取自己送出的礼品')
+  if (giftStateOf(order) < 2) refuse(255, '礼品已失效')
+  if (gift!.receiveMemberId === memberId) return
+  if (gift!.receiveMemberId) refuse(255, '礼品已被别人领取')
+  Object.assign(gift!, { giftState: 3, receiveMemberId: memberId, receiveTime: timeText() })
+}
+
 export function giveGift(order: Order) {
+  giftOf(order, 1, 2, 3, 4, 5)
   if (order.gift?.giftState === 1) Object.assign(order.gift, { giftState: 2, giveTime: timeText() })
 }
 
@@ -20,21 +60,21 @@ export function takeBackGift(order: Order) {
 }
 
 /** The friend opens the gift and has it sent to his own address; the giver then owes the freight, if there is any. */
-export function exchangeGift(world: World, order: Order, receiveMemberId: number) {
+export function exchangeGift(world: World, order: Order, receiveMemberId: number, address?: Address) {
   const gift = giftOf(order, 1, 2, 3)
   const now = timeText()
-  order.address = world.addresses.find((one) => one.memberId === receiveMemberId)
+  order.address = address ?? world.addresses.find((one) => one.memberId === receiveMemberId)
   const giftState = freightOf(world, order) ? 4 : 5
   Object.assign(gift, {
     giftState,
     receiveMemberId,
     giveTime: gift.giveTime || now,
-    receiveTime: now,
+    receiveTime: gift.receiveTime || now,
     exchangeTime: now,
   })
 }
 
-function freightOf(world: World, order: Order) {
+export function freightOf(world: World, order: Order) {
   const { freeFreightFrom } = storeOf(world, order.storeId)!
   const goods = world.goods.find((one) => one.goodsId === order.lines[0].goodsId)!
   return freeFreightFrom && order.goodsAmount >= freeFreightFrom

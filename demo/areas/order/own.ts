@@ -1,5 +1,6 @@
 import { refuse, sameId, say, type Call } from '../../core'
 import { currentCases } from '../afterSale/steps'
+import { keepGiftTime } from './gifts'
 import { keepTime } from './orders'
 import type { Order } from './records'
 
@@ -8,16 +9,29 @@ export function ownOrders({ world, member }: Call) {
   const { memberId } = member()
   currentCases(world)
   keepTime(world)
+  keepGiftTime(world)
   return world.orders.filter((order) => order.memberId === memberId && !order.deleted)
 }
 
 export const ownOrder = (call: Call, orderSn = call.data.orderSn) =>
   ownOrders(call).find((order) => sameId(order.orderSn, orderSn)) ?? refuse(255, '订单不存在')
 
+/** The gifts that the member has opened, as they are by now. */
+export function receivedOrders(call: Call) {
+  ownOrders(call)
+  return call.world.orders.filter((order) => order.gift?.receiveMemberId === call.member().memberId)
+}
+
+/** For what the receiver of a gift may do too: read, track, extend, receive and evaluate. */
+export const sharedOrder = (call: Call) =>
+  receivedOrders(call).find((order) => sameId(order.orderSn, call.data.orderSn)) ?? ownOrder(call)
+
 export const originOf = ({ headers }: Call) => `http://${headers.host}`
 
 /** Changes one order and says so. */
-export const change = (msg: string, run: (order: Order, call: Call) => void) => (call: Call) => {
-  run(ownOrder(call), call)
-  return say(msg)
-}
+export const change =
+  (msg: string, run: (order: Order, call: Call) => void, find: (call: Call) => Order = ownOrder) =>
+  (call: Call) => {
+    run(find(call), call)
+    return say(msg)
+  }

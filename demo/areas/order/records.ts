@@ -29,6 +29,8 @@ export interface Gift {
   giveTime: string
   receiveTime: string
   exchangeTime: string
+  /** The friend keeps his address from the giver. */
+  hidesAddress?: boolean
 }
 
 /** What the shop said when it sent an order. */

@@ -8,6 +8,7 @@ import { goodsOf, productOf, storeOf } from '../goods/find'
 import { refundRuleText, secondsUntil } from '../goods/goods'
 import { pickupOf, routeOf } from '../logistics/logistics'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
+import { freightOf, giftStateOf, isHiddenFrom } from './gifts'
 import { openTeam } from './orders'
 import type { Order, OrderLine } from './records'
 
@@ -103,8 +104,8 @@ function common(world: World, order: Order, origin: string) {
     showPeriodCode: isVirtualGoods === 5 && orderState === 20 && order.confirmed,
     ...(gift
       ? {
-          giftState: gift.giftState,
-          giftStateValue: orderState === 20 ? GIFT_STATES[gift.giftState] : '',
+          giftState: giftStateOf(order),
+          giftStateValue: orderState === 20 ? GIFT_STATES[gift.giftState] : stateText(world, order),
           orderGiftId: orderSn,
           orderGiftVO: giftRecord(world, order, origin),
         }
@@ -121,13 +122,13 @@ export function giftRecord(world: World, order: Order, origin: string) {
   const cover = gift.coverPath || lines[0].productImage
   return {
     orderGiftId: orderSn,
-    giftState: gift.giftState,
+    giftState: giftStateOf(order),
     createTime,
     coverPath: cover,
     coverPathValue: cover,
     coverPathValueFullSize: cover,
     blessingNotes: gift.blessingNotes,
-    shareLink: `${origin}/gift/openGift?${new URLSearchParams({ orderGiftId: orderSn, createTime })}`,
+    shareLink: `${origin}/gift/openGift?orderGiftId=${orderSn}&createTime=${encodeURIComponent(createTime)}`,
     memberName: giver?.memberNickName,
     memberLogo: giver?.memberAvatar,
     receiveMemberName: receiver?.memberNickName,
@@ -293,5 +294,24 @@ export function orderDetail(world: World, order: Order, origin: string) {
     cashbackOrderList: placesOfOrder(world, order),
     ...stageRecord(world, order),
     ...periodRecord(world, order),
+  }
+}
+
+/** A gift's giver gets no hidden address, and its receiver nothing of the payment. */
+export function detailFor(world: World, order: Order, origin: string, memberId: number) {
+  const isHidden = isHiddenFrom(order, memberId)
+  const detail = orderDetail(world, isHidden ? { ...order, address: undefined } : order, origin)
+  if (!order.gift) return detail
+  const due = giftStateOf(order) === 4 ? freightOf(world, order) : 0
+  const seen = { ...detail, showAddress: Number(!order.gift.hidesAddress), totalExpress: yuan(due || order.expressFee) }
+  if (order.memberId === memberId) return { ...seen, orderTotalMoney: yuan(order.actualPayment + due) }
+  const payment = Object.keys(seen).filter((key) =>
+    /Amount$|^(presellInfo|ladderGroupDetailInfo|cashbackOrderList)$/.test(key),
+  )
+  return {
+    ...seen,
+    ...Object.fromEntries(payment.map((key) => [key, undefined])),
+    ...{ paySn: '', tradeSn: '', paymentName: '', orderRemark: '', totalMoney: '', actualPayment: '' },
+    orderLogs: order.orderLogs.map((log) => ({ ...log, logContent: log.logContent.replace(/¥[\d.]+/, '') })),
   }
 }

@@ -1,6 +1,7 @@
 import type { Address } from '@/platform/page'
 import type { BuyerOrder, OrderProduct } from '@/api/business/front/orderInfo'
-import { isBooking, isByAmount, isGift, state } from './record'
+import type { Side } from './buttons'
+import { gift, isBooking, isByAmount, isGift, state } from './record'
 
 /** Codes of what a line offers after the sale. */
 const APPLY = [100, 200, 300]
@@ -18,6 +19,24 @@ export function afterSaleButtons(order: BuyerOrder, line: OrderProduct) {
   const isOrdinary = !isByAmount(order) && !isBooking(order) && !isGift(order) && line.isGift === 0
   const isOffered = (!!line.afterSaleService && line.useState === CONFIRMED) || (isOrdinary && APPLY.includes(code))
   return { canView: [...VIEW, ...VIEW_EXCHANGE].includes(code), canApply: isOffered && mayApply(order, line) }
+}
+
+/** The same on the gift pages, where only the receiver applies. */
+export function giftAfterSaleButtons(order: BuyerOrder, line: OrderProduct, side: Side) {
+  const { orderState, giftState = 0 } = order
+  const code = line.afsButton ?? 0
+  const isReturnableUntil = (last: number) =>
+    (order.isSupportSevenDayReturn ?? line.isSupportSevenDayReturn) === 1 && giftState >= gift.PAID && giftState <= last
+  const isShown =
+    side === 'send'
+      ? isReturnableUntil(gift.FREIGHT_DUE) || orderState === state.AFTER_SALE || code === VIEW[0]
+      : isReturnableUntil(gift.GIVEN) ||
+        (giftState === gift.COMPLETE && orderState === state.PAID) ||
+        [state.SHIPPED, state.COMPLETED, state.AFTER_SALE].includes(orderState)
+  return {
+    canView: isShown && [...VIEW, ...VIEW_EXCHANGE].includes(code),
+    canApply: isShown && side === 'receive' && line.isGift === 0 && APPLY.includes(code),
+  }
 }
 
 export function refundPlace({ orderState }: BuyerOrder, { afsSn, afsButton }: OrderProduct): Address {

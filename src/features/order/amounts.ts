@@ -78,3 +78,20 @@ export function amountsOf(order: BuyerOrder): Amounts | undefined {
     total: { label: `实付款${hasFreight ? '(含运费)' : ''}`, value: actualPayment },
   }
 }
+
+/** What the giver of a paid gift is shown under its goods. */
+export function giverAmounts(order: BuyerOrder): Amounts | undefined {
+  const { orderState, orderType, giftState = 0, totalMoney, fullDiscountAmount, totalExpress, actualPayment } = order
+  if (orderState === state.TO_PAY || orderType === activity.LADDER || giftState === gift.GIVEN) return undefined
+  const hasFreight = giftState > gift.PAID && giftState !== gift.FREIGHT_DUE
+  const note = { [gift.FREIGHT_DUE]: '(不包含运费)', [gift.COMPLETE]: '(含运费)' }[giftState] ?? ''
+  return {
+    rows: [
+      { label: '商品合计', value: `￥${totalMoney}` },
+      off('满优惠', fullDiscountAmount),
+      ...(hasFreight ? [{ label: '运费', value: `￥${totalExpress ?? 0}` }] : []),
+      ...discounts(order, false),
+    ],
+    total: { label: `实付款${note}`, value: actualPayment },
+  }
+}

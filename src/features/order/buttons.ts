@@ -27,6 +27,7 @@ export const actions = {
   payExpressFee: { text: '支付运费', main: true },
   goPay: { text: '立即支付', main: true },
   delOrder: { text: '删除订单' },
+  exchangeGift: { text: '兑换', main: true },
   repeatPurchase: { text: '再送一份', main: true },
 } satisfies Record<string, { text: string; main?: boolean }>
 
@@ -118,6 +119,54 @@ const giftInDetail: Rule<BuyerOrder>[] = [
   { run: 'repeatPurchase', in: [PAID], when: [giftIs(gift.COMPLETE)] },
 ]
 
+/** The gift pages show a gift to its giver or to its receiver. */
+export type Side = 'send' | 'receive'
+
+const inBar = anyState.filter((one) => one !== AFTER_SALE)
+const unpaidGift: Rule<BuyerOrder>[] = [
+  { run: 'editAddress', in: [TO_PAY], when: [isPhysical] },
+  { run: 'cancelPopup', in: [TO_PAY] },
+  { run: 'goPay', in: [TO_PAY], when: [isPayableInDetail] },
+]
+const isSentAgain = giftIs(gift.ACCEPTED, gift.FREIGHT_DUE, gift.COMPLETE)
+
+const inGiftBar: Record<Side, Rule<BuyerOrder>[]> = {
+  send: [
+    ...unpaidGift,
+    { run: 'cancelGift2', in: [PAID], when: [giftIs(gift.PAID, gift.GIVEN, gift.ACCEPTED, gift.FREIGHT_DUE)] },
+    { run: 'cancelGift', in: [PAID], when: [giftIs(gift.GIVEN, gift.ACCEPTED)] },
+    { run: 'goShare', in: inBar, when: [giftIs(gift.PAID)] },
+    { run: 'payExpressFee', in: [PAID], when: [giftIs(gift.FREIGHT_DUE)] },
+    { run: 'repeatPurchase', in: inBar, when: [isSentAgain] },
+    { run: 'lookLogistics', in: [COMPLETED], when: [isPhysical] },
+    { run: 'delOrder', in: [CANCELLED, CLOSED] },
+  ],
+  receive: [
+    ...unpaidGift,
+    { run: 'exchangeGift', in: inBar, when: [giftIs(gift.ACCEPTED)] },
+    { run: 'goShare', in: inBar, when: [giftIs(gift.PAID)] },
+    { run: 'delayedReceipt', in: [SHIPPED], when: [isPhysical, isNotDelayed] },
+    { run: 'lookLogistics', in: [SHIPPED, COMPLETED], when: [isPhysical] },
+    { run: 'confirmReceipt', in: [SHIPPED] },
+    { run: 'goEvaluate', in: [COMPLETED], when: [isNotEvaluated] },
+    { run: 'delOrder', in: [CANCELLED, CLOSED] },
+  ],
+}
+
+const inGiftRow: Record<Side, Rule<OrderRow>[]> = {
+  send: [
+    { run: 'goShare', in: anyState, when: [giftIs(gift.PAID)] },
+    { run: 'repeatPurchase', in: anyState, when: [isSentAgain] },
+    { run: 'cancelGift', in: anyState, when: [giftIs(gift.GIVEN, gift.ACCEPTED)] },
+  ],
+  receive: [
+    { run: 'exchangeGift', in: anyState, when: [giftIs(gift.ACCEPTED)] },
+    { run: 'goEvaluate', in: [COMPLETED], when: [isNotEvaluated] },
+    { run: 'confirmReceipt', in: [SHIPPED] },
+    { run: 'lookLogistics', in: [SHIPPED, COMPLETED], when: [isPhysical] },
+  ],
+}
+
 const offered = <O extends Order>(table: Rule<O>[], order: O) =>
   table
     .filter((rule) => rule.in.includes(order.orderState) && (rule.when ?? []).every((holds) => holds(order)))
@@ -137,3 +186,10 @@ export function detailButtons(order: BuyerOrder, isPayOver = false): Action[] {
   if (hasCode(order)) return offered(codeInDetail, order)
   return offered(inDetail, order).filter((action) => action !== 'goPay' || !isPayOver)
 }
+
+export const giftRowButtons = (order: OrderRow, side: Side) => offered(inGiftRow[side], order)
+
+export const giftBarButtons = (order: BuyerOrder, side: Side, isPayOver = false) =>
+  offered(inGiftBar[side], order.orderGiftVO ? order : { ...order, giftState: 0 }).filter(
+    (action) => action !== 'goPay' || !isPayOver,
+  )

@@ -21,6 +21,9 @@ export function formatDuring(ms: number) {
   return minutes ? withMinutes : seconds
 }
 
+/** The same with seconds only in the last minute. */
+export const formatRoughly = (ms: number) => formatDuring(ms).replace(/(分钟 )\d+秒$/, '$1')
+
 /** Local time of "year-month-day" and "hours:minutes:seconds", to the minute; now when they are not that. */
 export function strtotime(date: string, time?: string) {
   const [year, month, day, noDay] = date.split('-')
@@ -38,7 +41,7 @@ const momentOf = (text = '') => {
  * The one countdown of an order's page. `reload` fetches the order when its time has run out; the deposit of a ladder
  * group can only no longer be paid then, until the page is opened anew.
  */
-export function useOrderCountdown(reload: () => void) {
+export function useOrderCountdown(reload: () => void, format = formatDuring) {
   const page = usePage()
   const stateTime = ref('')
   const isPayOver = ref(false)
@@ -53,10 +56,10 @@ export function useOrderCountdown(reload: () => void) {
     clear()
     const first = timeLeft()
     if (!(first > 0)) return
-    stateTime.value = formatDuring(first)
+    stateTime.value = format(first)
     stop = page.interval(() => {
       const rest = timeLeft()
-      if (rest > 0) return void (stateTime.value = formatDuring(rest))
+      if (rest > 0) return void (stateTime.value = format(rest))
       clear()
       end()
     }, SECOND)

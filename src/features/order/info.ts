@@ -1,4 +1,5 @@
 import type { BuyerOrder } from '@/api/business/front/orderInfo'
+import type { Side } from './buttons'
 import { gift, isBooking, isGift, state } from './record'
 
 export interface InfoRow {
@@ -22,14 +23,19 @@ export const getUserDeliveryType = (type?: number) => DELIVERIES[type ?? 0] ?? '
 export const isGiftExchanged = ({ orderState, giftState }: BuyerOrder) =>
   orderState > state.PAID || (orderState === state.PAID && giftState === gift.COMPLETE)
 
+const row = (label: string, value: string | undefined | null | false) => (value ? [{ label, value }] : [])
+
+const logRows = ({ orderLogs }: BuyerOrder) =>
+  (orderLogs ?? [])
+    .filter(({ logContent }) => logContent !== PUT_OFF)
+    .reverse()
+    .map(({ orderStateLog, logTime }) => ({ label: LOGS[orderStateLog] ?? '取消时间', value: logTime }))
+
 /** The order in facts: what, how and when. */
 export function infoRows(order: BuyerOrder): InfoRow[] {
-  const { orderSn, orderState, userDeliveryType, orderTypeValue, giftOrderTypeValue, invoice, cancelTime, orderLogs } =
-    order
+  const { orderSn, orderState, userDeliveryType, orderTypeValue, giftOrderTypeValue, invoice, cancelTime } = order
   const isOrdinary = !isGift(order)
   const hasDelivery = !isBooking(order) && (isOrdinary || orderState > state.TO_PAY) && !!orderTypeValue
-  const row = (label: string, value: string | undefined | null | false) => (value ? [{ label, value }] : [])
-  const logs = (orderLogs ?? []).filter(({ logContent }) => logContent !== PUT_OFF).reverse()
   return [
     ...(hasDelivery ? [{ label: '配送方式', value: getUserDeliveryType(userDeliveryType) }] : []),
     ...(Number(order.isQrCodeOrder) ? [{ label: '二维码名称', value: order.qrCodeName ?? '' }] : []),
@@ -38,9 +44,27 @@ export function infoRows(order: BuyerOrder): InfoRow[] {
     ...row('订单编号', orderSn),
     ...row('交易流水', order.tradeSn),
     ...row('订单备注', order.orderRemark),
-    ...logs.map(({ orderStateLog, logTime }) => ({ label: LOGS[orderStateLog] ?? '取消时间', value: logTime })),
+    ...logRows(order),
     ...row('自动关闭时间', orderState === state.TO_PAY && cancelTime),
     ...row('支付方式', order.paymentName),
+  ]
+}
+
+/** The same on the gift pages, where the receiver learns nothing of the payment. */
+export function giftInfoRows(order: BuyerOrder, side: Side): InfoRow[] {
+  const { orderTypeValue, userDeliveryType, invoice } = order
+  const isGiver = side === 'send'
+  const isSettled = order.giftState !== gift.GIVEN
+  return [
+    ...row('配送方式', isSettled && orderTypeValue && DELIVERIES[userDeliveryType === 2 ? 2 : 1]),
+    ...row('发票', isSettled && (invoice?.invoiceTitle || '--')),
+    ...row('订单分类', orderTypeValue && order.giftOrderTypeValue),
+    ...row('订单编号', order.orderSn),
+    ...row('交易流水', isGiver && order.tradeSn),
+    ...row('订单备注', isGiver && order.orderRemark),
+    ...logRows(order),
+    ...row('支付方式', isGiver && isSettled && order.paymentName),
+    ...row('自动关闭时间：', order.orderState === state.TO_PAY && order.cancelTime),
   ]
 }
 

@@ -17,8 +17,9 @@ import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { accepted, dataOf, type Answer } from '@/utils/request'
+import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
 import type { Action } from './buttons'
 import { payAgain } from './payAgain'
 import { activity, isBalanceOf, isDetail, linesOf, type Order } from './record'
@@ -28,9 +29,12 @@ const EARLIER_GIFT = memberStorage('orderGiftLog')
 const CLOSING_MS = 300
 const NOTICE_MS = 2000
 
+const GIVING =
+  '您的“赠送”订单在“被赠人”已填写收货地址且订单已发货（包邮商品）或您已支付运费情况下，您不可取消赠送或申请售后，具体请在订单详情查看“礼品规则”'
+
 interface Popups {
   /** Answers the chosen reason, or nothing when the buyer keeps the order. */
-  askReason: () => Promise<number | string | undefined>
+  askReason: (until?: (reasonId: Id) => Promise<boolean>) => Promise<number | string | undefined>
   showCode: (orderSn: string) => void
   showFreight: (info: GiftFee, order: Order) => void
   share: (order: Order) => void
@@ -52,10 +56,12 @@ interface Hooks {
   done: (action: Action, msg: string) => void
   /** A change was refused or its answer was lost: the order may not be what the page shows. */
   doubt: () => void
+  /** The gift pages ask and answer in their own words. */
+  onGiftPage?: boolean
 }
 
 /** Everything that a buyer can do with an order, one thing at a time. */
-export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
+export function useOrderActions(popups: Popups, { done, doubt, onGiftPage }: Hooks) {
   const page = usePage()
 
   /** Changes an order that the buyer is sure about. */
@@ -63,7 +69,7 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
     if (!isSure || page.closed) return
     try {
       const { msg } = await page.wait(accepted(send()), { text })
-      done(action, action === 'cancelGift' ? '取消成功' : (msg ?? ''))
+      done(action, action === 'cancelGift' && !onGiftPage ? '取消成功' : (msg ?? ''))
     } catch (error) {
       doubt()
       throw error
@@ -72,11 +78,15 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
 
   async function cancelPopup(order: Order) {
     if (losesDeposit(order) && !(await ask('取消该订单定金不予退还,确定取消?'))) return
-    const reasonId = await popups.askReason()
-    if (reasonId === undefined) return
-    await new Promise((resolve) => setTimeout(resolve, CLOSING_MS))
     const { parentSn } = order
-    await change('cancelPopup', await ask('确定取消该订单?'), () => orderOperateCancel({ parentSn, reasonId }))
+    const cancel = async (reasonId: Id) =>
+      change('cancelPopup', await ask('确定取消该订单?'), () => orderOperateCancel({ parentSn, reasonId }))
+    // On the gift pages a refusal leaves the sheet open.
+    const reasonId = await popups.askReason(onGiftPage ? (reason) => cancel(reason).then(() => true) : undefined)
+    if (reasonId === undefined) return onGiftPage && doubt()
+    if (onGiftPage) return
+    await new Promise((resolve) => setTimeout(resolve, CLOSING_MS))
+    await cancel(reasonId)
   }
 
   /** The bank's custody confirms the receipt on a page of its own, which leads back to the order. */
@@ -105,10 +115,14 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
       const query = { orderType: 1, orderSn, goodsId, productId, numbers, ifcart: 2, isVirtualGoods: 1 }
       return void router.navigate({ path: '/standard/product/gift', query })
     }
-    const { data, msg } = await page.wait(accepted(orderGiftGiveAgain({ orderSn })))
-    toast(msg ?? '')
-    const to = Number(data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
+    const asked = page.wait(accepted(orderGiftGiveAgain({ orderSn })))
+    const answer = await (onGiftPage ? asked.catch(sayNothing) : asked)
+    if (!answer) return
+    if (!onGiftPage) toast(answer.msg ?? '')
+    const to = Number(answer.data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
     page.later(NOTICE_MS, () => void router.relaunch(to))
+    // A second tap meanwhile would fill the basket twice.
+    await new Promise((resolve) => setTimeout(resolve, NOTICE_MS))
   }
 
   const open = (path: RoutePath, query: Record<string, unknown>) => void router.navigate({ path, query })
@@ -120,7 +134,7 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
       change('delOrder', await ask('确定删除该订单?'), () => orderOperateDelete({ orderSn })),
     confirmReceipt: async (order) => {
       const { orderSn, isLcgDeliver } = order
-      if (Number(isLcgDeliver)) return receiveInCustody(orderSn)
+      if (Number(isLcgDeliver) && !onGiftPage) return receiveInCustody(orderSn)
       await change('confirmReceipt', await ask(isDetail(order) ? '确认收货？' : '确认收货?'), () =>
         orderOperateReceive({ orderSn }),
       )
@@ -133,8 +147,12 @@ export function useOrderActions(popups: Popups, { done, doubt }: Hooks) {
       const isSure = await ask('您当前操作是“退款”，请您再次确认是否退款？', '温馨提示')
       await change('cancelGift2', isSure, () => orderGiftCancelOrder({ orderSn }))
     },
-    cancelGift: ({ orderGiftId }) => change('cancelGift', true, () => orderGiftCancelGift({ orderGiftId }), '取消中'),
-    goShare: async (order) => (await explainGiving()) && popups.share(order),
+    cancelGift: async ({ orderGiftId }) => {
+      const isSure = !onGiftPage || (await ask('您当前操作是“取消赠送”，请您再次确认是否取消？', '温馨提示'))
+      await change('cancelGift', isSure, () => orderGiftCancelGift({ orderGiftId }), '取消中')
+    },
+    goShare: async (order) => (await explainGiving(onGiftPage ? GIVING : undefined)) && popups.share(order),
+    exchangeGift: ({ orderGiftId }) => open('/gift/giftDetail', { orderGiftId }),
     payExpressFee: async (order) => {
       const fee = await page.wait(dataOf(orderGiftGetExpressFee({ orderSn: order.orderSn })), { text: '加载中' })
       popups.showFreight(fee, order)

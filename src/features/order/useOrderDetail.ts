@@ -4,7 +4,7 @@ import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf } from '@/utils/request'
 import type { Action } from './buttons'
-import { useOrderCountdown } from './countdown'
+import { formatRoughly, useOrderCountdown } from './countdown'
 import { activity, state } from './record'
 
 /** A quick answer needs no indicator; after an action its outcome is read first. */
@@ -22,6 +22,7 @@ function withTimeOver(order: BuyerOrder): BuyerOrder {
     ...order,
     orderState: state.CANCELLED,
     orderStateValue: '交易关闭',
+    giftStateValue: '交易关闭',
     refuseReason: '支付超时系统自动取消秒杀订单',
   }
 }
@@ -34,9 +35,12 @@ function withPlainBlessing(order: BuyerOrder): BuyerOrder {
 }
 
 /** The order that the page shows, loaded anew on every show and after every change. */
-export function useOrderDetail(orderSn: string) {
+export function useOrderDetail(orderSn: string, { onGiftPage = false } = {}) {
   const page = usePage()
-  const { stateTime, isPayOver, start } = useOrderCountdown(() => void getOrderDetail())
+  const { stateTime, isPayOver, start } = useOrderCountdown(
+    () => void getOrderDetail(),
+    onGiftPage ? formatRoughly : undefined,
+  )
   const ask = async () => withPlainBlessing(withTimeOver(await dataOf(orderInfoDetail({ orderSn }))))
   const record = useLoad(ask, { immediate: false, onLoad: start })
 
@@ -58,7 +62,10 @@ export function useOrderDetail(orderSn: string) {
       case 'delOrder':
         toast(msg)
         refreshBelow()
-        return page.later(0, () => void (router.back() || router.redirect('/expackage/order/list')))
+        return page.later(
+          0,
+          () => void (router.back() || router.redirect(onGiftPage ? '/gift/lists' : '/expackage/order/list')),
+        )
       case 'confirmReceipt':
         toast(msg)
         goRefresh()

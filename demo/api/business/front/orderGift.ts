@@ -1,15 +1,47 @@
 import type * as calls from '@/api/business/front/orderGift'
 import { addToCart } from '../../../areas/cart/cart'
 import { productOf } from '../../../areas/goods/find'
-import { giftFreight, giftOf, takeBackGift } from '../../../areas/order/gifts'
+import {
+  giftFreight,
+  giftOf,
+  isWaiting,
+  keepGiftTime,
+  openGift,
+  secondsLeft,
+  takeBackGift,
+} from '../../../areas/order/gifts'
 import { refundOrder } from '../../../areas/order/orders'
-import { change, ownOrder } from '../../../areas/order/own'
-import { say, type Answers } from '../../../core'
+import { change, ownOrder, ownOrders } from '../../../areas/order/own'
+import { giftRows } from '../../../areas/presents/lists'
+import { refuse, sameId, say, type Answers, type Call } from '../../../core'
+
+function askedGift({ world, data }: Call) {
+  keepGiftTime(world)
+  return (
+    world.orders.find((order) => order.gift && sameId(order.orderSn, data.orderGiftId)) ?? refuse(255, '礼品不存在')
+  )
+}
 
 export default {
+  'GET v3/business/front/orderGift/list': (call) =>
+    giftRows(call, ownOrders(call), { 1: [1], 2: [2, 3, 4, 5], 3: [2] }),
+  'GET v3/business/front/orderGift/getGiftCover': (call) => {
+    const order = askedGift(call)
+    return {
+      blessingNotes: order.gift!.blessingNotes,
+      remainExchangeTime: isWaiting(order) ? secondsLeft(order.gift!) : 0,
+    }
+  },
+  'GET v3/business/front/orderGift/openGift': (call) => {
+    const { memberId } = call.member()
+    const order = askedGift(call)
+    if (order.createTime !== call.data.createTime) refuse(255, '礼品不存在')
+    openGift(order, memberId)
+  },
   'GET v3/business/front/orderGift/cancelOrder': change('退款成功', (order, { world }) => {
     giftOf(order, 1, 2, 3, 4)
     refundOrder(world, order, '买家申请退款')
+    for (const freight of world.payments) if (freight.giftId === order.orderSn) freight.closed = true
   }),
   'GET v3/business/front/orderGift/cancelGift': (call) => {
     takeBackGift(ownOrder(call, call.data.orderGiftId))

@@ -1,9 +1,9 @@
 import type * as calls from '@/api/business/front/orderInfo'
 import { storeOf } from '../../../areas/goods/find'
-import { giveGift } from '../../../areas/order/gifts'
-import { originOf, ownOrder, ownOrders } from '../../../areas/order/own'
+import { giftOf, giveGift } from '../../../areas/order/gifts'
+import { originOf, ownOrder, ownOrders, sharedOrder } from '../../../areas/order/own'
 import type { Order } from '../../../areas/order/records'
-import { giftRecord, orderDetail, orderRow } from '../../../areas/order/views'
+import { detailFor, giftRecord, orderRow } from '../../../areas/order/views'
 import { storePoster } from '../../../codes'
 import { paged, refuse, sameId, timeText, whole, type Answers, type Call } from '../../../core'
 
@@ -48,9 +48,12 @@ export default {
       PERIODS.map(([name], id) => ({ id, name })),
     ),
   'GET v3/business/front/orderInfo/list': (call) => paged(call, listed(call)),
-  'POST v3/business/front/orderInfo/detail': (call) => orderDetail(call.world, ownOrder(call), originOf(call)),
+  'POST v3/business/front/orderInfo/detail': (call) =>
+    detailFor(call.world, sharedOrder(call), originOf(call), call.member().memberId),
   'GET v3/business/front/orderInfo/giftSharePoster': async (call) => {
-    const [{ productImage: picture, goodsName: title }] = ownOrder(call).lines
+    const order = ownOrder(call)
+    giftOf(order, 1, 2, 3, 4, 5)
+    const [{ productImage: picture, goodsName: title }] = order.lines
     const { responseId } = await storePoster(call, {
       picture,
       title,

@@ -7,7 +7,7 @@ import { productOf } from '../../../areas/goods/find'
 import { deliveryWays } from '../../../areas/goods/goods'
 import { priceNow } from '../../../areas/goods/goods'
 import { cancelOrder, extendReceipt, isBalanceOpen, receiveOrder, refundOrder } from '../../../areas/order/orders'
-import { change, ownOrder, ownOrders } from '../../../areas/order/own'
+import { change, ownOrder, ownOrders, sharedOrder } from '../../../areas/order/own'
 import { reasons } from '../../../areas/order/reasons'
 import { cents, refuse, sameId, say, yuan, type Answers, type Call } from '../../../core'
 
@@ -75,14 +75,18 @@ export default {
     if (![0, 40, 50].includes(order.orderState)) refuse(255, '订单还未完成，不能删除')
     order.deleted = true
   }),
-  'POST v3/business/front/orderOperate/receive': change('收货成功！', (order, { world }) => receiveOrder(world, order)),
+  'POST v3/business/front/orderOperate/receive': change(
+    '收货成功！',
+    (order, { world }) => receiveOrder(world, order),
+    sharedOrder,
+  ),
   'GET v3/business/front/orderOperate/getMobileCodeSign': (call) => {
     const { orderSn, orderState } = ownOrder(call)
     if (orderState !== 30) refuse(255, '订单状态已变化，请刷新后再试')
     const { pageRetUrl } = call.data
     return signForBank({ trxCode: RECEIPT, title: '确认收货，并将货款付给商家', pageRetUrl, subject: { orderSn } })
   },
-  'POST v3/business/front/orderOperate/delayRecieve': change('已延长3天收货时间', extendReceipt),
+  'POST v3/business/front/orderOperate/delayRecieve': change('已延长3天收货时间', extendReceipt, sharedOrder),
   'POST v3/business/front/orderOperate/updateAddress': change('修改成功', (order, { world, data, member }) =>
     changeAddress(world, order, addressOf(world, member(), data.addressId) ?? refuse(255, '地址不存在')),
   ),

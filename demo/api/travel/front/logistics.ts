@@ -6,8 +6,9 @@ export default {
   'GET v3/travel/front/logistics/details/get': ({ world, data, member }) => {
     const { memberId } = member()
     const order =
-      world.orders.find((one) => one.memberId === memberId && sameId(one.orderSn, data.orderNo)) ??
-      refuse(255, '订单不存在')
+      world.orders.find(
+        (one) => [one.memberId, one.gift?.receiveMemberId].includes(memberId) && sameId(one.orderSn, data.orderNo),
+      ) ?? refuse(255, '订单不存在')
     return { logisticsDetailsPackages: packagesOf(order) }
   },
 } satisfies Answers<typeof calls>

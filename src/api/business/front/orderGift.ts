@@ -1,5 +1,7 @@
 import { get } from '@/api/call'
+import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
+import type { GiftListRow } from './gift'
 
 /** The freight still due on a gift order. */
 export interface GiftFee {
@@ -21,3 +23,13 @@ export const orderGiftGiveAgain = get('v3/business/front/orderGift/giveAgain')<
   { orderSn: string },
   { insertCartNum?: number } | null
 >
+
+export const orderGiftList = get('v3/business/front/orderGift/list')<
+  { current: number; state: number },
+  Listing<GiftListRow>
+>
+export const orderGiftGetGiftCover = get('v3/business/front/orderGift/getGiftCover')<
+  { orderGiftId: Id },
+  { blessingNotes?: string | null; remainExchangeTime?: number | null }
+>
+export const orderGiftOpenGift = get('v3/business/front/orderGift/openGift')<{ orderGiftId: Id; createTime: string }>

@@ -42,6 +42,10 @@ export interface OrderShop {
 
 export interface OrderGift {
   orderGiftId?: Id
+  giftState?: number
+  /** The giver. */
+  memberName?: string
+  memberLogo?: string
   createTime?: string
   coverPath?: string
   /** Picture and address of the card that the friend is sent. */
@@ -142,7 +146,12 @@ export interface CashbackOrder {
 /** One order in full. */
 export interface BuyerOrder extends OrderRecord {
   /** One entry per shop. */
-  childOrdersVOS: (OrderShop & { orderProductListVOList: OrderProduct[] })[]
+  childOrdersVOS: (OrderShop & {
+    orderProductListVOList: OrderProduct[]
+    orderSn?: string
+    storeLogo?: string
+    servicePhone?: string
+  })[]
   presellInfo?: PresaleInfo | null
   ladderGroupDetailInfo?: LadderInfo | null
 
@@ -156,6 +165,11 @@ export interface BuyerOrder extends OrderRecord {
   refuseReason?: string
   refuseRemark?: string
 
+  /** 1: the giver may see where the gift goes. */
+  showAddress?: number
+  isSupportSevenDayReturn?: number
+  /** With the freight that a giver still owes. */
+  orderTotalMoney?: Amount
   receiverName?: string
   receiverMobile?: string
   receiverAreaInfo?: string

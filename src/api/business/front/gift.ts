@@ -1,0 +1,46 @@
+import { get } from '@/api/call'
+import type { Listing } from '@/utils/request'
+import type { Amount, Id } from '@/utils/types'
+import type { OrderGift, OrderProduct } from './orderInfo'
+
+/** A row of the sent or the received gifts. */
+export interface GiftListRow extends OrderGift {
+  orderSn: string
+  storeId: Id
+  storeName: string
+  orderState: number
+  giftStateValue?: string
+  orderAmount: Amount
+  orderProductListVOList: OrderProduct[]
+  /** Seconds left to claim the gift, and to exchange it. */
+  giftCollectionLeaveTime?: number
+  giftRedemptionLeaveTime?: number
+  evaluateState: number
+  isVirtualGoods: number
+}
+
+export interface ReceivedGift {
+  giftId: Id
+  orderSn: string
+  memberName?: string
+  memberAvatar?: string
+  blessingNotes?: string | null
+  coverPath?: string
+  /** Seconds. */
+  remainExchangeTime?: number
+  productVOList?: { mainImage: string; goodsName: string; specValues?: string | null; productNum: number }[] | null
+}
+
+/** Comes with the refusal 267. */
+export interface NotServed {
+  forbidProvinceInfo?: { provinceName: string; cityName: string }[] | null
+}
+
+export const giftList = get('v3/business/front/gift/list')<{ current: number; state: number }, Listing<GiftListRow>>
+export const giftGetGift = get('v3/business/front/gift/getGift')<{ orderGiftId: Id }, ReceivedGift>
+export const giftUpdateAddress = get('v3/business/front/gift/updateAddress')<{
+  giftId: Id
+  addressId: Id
+  orderSn: string
+  showAddress: 0 | 1
+}>

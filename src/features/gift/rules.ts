@@ -1,0 +1,46 @@
+import type { GiftListRow } from '@/api/business/front/gift'
+import type { BuyerOrder, OrderRow } from '@/api/business/front/orderInfo'
+import type { OrderAddress } from '@/api/member/front/memberAddress'
+import type { Side } from '@/features/order/buttons'
+import { gift } from '@/features/order/record'
+import { safeDecode } from '@/platform/page'
+import { momentIn } from '@/utils/clock'
+import type { Id } from '@/utils/types'
+
+/** The values are the lists' own, not gift states. */
+export const FILTERS: Record<Side, { value: number; label: string }[]> = {
+  send: [
+    { value: -1, label: '全部' },
+    { value: 1, label: '待送出' },
+    { value: 2, label: '已送出' },
+    { value: 3, label: '待领取' },
+  ],
+  receive: [
+    { value: -1, label: '全部' },
+    { value: 1, label: '待兑换' },
+    { value: 2, label: '已兑换' },
+  ],
+}
+
+/** A row as the order actions know it, with the moment at which its wait ends. */
+export const asOrder = (row: GiftListRow): OrderRow & { until: number } => ({
+  ...{ parentSn: '', paySn: '', orderStateValue: '', orderType: 0, orderSubState: 0, giftOrderType: 2 },
+  ...row,
+  orderGiftVO: row,
+  goodsNum: row.orderProductListVOList.length,
+  totalMoney: row.orderAmount,
+  until: momentIn(row.giftState === gift.GIVEN ? row.giftCollectionLeaveTime : row.giftRedemptionLeaveTime),
+})
+
+export const showsAddress = ({ giftState = 0, showAddress }: BuyerOrder, side: Side) =>
+  giftState >= gift.FREIGHT_DUE && (side === 'receive' || showAddress === 1)
+
+export function openingKey({ scene, orderGiftId = '', createTime }: Record<string, string | undefined>) {
+  if (!scene) return { orderGiftId, createTime: safeDecode(createTime) }
+  const [id, time = ''] = safeDecode(safeDecode(scene)).split(',')
+  return { orderGiftId: id, createTime: time }
+}
+
+/** The default address does not stand in for a stored one that is gone. */
+export const firstAddress = (all: OrderAddress[], storedId?: Id | null) =>
+  all.find((one) => (storedId ? String(one.addressId) === String(storedId) : Number(one.isDefault) === 1))

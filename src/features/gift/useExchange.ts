@@ -1,0 +1,74 @@
+import { ref, shallowRef } from 'vue'
+import { giftGetGift, giftUpdateAddress, type NotServed, type ReceivedGift } from '@/api/business/front/gift'
+import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
+import { router, usePage } from '@/platform/page'
+import { memberStorage, storage } from '@/platform/storage'
+import { toast } from '@/platform/ui'
+import { momentIn } from '@/utils/clock'
+import { useLoad } from '@/utils/load'
+import { accepted, dataOf, Refusal, reportFailure } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
+import { firstAddress } from './rules'
+
+const ADDRESS = memberStorage('addressId')
+const NOT_SERVED = 267
+const READ_MS = 1000
+
+/** The receiver of a gift says where it shall go. */
+export function useExchange(orderGiftId: string) {
+  const page = usePage()
+  const orderAddress = shallowRef<OrderAddress>()
+  const hiddenAdress = ref(true)
+  const isNotServed = ref(false)
+  const forbidProvinceInfoList = shallowRef<NotServed['forbidProvinceInfo']>([])
+
+  const gift = useLoad(async () => {
+    const record = await dataOf(giftGetGift({ orderGiftId }))
+    return { ...record, until: momentIn(record.remainExchangeTime) }
+  })
+  useLoad(() => dataOf(memberAddressList(), null), {
+    onLoad: (data) => (orderAddress.value ??= firstAddress(data?.list ?? [], storage.get<Id>(ADDRESS))),
+  })
+
+  const pickAddress = () =>
+    router.navigate({
+      path: '/expackage/address/list',
+      query: { source: 1, sourceId: orderAddress.value?.addressId ?? '' },
+    })
+
+  function changeAddress(address: OrderAddress) {
+    orderAddress.value = address
+    storage.set(ADDRESS, address.addressId)
+  }
+
+  function report(failure: unknown) {
+    if (!(failure instanceof Refusal) || Number(failure.code) !== NOT_SERVED) return reportFailure(failure)
+    const places = (failure.answer?.data as NotServed | null)?.forbidProvinceInfo
+    if (places) forbidProvinceInfoList.value = places
+    isNotServed.value = true
+  }
+
+  const submitOrder = useSubmit(
+    async ({ giftId, orderSn }: ReceivedGift) => {
+      const addressId = orderAddress.value?.addressId
+      if (!addressId) return toast('请设置收货地址')
+      const showAddress = hiddenAdress.value ? 0 : 1
+      toast((await accepted(giftUpdateAddress({ giftId, addressId, orderSn, showAddress }))).msg ?? '')
+      page.later(READ_MS, () => void router.navigate('/gift/lists?listTabIndex=1&state=2'))
+      await new Promise((resolve) => setTimeout(resolve, READ_MS))
+    },
+    { report },
+  )
+
+  return {
+    gift,
+    orderAddress,
+    hiddenAdress,
+    isNotServed,
+    forbidProvinceInfoList,
+    pickAddress,
+    changeAddress,
+    submitOrder,
+  }
+}
