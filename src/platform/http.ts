@@ -146,8 +146,8 @@ export async function uploadFile({
   return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), timeout)
 }
 
-/** Answers the local address of the downloaded file. */
-export async function downloadFile(url: string): Promise<{ status: number; filePath: string }> {
-  const { status, data } = await send(url, {}, (answer) => answer.blob(), REQUEST_MS)
-  return { status, filePath: URL.createObjectURL(data) }
+/** Answers the local address of the downloaded file, and its media type. */
+export async function downloadFile(url: string, headers: Record<string, string> = {}) {
+  const { status, data } = await send(url, { headers }, (answer) => answer.blob(), REQUEST_MS)
+  return { status, filePath: URL.createObjectURL(data), type: data.type }
 }

@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { documentPath } from '../../areas/documents/paths'
+import { bankFileId, documentPath } from '../../areas/documents/paths'
 import { refuse, type Routes } from '../../core'
 import { keepUpload } from '../../pictures'
 
@@ -17,6 +17,6 @@ export const untyped = {
     const file = files[0] ?? refuse(255, '请选择要上传的文件')
     const url = keepUpload(file)
     const path = ['sellerApply', 'video'].includes(data.source) ? documentPath(url) : url
-    return { url, path, ...(await sizeOf(file.bytes)) }
+    return { url, path, ...(data.target === '1' && { fieldId: bankFileId(path) }), ...(await sizeOf(file.bytes)) }
   },
 } satisfies Routes

@@ -4,7 +4,7 @@ export type FilterValue = string | number
 
 /** A text; one of `options`, where '' stands for all; or a period, which gives two keys. */
 export type FilterField<Filter> = { label: string; placeholder?: string } & (
-  | { key: keyof Filter & string; options?: readonly Option<FilterValue>[] }
+  | { key: keyof Filter & string; options?: readonly Option<FilterValue>[]; initial?: FilterValue }
   | {
       period: readonly [start: keyof Filter & string, end: keyof Filter & string]
       /** Days go out from 00:00:00 to 23:59:59, unless they are 'bare'; 'moments' are picked to the second. */
@@ -21,7 +21,7 @@ export type FilterForm = Record<string, FilterValue | undefined>
 export function filterOf<Filter>(fields: readonly FilterField<Filter>[], form: FilterForm) {
   const pairs = fields.flatMap((field): [string, FilterValue][] => {
     if ('key' in field) {
-      const value = form[field.key] ?? ''
+      const value = form[field.key] ?? field.initial ?? ''
       if (!field.options) return [[field.key, String(value).trim()]]
       return field.options.some((option) => option.value === value) ? [[field.key, value]] : []
     }

@@ -20,11 +20,11 @@ export function bankFields(options = '') {
   return { INFO: restored(info), BODY: restored(body), SIGN: restored(sign), CONTENTTYPE: 'json' }
 }
 
-/** Posts the signed request of the page's query `options` to the bank, whose page then takes this one's place. */
+/** Posts the signed request of the page's query `options` to the bank, whose page then takes this one's place. False when it cannot. */
 export function usePostToBank() {
   const page = usePage()
   const fields = bankFields(page.query.options)
-  if (!fields || !appSettings.lcgUrl) return
+  if (!fields || !appSettings.lcgUrl) return false
   page.timeout(() => {
     const form = Object.assign(document.createElement('form'), { method: 'POST', action: appSettings.lcgUrl })
     const add = (field: object) => form.append(Object.assign(document.createElement('input'), field))
@@ -34,4 +34,5 @@ export function usePostToBank() {
     document.body.append(form)
     form.submit()
   }, POST_MS)
+  return true
 }

@@ -1,4 +1,5 @@
 import type * as calls from '@/api/seller/seller/apply'
+import { submitAccounts } from '../../../areas/seller/money/accounts'
 import { changeProcess } from '../../../areas/seller/profile/changes'
 import { apply, ownApplication, processOf } from '../../../areas/seller/settlement/applications'
 import { OPEN_YEARS } from '../../../areas/seller/settlement/lists'
@@ -16,4 +17,5 @@ export default {
     call.data.storeAuditType === '2'
       ? changeProcess(call.world, call.seller())
       : processOf(call.world, ownApplication(call)),
+  'POST v3/seller/seller/mobile/apply/editBillAccount': submitAccounts,
 } satisfies Answers<typeof calls>

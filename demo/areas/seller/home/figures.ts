@@ -4,6 +4,8 @@ import type { World } from '../../../world'
 import type { Order } from '../../order/records'
 import type { Store } from '../../shop/records'
 import { shopGoods } from '../goods/states'
+import { awaitsShop, ledgerOf } from '../money/bills'
+import { rollOf } from '../money/units'
 
 const DAY = 86_400_000
 /** States of an after-sale case in which it is the shop's turn. */
@@ -54,18 +56,21 @@ export function presentData(world: World, store: Store, startTime: string, endTi
       saleGoodsNum: goods.filter((one) => one.state === 3).length,
       memberNum: buyersOf(orders).size,
     },
-    ...(store.webStoreType === 3 && { unionStoreMemberSummary: unionMembers(store) }),
+    ...(store.webStoreType === 3 && { unionStoreMemberSummary: unionMembers(world, store) }),
     sellerWaitDeal: {
       deliverOrderNum: orders.filter((order) => order.orderState === 20).length,
       orderReturnNum: cases.filter(({ state }) => SHOPS_TURN.includes(state)).length,
-      confirmBillNum: 0,
+      confirmBillNum: ledgerOf(world, store.storeId).bills.filter((bill) => awaitsShop(world, bill)).length,
       sysLowerGoodsNum: goods.filter((one) => one.state === OFF_FOR_VIOLATION).length,
     },
   }
 }
 
-function unionMembers({ followNumber }: Store) {
-  const [all, registered, ordered] = [0.2, 0.16, 0.11].map((share) => Math.round(followNumber * share))
+function unionMembers(world: World, { storeId }: Store) {
+  const roll = rollOf(world, storeId)
+  const all = roll.length
+  const registered = roll.filter((unit) => unit.memberName).length
+  const ordered = roll.filter((unit) => unit.totalOrderNum).length
   return {
     unionMemberCount: all,
     unionRegisterMemberCount: registered,

@@ -1,9 +1,7 @@
 import { defineArea } from '../../../area'
-import { depositoryOf } from './depository'
-import { makeBuyers, makeMessages, makeTrade, SHOP } from './seed'
+import { makeBuyers, makeMessages, makeTrade } from './seed'
 
 export default defineArea({
-  records: { depositories: () => [] },
   adds: { members: makeBuyers },
   history(world) {
     makeTrade(world)
@@ -17,16 +15,5 @@ export default defineArea({
     '/seller_pages/public/loginMobile': { as: 'guest' },
     '/seller_pages/public/register': { as: 'guest' },
     '/seller_pages/public/forgetPwd': { as: 'guest' },
-  },
-  hooks: {
-    lcg: {
-      about: 'The bank decides on a shop’s depository account: userSts 6 refuses; 0 with popState 1 approves',
-      fields: { storeId: String(SHOP), userSts: '0', popState: '1' },
-      run: ({ world, data }) =>
-        Object.assign(depositoryOf(world, Number(data.storeId ?? SHOP)), {
-          userSts: Number(data.userSts),
-          popState: Number(data.popState ?? 0),
-        }),
-    },
   },
 })

@@ -6,6 +6,7 @@ import { moveStock, newOrder } from '../../order/newOrder'
 import { cancelOrder, receiveOrder, shipOrder } from '../../order/orders'
 import { openPayment, settle } from '../../payment/payment'
 import { tellSeller } from '../messages/tell'
+import { BILL_TO_CONFIRM, billNumber } from '../money/records'
 
 const HOUR = 3_600_000
 /** The demonstration member's. */
@@ -59,7 +60,7 @@ export function makeTrade(world: World) {
 
 const MESSAGES: [text: string, link: Link][] = [
   ['您提交的商品已通过审核。', { type: 'goods_audit_news' }],
-  ['上期结算账单已生成，请核对后确认。', { type: 'bill_news', billId: 1, billSn: '1' }],
+  ['上期结算账单已生成，请核对后确认。', { type: 'bill_news', ...billNumber(SHOP, BILL_TO_CONFIRM) }],
   ['年货节开始报名了，欢迎带上您的特产参加。', { type: 'seller_promotion_news' }],
   ['有商品因描述不实被下架，请修改后重新提交。', { type: 'goods_violation_news' }],
   ['有商品库存不足，请及时补货。', { type: 'goods_news' }],

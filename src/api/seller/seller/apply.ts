@@ -174,3 +174,5 @@ export const mobileApplyProcess = get('v3/seller/seller/mobile/apply/process')<
   { storeAuditType: 2 } | void,
   ApplyProcess
 >
+
+export const mobileApplyEditBillAccount = postJson('v3/seller/seller/mobile/apply/editBillAccount')<BillAccount[], null>

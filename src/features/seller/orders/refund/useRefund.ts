@@ -2,11 +2,10 @@ import {
   mobileAfterSaleAudit,
   mobileAfterSaleConfirmReceive,
   mobileAfterSaleDetail,
-  mobileAfterSaleGetTradePassSign,
 } from '@/api/business/seller/afterSale'
+import { handOff, TRANSACTIONS } from '@/features/seller/shared/depository'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, reportRefusal } from '@/utils/request'
@@ -15,7 +14,6 @@ import { pause } from '../pause'
 import { SENT_BACK, verdictOf, type Decision } from './rules'
 
 const LEAVE_MS = 500
-const TRADE_PASSWORD = '200006'
 
 export function useRefund() {
   const page = usePage()
@@ -34,16 +32,7 @@ export function useRefund() {
     { report: reportRefusal },
   )
 
-  const goLcg = useSubmit(
-    async () => {
-      const pages = `${globalData.apiUrl}seller_account/index/`
-      const sent = { afsSn, pageRetUrl: `${pages}lcg_back_index`, trxCode: TRADE_PASSWORD }
-      const signed = await page.wait(dataOf(mobileAfterSaleGetTradePassSign(sent)))
-      const query = { url: `${pages}lcg_login`, params: encodeURIComponent(JSON.stringify(signed)) }
-      router.navigate({ path: '/pages/index/webviewLcg', query })
-    },
-    { report: reportRefusal },
-  )
+  const goLcg = useSubmit(() => handOff(page, TRANSACTIONS.tradePassword, { afsSn }), { report: reportRefusal })
 
   return { info, decide, goLcg }
 }

@@ -45,6 +45,16 @@ const firstAccount = (): Account => ({
   isDefault: true,
 })
 
+/** A form holds one account at least. */
+export const accountsOf = (stored?: BillAccount[] | null): Account[] =>
+  stored?.length ? stored.map((one) => ({ ...one, isDefault: one.isDefault === 1 })) : [firstAccount()]
+
+export const sentAccounts = (accounts: Account[]): BillAccount[] =>
+  accounts.map(({ createTime: _time, createVendorId: _vendor, isDefault, ...account }) => ({
+    ...account,
+    isDefault: isDefault ? 1 : 0,
+  }))
+
 function cycleOf(detail?: ApplyDetail): Cycle {
   const days = detail?.billDays?.split(',').filter(Boolean) ?? []
   const weekly = days.length > 0 && Number(detail?.billType) === 2
@@ -61,7 +71,6 @@ function cycleOf(detail?: ApplyDetail): Cycle {
 
 /** The form of an application or a shop that the backend holds; an empty one without. */
 export function businessForm(detail?: ApplyDetail): BusinessForm {
-  const accounts = (detail?.billAccountDetailVOList ?? []).map((one) => ({ ...one, isDefault: one.isDefault === 1 }))
   return {
     formModel: {
       applyId: detail?.applyId ?? '',
@@ -85,7 +94,7 @@ export function businessForm(detail?: ApplyDetail): BusinessForm {
       })),
     })),
     levelIndex: -1,
-    accounts: accounts.length ? accounts : [firstAccount()],
+    accounts: accountsOf(detail?.billAccountDetailVOList),
     cycle: cycleOf(detail),
   }
 }
@@ -138,10 +147,7 @@ export const billPart = ({ accounts, cycle }: BusinessForm): BillCycle & { billA
   billPattern: cycle.changesubmitTypeindex,
   billType: cycle.jiesuan_type_index === WEEKLY ? 2 : 1,
   billDays: chosenDays(cycle).join(','),
-  billAccountList: accounts.map(({ createTime: _time, createVendorId: _vendor, isDefault, ...account }) => ({
-    ...account,
-    isDefault: isDefault ? 1 : 0,
-  })),
+  billAccountList: sentAccounts(accounts),
 })
 
 const DRAFT = 'cacheRegisterFrm2'

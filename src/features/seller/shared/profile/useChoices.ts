@@ -44,14 +44,14 @@ export function useGrades(form: BusinessForm) {
 export const useTypes = (onLoad?: () => void) =>
   useLoad(() => dataOf(mobileStoreTypeSelectList(WHOLE_LIST), []), { onLoad, report: reportAs('网店类型') })
 
-export const useBanks = () =>
+export const useBanks = (immediate = true) =>
   useLoad(
     async () => {
       const rows = (await dataOf(mobileSystemBankList(WHOLE_LIST), null))?.list ?? []
       const named = rows.filter(({ state }) => state).map(({ bankName }) => ({ label: bankName, value: bankName }))
       return [{ label: '无', value: '' }, ...named]
     },
-    { report: reportAs() },
+    { report: reportAs(), immediate },
   )
 
 /** The lists of the second step. Their first entries are chosen only where the form has no choice yet. */

@@ -1,0 +1,113 @@
+import { get, post } from '@/api/call'
+import type { BillAccount } from '@/api/seller/seller/apply'
+import type { Listing } from '@/utils/request'
+import type { Amount, Id } from '@/utils/types'
+
+/** What makes up the amount settled, in yuan. */
+export type BillTerm =
+  | 'orderAmount'
+  | 'dividePrice'
+  | 'commission'
+  | 'refundAmount'
+  | 'platformVoucherAmount'
+  | 'integralCashAmount'
+  | 'compensationAmount'
+  | 'attachCommission'
+  | 'servicePrice'
+  | 'orderCashbackAmount'
+  | 'platformLotteryAmount'
+  | 'platformCoinAmount'
+
+export type BillAmounts = Partial<Record<BillTerm | 'settleAmount', Amount | null>>
+
+export interface SettlementBill extends BillAmounts {
+  billId: Id
+  billSn: string
+  storeId: Id
+  storeName: string
+  contactName: string
+  contactPhone: string
+  /** 10 not yet confirmable, 1 and 11 to confirm, 2 under audit, 3 being paid, 4 paid, 5 refused, 0 in after-sale. */
+  state: number
+  stateValue: string
+  createTime: string
+  billEndTime: string
+  startTime: string
+  endTime: string
+  remarks?: string | null
+  paymentRemark?: string | null
+  paymentEvidence?: string | null
+  billConfirmCountdownTime?: string | null
+  billAutoConfirmTime?: string | null
+  systemNowTime: string
+}
+
+export interface BillOrder extends BillAmounts {
+  orderSn: string
+  productPrice: Amount
+  profit: Amount
+  firstCommission: Amount
+  secondCommission: Amount
+  paymentName: string
+  createTime: string
+  finishTime: string
+}
+
+export type BillFilter = Partial<
+  Record<'state' | 'billSn' | 'billEndTimeBegin' | 'billEndTimeEnd' | 'startTime' | 'endTime', string>
+>
+
+export interface AccountAudit {
+  /** Not 0 while the accounts must be completed before a bill is confirmed. */
+  popState: Id
+  refuseReason?: string | null
+  /** The first one's `state` is the audit's: 1 waiting, 2 passed, 3 refused. */
+  accountAuditVOS?: (BillAccount & { state?: number })[] | null
+}
+
+/** One account by itself names its district `areaCode`. */
+export interface SingleAccount extends Pick<
+  BillAccount,
+  | 'accountId'
+  | 'accountType'
+  | 'isDefault'
+  | 'bankAccountName'
+  | 'bankAccountNumber'
+  | 'bankBranch'
+  | 'provinceCode'
+  | 'cityCode'
+  | 'addressAll'
+  | 'alipayName'
+  | 'alipayAccount'
+> {
+  areaCode?: Id
+  streetCode?: Id
+}
+
+export const mobileBillList = get('v3/system/seller/mobile/bill/list')<
+  BillFilter & { current: number; pageSize: number },
+  Listing<SettlementBill>
+>
+
+export const mobileBillDetail = get('v3/system/seller/mobile/bill/detail')<{ billId: Id }, SettlementBill>
+
+export const billOrderBindList = get('v3/system/seller/bill/billOrderBindList')<
+  { billSn: string },
+  { list?: BillOrder[] | null }
+>
+
+export const mobileBillConfirm = post('v3/system/seller/mobile/bill/confirm')<{ billId: Id }, null>
+
+export const mobileBillAccountAuditGetLatest = get('v3/system/seller/mobile/billAccountAudit/getLatest')<
+  { storeId: Id },
+  AccountAudit
+>
+
+export const mobileBillAccountGetDetail = get('v3/system/seller/mobile/bill/account/getDetail')<
+  { accountId: Id },
+  SingleAccount
+>
+
+export const mobileBillAccountAdd = post('v3/system/seller/mobile/bill/account/add')<SingleAccount, null>
+
+export const mobileBillAccountUpdate = post('v3/system/seller/mobile/bill/account/update')<SingleAccount, null>

@@ -1,0 +1,87 @@
+import { ref } from 'vue'
+import { lcgAccountGetAccountDetail } from '@/api/seller/seller/lcgAccount'
+import {
+  billOrderBindList,
+  mobileBillAccountAuditGetLatest,
+  mobileBillConfirm,
+  mobileBillDetail,
+} from '@/api/system/seller/bill'
+import { mobileSettingGetSettingList } from '@/api/system/seller/setting'
+import { storedShop } from '@/features/seller/shared/shop'
+import { promptOf, type Prompt } from '@/features/seller/shared/userSts'
+import { router, usePage } from '@/platform/page'
+import { toast } from '@/platform/ui'
+import appEvent, { hostRecord } from '@/utils/app-event'
+import { useLoad } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, dataOf, reportBriefly, reportRefusal, sayNothing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { countTime, passesDepository } from './rules'
+
+export function useBill() {
+  const page = usePage()
+  const { id: billId, billSn } = page.query
+  const prompt = ref<Prompt>()
+  const asking = ref(false)
+
+  const bill = useLoad(
+    async () => {
+      const record = await dataOf(mobileBillDetail({ billId }))
+      const left = countTime(record)
+      return { ...record, until: left === undefined ? undefined : Date.now() + left }
+    },
+    { report: reportRefusal },
+  )
+  const orders = useLoad(async () => (await dataOf(billOrderBindList({ billSn }), null))?.list ?? [], {
+    report: reportRefusal,
+  })
+  const setting = useLoad(() => dataOf(mobileSettingGetSettingList({ str: 'lcg_button' }), []), { report: sayNothing })
+
+  const checkAccounts = useSubmit(
+    async () => {
+      const { storeId } = bill.data!
+      const { popState } = await dataOf(mobileBillAccountAuditGetLatest({ storeId }))
+      if (page.closed) return
+      if (Number(popState)) router.navigate({ path: '/seller_account/index/new_add_account', query: { storeId } })
+      else asking.value = true
+    },
+    { report: reportBriefly },
+  )
+
+  const check = useSubmit(
+    async () => {
+      if (String(setting.data?.[0]?.value) === '0') return checkAccounts()
+      const shop = storedShop()
+      if (!shop) return
+      const platRoleID = Number(shop.enterType) === 1 ? '100' : '003'
+      const account = await dataOf(lcgAccountGetAccountDetail({ storeId: shop.storeId, platRoleID }), {})
+      prompt.value = promptOf(account)
+      if (passesDepository(account)) await checkAccounts()
+    },
+    { report: reportBriefly },
+  )
+
+  const homeIfAlone = () => router.pages.length === 1 && !!router.redirect('/seller_pages/index/index')
+  page.on('back', homeIfAlone)
+
+  const confirmation = once('confirmBill', billId)
+  const confirm = useSubmit(
+    async () => {
+      asking.value = false
+      const { msg } = await confirmation.send(() => page.wait(accepted(mobileBillConfirm({ billId }))))
+      toast(msg)
+      page.opener.emit('acceptDataFromOpenedPage', { toReload: 1 })
+      page.later(0, () => homeIfAlone() || router.back())
+      return 'leaving'
+    },
+    { report: reportBriefly },
+  )
+
+  function leave() {
+    const host = hostRecord()
+    if (host) appEvent.closeWebViewQel(host)
+    else router.relaunch('/seller_account/index/index')
+  }
+
+  return { bill, orders, prompt, asking, check, checkAccounts, confirm, leave }
+}

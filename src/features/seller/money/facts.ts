@@ -1,0 +1,14 @@
+import type { Tone } from '@/components/controls/types'
+
+/** The properties of a `FactRow`. */
+export interface Fact {
+  label: string
+  value?: string | number | null
+  tone?: Tone
+}
+
+type Row = [label: string, value: Fact['value'], shown?: unknown]
+
+/** A row with a third entry is kept only when that is true. */
+export const factsOf = (...rows: Row[]): Fact[] =>
+  rows.filter((row) => row.length < 3 || row[2]).map(([label, value]) => ({ label, value }))

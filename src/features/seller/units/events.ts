@@ -1,0 +1,10 @@
+export {}
+
+declare module '@/platform/page/events' {
+  interface Exposed {
+    /** A unit member was bound or unbound. */
+    resetSearch(): unknown
+    /** One was edited. */
+    getData(): unknown
+  }
+}
