@@ -36,7 +36,9 @@ export function seededLedger(world: World, storeId: number, fresh?: Order): Ledg
   for (const order of world.orders) {
     if (order.storeId !== storeId || !order.receiveTime || order === fresh) continue
     // Orders in after-sale are set aside, so that they do not hold up the bills of their weeks.
-    const bill = bills.find(({ from, state }) => order.orderState === IN_AFTER_SALE ? state === 0 : timeText(from) <= order.receiveTime)
+    const bill = bills.find(({ from, state }) =>
+      order.orderState === IN_AFTER_SALE ? state === 0 : timeText(from) <= order.receiveTime,
+    )
     bill?.orders.unshift(lineOf(world, order))
   }
   bills[5].remarks = '结算账号的户名与网店主体不一致，请核对。'
