@@ -3,7 +3,7 @@ import type { ActivityLabel, FullDiscount, PlatformSeckill } from './records'
 
 export const HOUR = 3_600_000
 export const inHours = (hours: number) => timeText(Date.now() + hours * HOUR)
-const onTheHour = (hours: number) => timeText((Math.floor(Date.now() / HOUR) + hours) * HOUR)
+export const onTheHour = (hours: number) => timeText((Math.floor(Date.now() / HOUR) + hours) * HOUR)
 
 const LABELS = {
   102: ['田头直发', '居家日用', '年货拼单'],
