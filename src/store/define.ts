@@ -6,7 +6,14 @@ const forgets: (() => void)[] = []
 export function defineStore<T extends object>(make: () => T) {
   let store: T | undefined
   forgets.push(() => (store = undefined))
-  return () => (store ??= reactive(make()) as T)
+  return () => (store ??= bound(reactive(make()) as T))
+}
+
+/** A method may be handed over alone. */
+function bound<T extends object>(store: T) {
+  for (const [name, value] of Object.entries(store))
+    if (typeof value === 'function') Object.assign(store, { [name]: value.bind(store) })
+  return store
 }
 
 /** As after a new start of the app. */
