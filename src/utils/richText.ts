@@ -20,7 +20,6 @@ DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   if (link && !ADDRESS.test(link)) node.removeAttribute('href')
   if (node.tagName === 'IMG') {
     node.setAttribute('loading', 'lazy')
-    // Without one, a screen reader spells out the address.
     if (!node.hasAttribute('alt')) node.setAttribute('alt', '')
   }
   // Markup of a shop must not lay itself over the page's own buttons.

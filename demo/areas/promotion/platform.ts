@@ -3,7 +3,6 @@ import type { ActivityLabel, FullDiscount, PlatformSeckill } from './records'
 
 export const HOUR = 3_600_000
 export const inHours = (hours: number) => timeText(Date.now() + hours * HOUR)
-/** Activities begin and end on the hour. */
 export const onTheHour = (hours: number) => timeText((Math.floor(Date.now() / HOUR) + hours) * HOUR)
 
 const LABELS = {
