@@ -200,6 +200,14 @@ const home = (world: World, webPage: string): DecoPage => ({
         ...link('url', '/vote/activity/index?activityId=30&qel_action=page'),
       },
     ]),
+    pictures(1, [
+      {
+        ...wide,
+        height: 220,
+        img: banner('bamboo-green', '浙江山货云展厅', '一镇一品，云上逛展'),
+        ...link('url', '/extra/cloud/city?seckillId=1&qel_action=page'),
+      },
+    ]),
     block('more_tab', { border_radius: 8, data: tabs(world) }),
     block('kefu', { text: '平台客服：', tel: '0578-8012300' }),
   ],
