@@ -278,10 +278,12 @@ export const makeStores = (): Store[] =>
 /** A shop's owner signs in with 13900000 and the shop's id. */
 export const ownerMobile = (storeId: number) => `13900000${storeId}`
 
+const FACES = ['farmer-cream', 'woman-peach', 'man-sky', 'old-man-sand', 'farmer-mint', 'old-woman-rose']
+
 /** The owners who are not seeded as buyers already. */
 export const makeOwners = () =>
   makeStores()
     .filter((_, at) => !rows[at].memberId)
-    .map(({ memberId, storeId, vendorId, storeName }) =>
-      seededMember(memberId, ownerMobile(storeId), `${storeName}掌柜`, 'farmer-cream', { storeId, vendorId }),
+    .map(({ memberId, storeId, vendorId, storeName }, at) =>
+      seededMember(memberId, ownerMobile(storeId), `${storeName}掌柜`, FACES[at % FACES.length], { storeId, vendorId }),
     )
