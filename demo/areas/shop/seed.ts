@@ -278,12 +278,16 @@ export const makeStores = (): Store[] =>
 /** A shop's owner signs in with 13900000 and the shop's id. */
 export const ownerMobile = (storeId: number) => `13900000${storeId}`
 
-const FACES = ['farmer-cream', 'woman-peach', 'man-sky', 'old-man-sand', 'farmer-mint', 'old-woman-rose']
+/** In the order of the shops. */
+const FACES =
+  'woman-peach old-man-sand farmer-cream girl-rose man-sky old-man-mint farmer-mint man-cream woman-rose old-man-sky farmer-sand old-woman-peach man-mint woman-cream'.split(
+    ' ',
+  )
 
 /** The owners who are not seeded as buyers already. */
 export const makeOwners = () =>
   makeStores()
     .filter((_, at) => !rows[at].memberId)
     .map(({ memberId, storeId, vendorId, storeName }, at) =>
-      seededMember(memberId, ownerMobile(storeId), `${storeName}掌柜`, FACES[at % FACES.length], { storeId, vendorId }),
+      seededMember(memberId, ownerMobile(storeId), `${storeName}掌柜`, FACES[at], { storeId, vendorId }),
     )
