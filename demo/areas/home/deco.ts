@@ -118,19 +118,19 @@ const home = (world: World, webPage: string): DecoPage => ({
         {
           ...wide,
           img: banner('red-apple-cream', '现摘红富士', '洛川果园直发'),
-          bg_color: '#d8432f',
+          bg_color: '#c23726',
           ...goodsLink(world, '洛川红富士'),
         },
         {
           ...wide,
           img: banner('leafy-green-mint', '清晨五点的菜园', '当天采当天发'),
-          bg_color: '#2f8f5b',
+          bg_color: '#23774a',
           ...categoryLink(world, '时令蔬菜'),
         },
         {
           ...wide,
           img: banner('honey-pot-cream', '冬藏年货节', '满99减10'),
-          bg_color: '#c9821c',
+          bg_color: '#96560a',
           ...link('topic', '', { decoId: 21 }),
         },
       ],
