@@ -1,9 +1,9 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { switchToSeller } from '@/features/seller/shared/side'
 import { formatAddress, parseAddress, router, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { pushFn } from '@/utils/push-event'
+import { renewStores } from '@/store/define'
 
 const posted: [path: string, body: string][] = []
 let switchState = 200
@@ -38,7 +38,7 @@ async function push(type: string, data: object, side = 'storeMember') {
 }
 
 beforeEach(() => {
-  setActivePinia(createPinia())
+  renewStores()
   storage.clear()
   storage.set('USER_ACCESS_TOKEN', 't')
   storage.set('USER_INFO', { memberId: 5 })
@@ -54,7 +54,7 @@ test.each([
   ['memberMsg', { type: 'unheard_of' }, '/seller_pages/index/msg_list'],
   ['chat_msg', { memberId: 3 }, '/seller_im/chatDetail?memberId=3'],
 ])('%s %o opens %s', async (type, record, address) => {
-  await push(type, { ...record, receiveId: 1 })
+  await push(type, { ...record, receiveId: 1 }, type === 'memberMsg' ? 'member' : 'storeMember')
   expect(opened).toEqual([`redirect ${address}`])
 })
 
@@ -74,8 +74,9 @@ test('a refused switch drops the message', async () => {
   expect([storage.get('STORE_STATUS'), storage.get('isMemberType')]).toEqual([267, 'member'])
 })
 
-test('a message for the member registers the member when it leaves the seller side', async () => {
+test('a message for the member leaves the seller side with its pages, and registers the member', async () => {
   await push('memberMsg', { type: 'balance_change' })
+  expect(opened).toEqual(['relaunch /pages/index/index', 'redirect /expackage/balance/list'])
   expect(storage.get('isMemberType')).toBe('member')
   const registered = posted.find(([path]) => path === '/v3/msg/front/AppClientLog/saveClient')
   expect(registered?.[1]).toContain('userId=5&userType=1')
