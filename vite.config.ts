@@ -1,12 +1,12 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
 import { chunks, compiledAhead, routesAhead, shortNames } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
+import { startAhead } from './scripts/startAhead.ts'
 import { uploadPage } from './scripts/uploadPage.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -38,17 +38,24 @@ const iconFont = {
   },
 }
 
-const icon = (name: string) =>
-  name === 'VanIcon'
-    ? { name: 'default', from: '@/components/controls/Icon', sideEffects: 'vant/es/icon/style/index' }
-    : undefined
+/** `<van-button>` by its own path: through the kit's main module every page would seem to use all of it. */
+function kit(name: string) {
+  if (!name.startsWith('Van')) return
+  const folder = `vant/es/${name
+    .slice(3)
+    .replace(/\B[A-Z]/g, '-$&')
+    .toLowerCase()}`
+  const from = name === 'VanIcon' ? '@/components/controls/Icon' : `${folder}/index.mjs`
+  return { name: 'default', from, sideEffects: `${folder}/style/index` }
+}
 
 export default defineConfig({
   plugins: [
     vue({ features: { optionsAPI: false } }),
-    components({ dirs: [], dts: false, resolvers: [icon, VantResolver()] }),
+    components({ dirs: [], dts: false, resolvers: [kit] }),
     demoBackend(),
     uploadPage([rpx]),
+    startAhead(),
     !isQuick && [compiledAhead(), routesAhead(), installable()],
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -62,7 +69,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 400,
     rolldownOptions: {
       // Small shared files are merged, and then may import one another: their modules must still run in order.
-      output: { codeSplitting: chunks, strictExecutionOrder: true, ...(!isQuick && shortNames) },
+      output: { codeSplitting: chunks, ...(!isQuick && shortNames) },
       checks: { circularDependency: true },
       onLog(level, log, show) {
         const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')

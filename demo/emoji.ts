@@ -22,7 +22,11 @@ house-with-garden 1f3e1 ticket 1f3ab mobile-phone 1f4f1
 market 1f6cd-fe0f handshake 1f91d
 spiral-calendar 1f5d3-fe0f alarm-clock 23f0 package 1f4e6 coin 1fa99 memo 1f4dd video-camera 1f4f9 clapper-board 1f3ac trophy 1f3c6
 red-heart 2764-fe0f megaphone 1f4e3
-farmer 1f9d1-200d-1f33e man 1f468 woman 1f469 old-man 1f474 old-woman 1f475 boy 1f466 girl 1f467`
+farmer 1f9d1-200d-1f33e man 1f468 woman 1f469 old-man 1f474 old-woman 1f475 boy 1f466 girl 1f467
+man-office 1f468-200d-1f4bb man-mechanic 1f468-200d-1f527 man-cook 1f468-200d-1f373 man-farmer 1f468-200d-1f33e
+man-teacher 1f468-200d-1f3eb man-doctor 1f468-200d-2695-fe0f man-fireman 1f468-200d-1f692 man-factory 1f468-200d-1f3ed
+woman-office 1f469-200d-1f4bb woman-cook 1f469-200d-1f373 woman-farmer 1f469-200d-1f33e
+woman-teacher 1f469-200d-1f3eb woman-doctor 1f469-200d-2695-fe0f woman-singer 1f469-200d-1f3a4`
 
 const words = table.trim().split(/\s+/)
 

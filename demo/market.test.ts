@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { pages } from '../src/config/pages'
 import { memberByMobile } from './areas/login/signIn'
 import { cancelOrder, refundOrder } from './areas/order/orders'
 import { first, order } from './areas/order/seed'
@@ -28,6 +29,13 @@ test('the market is the same whichever collection is used first, and whatever a 
     expect(backwards[name], name).toEqual(forwards[name])
     Object.assign(backwards, { [name]: [] })
   }
+})
+
+test('every registered page has its file and an opening, and there is no other', () => {
+  const files = Object.keys(import.meta.glob('../src/routes/**/*.vue')).map((file) => file.slice(13, -4))
+  const registered = Object.keys(pages).sort()
+  expect(files.sort()).toEqual(registered)
+  expect(areas.flatMap((area) => Object.keys(area.openings ?? {})).sort()).toEqual(registered)
 })
 
 test('no two areas seed the same member, shop or goods; every shop has an owner and every account exists', () => {

@@ -1,14 +1,31 @@
-import type { Plugin } from 'vite'
+import { fileURLToPath } from 'node:url'
+import type { Plugin, Rolldown } from 'vite'
+import { planFiles } from './chunkPlan.ts'
+
+type CodeSplittingOptions = Rolldown.CodeSplittingOptions
+
+const root = fileURLToPath(new URL('..', import.meta.url)).replace(/\/$/, '')
+
+const ENTRY = '/src/app/main.ts'
+const isSellers = (id: string) => /\/src\/(routes|features)\/seller/.test(id)
+
+let plan: Map<string, string> | undefined
 
 /**
  * How the build shares code out to files. Left alone it makes a file for every set of pages that have something in
  * common; each costs a weak network and a slow phone more than its bytes.
  */
-export const chunks = {
+export const chunks: CodeSplittingOptions = {
+  includeDependenciesRecursively: false,
   groups: [
-    { name: 'libraries', test: /node_modules/, tags: ['$initial' as const], priority: 2 },
-    { name: 'app', tags: ['$initial' as const], priority: 1 },
-    { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 5000 },
+    { name: 'libraries', test: /node_modules/, tags: ['$initial'], priority: 2 },
+    { name: 'app', tags: ['$initial'], priority: 1 },
+    {
+      name(id, build) {
+        plan ??= planFiles(root + ENTRY, (one) => build.getModuleInfo(one), isSellers)
+        return plan.get(id)
+      },
+    },
   ],
 }
 

@@ -41,7 +41,8 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   otherPhone,
 }) => {
   test.slow()
-  await enter('/wc/mine/jobs', { mobile: SHORT })
+  await enter('/wc/zone/index', { mobile: SHORT })
+  await tap(page, '我的招工')
   await tap(page, '发布用工')
   await tap(page, '确认支付并发布')
   await told(page, '请补齐必填的招工信息')
@@ -98,11 +99,9 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
 
   await tap(page, '查看报名')
   await loseAnswer(page, 'employer/applications/hire')
-  for (const outcome of ['网络异常', '已确认录用']) {
-    await tap(page, '确认录用')
-    await confirm(page, '生成订单，员工')
-    await told(page, outcome)
-  }
+  await tap(page, '确认录用')
+  await confirm(page, '生成订单，员工')
+  await told(page, '网络异常')
   await reads(page, '已录用 1/1 人')
 
   await hook('job-step')

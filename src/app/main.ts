@@ -1,11 +1,10 @@
 import './olderPhones'
 import './styles/base.css'
-import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { HOME } from '@/features/boot/start'
-import { askAhead } from '@/features/home/ahead'
 import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
+import { storage } from '@/platform/storage'
 import Home from '@/routes/pages/index/index.vue'
 import { whenIdle } from '@/utils/idle'
 import { isRequestFailure } from '@/utils/request'
@@ -18,6 +17,8 @@ import { loadPage, loadRoutes } from './views'
 // Counts taps from the start: a series may begin on a page that has no button of ours.
 import '@/utils/taps'
 
+const WAIT_MS = 100
+
 registerViews({}, loadPage)
 // Nearly every visit begins on the home tab, and every other page needs most of its code.
 keepView(HOME, Home)
@@ -29,16 +30,21 @@ addEventListener('unhandledrejection', (event) => isSettled(event.reason) && eve
 
 const app = createApp(App)
 app.config.errorHandler = (error) => void (isSettled(error) || reportError(error))
-app.use(createPinia())
 installHelpers(app)
 launch()
 // The first page is on its way while the app is put together.
-const { path, query } = router.current
+const { path } = router.current
 if (path !== HOME) loadPage(path).catch(() => {})
-if (path === HOME && !Object.keys(query).length) askAhead()
-app.mount('#app')
-watchForeground()
-// After the home tab's own work, and before the first tap.
-setTimeout(() => whenIdle(() => loadRoutes().catch(() => {})), 500)
-// Without it the app works as before; it only has to load its files again.
-keepFiles().catch((error) => console.warn('service worker:', error))
+
+function start() {
+  app.mount('#app')
+  watchForeground()
+  // After the home tab's own work, and before the first tap.
+  setTimeout(() => whenIdle(() => loadRoutes().catch(() => {})), 500)
+  // Without it the app works as before; it only has to load its files again.
+  keepFiles().catch((error) => console.warn('service worker:', error))
+}
+
+// A home tab whose content is nearly there is drawn once, with it; one that the phone keeps shows at once.
+if (path !== HOME || !window.readyAhead || storage.get('PAGE_DATAS')) start()
+else void Promise.race([window.readyAhead, new Promise((late) => setTimeout(late, WAIT_MS))]).then(start, start)

@@ -1,9 +1,9 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { switchToSeller } from '@/features/seller/shared/side'
 import { formatAddress, parseAddress, router, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { pushFn } from '@/utils/push-event'
+import { renewStores } from '@/store/define'
 
 const posted: [path: string, body: string][] = []
 let switchState = 200
@@ -38,7 +38,7 @@ async function push(type: string, data: object, side = 'storeMember') {
 }
 
 beforeEach(() => {
-  setActivePinia(createPinia())
+  renewStores()
   storage.clear()
   storage.set('USER_ACCESS_TOKEN', 't')
   storage.set('USER_INFO', { memberId: 5 })

@@ -1,3 +1,3 @@
 const routes = import.meta.glob(['../routes/**/*.vue', '!../routes/pages/index/index.vue'])
 
-export const loadRoute = (path: string) => routes[`../routes${path}.vue`]?.() ?? import('./NotBuilt.vue')
+export const loadRoute = (path: string) => routes[`../routes${path}.vue`]()

@@ -23,7 +23,18 @@ export class TransportFailure extends Error {
   }
 }
 
+declare global {
+  interface Window {
+    /** Answers by address that the start page has asked for, undefined where none came. */
+    askedAhead?: Record<string, Promise<{ status: number; text: string } | undefined>>
+    /** Settles with the last of them. */
+    readyAhead?: Promise<unknown>
+  }
+}
+
 const REQUEST_MS = 60_000
+/** What nobody has taken over by then has grown old. */
+const AHEAD_MS = 10_000
 const UPLOAD_MS = 6_000_000
 
 const network = service('network', { fetch: (url: string, init: RequestInit) => fetch(url, init) })
@@ -51,8 +62,23 @@ async function send<Data>(url: string, init: RequestInit, read: (answer: Respons
   }
 }
 
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** The start page's answer to this address, once. */
+function takeAhead(address: string) {
+  const answer = performance.now() < AHEAD_MS ? window.askedAhead?.[address] : undefined
+  delete window.askedAhead?.[address]
+  return answer
+}
+
 /** Completes with whatever answer came, whatever its status; a body that is no JSON arrives as text. */
-export function http({
+export async function http({
   url,
   method = 'GET',
   data,
@@ -66,6 +92,9 @@ export function http({
   if (verb === 'GET') {
     const query = formFields(data).toString()
     if (query) address += (url.includes('?') ? '&' : '?') + query
+    const coming = takeAhead(address)
+    const ahead = coming && (await coming)
+    if (ahead?.status === 200) return { status: 200, data: parsed(ahead.text) }
   } else if (data !== undefined) {
     const type = Object.entries(header).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
     body =
@@ -78,12 +107,7 @@ export function http({
   const read = async (answer: Response) => {
     if (responseType === 'arraybuffer') return answer.arrayBuffer()
     const text = await answer.text()
-    if (responseType === 'text') return text
-    try {
-      return JSON.parse(text)
-    } catch {
-      return text
-    }
+    return responseType === 'text' ? text : parsed(text)
   }
   return send(address, { method: verb, headers: header, body }, read, timeout)
 }

@@ -1,9 +1,9 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as permissions from '@/platform/permissions'
 import { storage } from '@/platform/storage'
 import { question, shownNotice } from '@/platform/ui'
 import { useStore } from '.'
+import { renewStores } from './define'
 
 vi.mock('@/platform/permissions', { spy: true })
 
@@ -12,7 +12,7 @@ const login = { access_token: 'a', refresh_token: 'r', memberId: 7 }
 
 beforeEach(() => {
   storage.clear()
-  setActivePinia(createPinia())
+  renewStores()
   store = useStore()
   store.setUserType('member')
 })
@@ -32,7 +32,7 @@ test('logout leaves nothing for the next member', () => {
   const left = Object.keys(localStorage).filter((key) => !(key in before))
   expect(left.sort()).toEqual(['fromurl', 'ryxStatCommonProperty'])
   expect(storage.get('ryxStatCommonProperty')).toMatchObject({ memberId: 0 })
-  expect(store.$state).toMatchObject({
+  expect(store).toMatchObject({
     hasLogin: false,
     userCenterData: {},
     chatBaseInfo: {},

@@ -2,6 +2,17 @@ import { getCurrentScope, onScopeDispose, reactive, shallowRef } from 'vue'
 import { pageOrNull } from '@/platform/page'
 import { reportFailure, type Report } from './request'
 
+/**
+ * The `report` of a step on what the page shows: `useSubmit(hire, { report: thenReload(reportFailure, list.reload) })`.
+ * It may have been taken although no answer said so, or by the other side.
+ */
+export const thenReload =
+  (report: Report, reload: () => unknown): Report =>
+  (failure) => {
+    report(failure)
+    void reload()
+  }
+
 interface Options<Data> {
   /** Load at once; else the first `reload()` does. */
   immediate?: boolean

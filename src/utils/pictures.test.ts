@@ -1,10 +1,10 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as http from '@/platform/http'
 import * as media from '@/platform/media'
 import * as permissions from '@/platform/permissions'
 import { question } from '@/platform/ui'
 import { $selectImage, multifileUpload } from './pictures'
+import { renewStores } from '@/store/define'
 
 vi.mock('@/platform/http', { spy: true })
 vi.mock('@/platform/media', { spy: true })
@@ -14,7 +14,7 @@ const file = { path: 'blob:1', size: 5 }
 const [success, fail] = [vi.fn(), vi.fn()]
 
 beforeEach(() => {
-  setActivePinia(createPinia())
+  renewStores()
   success.mockReset()
   fail.mockReset()
   vi.mocked(media.capturePhoto).mockReset().mockResolvedValue(file)

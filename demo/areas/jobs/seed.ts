@@ -214,12 +214,5 @@ export function tellHistory(world: World) {
   apply(world, open[3], OWNER, lately)
   reject(world, apply(world, open[5], OWNER, lately), '顾户未选择该报名', lately + 20 * MINUTE)
   cancelApplication(world, apply(world, open[6], OWNER, lately), '员工主动取消报名', lately + 30 * MINUTE)
-  notify(
-    world,
-    OWNER,
-    'SAFETY',
-    ['冬季务工安全提醒', '山路结霜，出工请注意防滑保暖'],
-    '/wc/safety/index',
-    now - 10 * MINUTE,
-  )
+  notify(world, OWNER, 'SAFETY', ['冬季务工安全提醒', '山路结霜，出工请注意防滑保暖'], '', now - 10 * MINUTE)
 }

@@ -15,7 +15,7 @@ export const ownAccount = ({ world, member }: Asker) =>
 export const rowsOf = <Row extends { memberId: number }>({ memberId }: LyAccount, rows: Row[]) =>
   rows.filter((row) => row.memberId === memberId)
 
-export const VERSIONS = { lyService: 'V1.2', single: 'V1.0' }
+export const VERSIONS = { lyService: 'V1.0', single: 'V1.0' }
 export const ENTRUST = 4
 
 const CONSENTS: Record<number, [name: string, code: string, version: string, scope?: Consent['scope']]> = {

@@ -24,7 +24,6 @@ const ENTRIES = [
   ['privacy', '隐私设置', 'lock', '/ly/privacy'],
   ['consent', '协议与授权', 'doc', '/ly/consent'],
   ['safety', '安全中心', 'shield', '/ly/safety'],
-  ['service', '联系客服', 'phone', '/ly/service'],
   ['member', '会员套餐', 'crown', '/ly/member/compare'],
   ['matchmaker', '红娘服务', 'phone', '/ly/matchmaker'],
 ]

@@ -1,4 +1,3 @@
-import { createPinia } from 'pinia'
 import { createApp, h, shallowRef } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { PageHost, registerViews, router } from '@/platform/page'
@@ -12,7 +11,7 @@ beforeAll(() => {
   vi.stubGlobal('fetch', async () => new Response('{"state":500}'))
   registerViews({ '/zizhi/test': async () => ({ default: () => h(HomeDeco, given.value) }) })
   router.relaunch('/zizhi/test')
-  const app = createApp(PageHost).use(createPinia())
+  const app = createApp(PageHost)
   app.config.errorHandler = (error) => failures.push(error)
   app.mount(document.body.appendChild(document.createElement('div')))
 })

@@ -1,4 +1,3 @@
-import { createPinia } from 'pinia'
 import { afterEach, expect, test, vi } from 'vitest'
 import { createApp, h, ref } from 'vue'
 import { share } from '@/platform/share'
@@ -21,9 +20,9 @@ function mount(viaHost = false) {
   const open = ref(true)
   const place = document.createElement('div')
   const given = { link: { href: 'https://shop.example/1' }, poster, viaHost }
-  createApp(() => h(ShareSheet, { ...given, modelValue: open.value, 'onUpdate:modelValue': (to) => (open.value = to) }))
-    .use(createPinia())
-    .mount(place)
+  createApp(() =>
+    h(ShareSheet, { ...given, modelValue: open.value, 'onUpdate:modelValue': (to) => (open.value = to) }),
+  ).mount(place)
   async function tap(text: string) {
     await settled()
     ;[...place.querySelectorAll('button')].find((button) => button.textContent.includes(text))!.click()

@@ -1,4 +1,3 @@
-import { createPinia } from 'pinia'
 import { createApp, defineComponent, h } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
@@ -125,7 +124,7 @@ function open(query = {}, isTab = true) {
       return () => h(CartTemplate, { isTab })
     }),
   )
-  app.use(createPinia()).mount(place)
+  app.mount(place)
   close = () => app.unmount()
   page.fire('show')
 

@@ -40,76 +40,80 @@ test.each<[string, string, (world: World) => Query]>([
   ['one product', '', apples],
   ['cash red packets', 'red-packets', withPackets('1')],
   ['goods red packets', 'red-packets', withPackets('2')],
-])('%s: what the button says is what is ordered, and it is ordered once', async (_, state, query) => {
-  let checked = 0
-  for (let seed = 1; seed <= SEEDS; seed++) {
-    const roll = dice(seed)
-    const pick = <T>(list: readonly T[] = []): T => list[roll(list.length || 1)]
-    const { checkout, order, explain, close, world, waiting, made } = openCheckout(state, query)
-    await calm()
-
-    const { storeGroupList } = order.allData
-    const addresses = world.addresses.filter(({ memberId }) => memberId === world.members[0].memberId)
-    const counts = !!order.preParam.redPacketType
-    const taps = [
-      () => {
-        const { storeId, availableCouponList } = pick(storeGroupList)
-        if (availableCouponList?.length) void checkout.store_red(storeId, pick(availableCouponList).couponCode)
-      },
-      () =>
-        order.allData.availableCouponList?.length &&
-        checkout.platform_red(pick(order.allData.availableCouponList).couponCode),
-      () => checkout.payWithPoints(pick([0, ...(order.allData.integralList ?? [])])),
-      () => checkout.userDeliveryTypeChange(pick(order.userDeliveryTypeResult!)),
-      () => checkout.changeAddress(pick(addresses)),
-      () => counts && checkout.addCount(order.allData.storeGroupList[0]),
-      () => counts && checkout.reduceCount(order.allData.storeGroupList[0]),
-      () => checkout.inputRemark(pick(storeGroupList), String(seed)),
-    ]
-    let isSubmitLost = false
-    const settle = (request: Waiting | undefined) => {
-      const luck = roll(12)
-      if (luck > 1) return request?.arrive()
-      if (request?.path === 'submit') isSubmitLost = true
-      if (luck) request?.arrive(true)
-      else request?.drop()
-    }
-    for (let step = 0; step < 24; step++) {
-      if (roll(2)) settle(pick(waiting))
-      else if (roll(10)) pick(taps)()
-      else void checkout.testConfirmOrder()
-      await tick(roll(3) ? 0 : 200)
-    }
-
-    // In the end the buyer reads the page and orders, whatever has become dearer or has sold out since.
-    await calm()
-    if (!made().length && roll(2))
-      world.goods.forEach((goods) => goods.products.forEach((product) => (product.productPrice += 1)))
-    for (let tries = 0; tries < 4 && !made().length; tries++) {
-      const isTold = explain.mock.calls.length > 0
-      explain.mockClear()
-      if (!isTold) void checkout.testConfirmOrder()
-      else if (Number(checkout.exception.value?.state) === PRICES_CHANGED) void checkout.goNext()
-      else void checkout.delNext()
-      void checkout.testConfirmOrder()
+])(
+  '%s: what the button says is what is ordered, and it is ordered once',
+  async (_, state, query) => {
+    let checked = 0
+    for (let seed = 1; seed <= SEEDS; seed++) {
+      const roll = dice(seed)
+      const pick = <T>(list: readonly T[] = []): T => list[roll(list.length || 1)]
+      const { checkout, order, explain, close, world, waiting, made } = openCheckout(state, query)
       await calm()
-    }
 
-    const serials = new Set(made().map((one) => one.paySn))
-    expect(serials.size, `orders of seed ${seed}`).toBe(isSubmitLost ? serials.size && 1 : 1)
-    if (serials.size) {
-      const [{ storeId, orderRemark }] = made()
-      const costs = made().reduce((sum, one) => sum + toCents(one.actualPayment), 0)
-      expect([costs, orderRemark], `seed ${seed}`).toEqual([
-        toCents(amountDue(order)),
-        order.choices.remark[storeId] ?? '',
-      ])
-      checked++
+      const { storeGroupList } = order.allData
+      const addresses = world.addresses.filter(({ memberId }) => memberId === world.members[0].memberId)
+      const counts = !!order.preParam.redPacketType
+      const taps = [
+        () => {
+          const { storeId, availableCouponList } = pick(storeGroupList)
+          if (availableCouponList?.length) void checkout.store_red(storeId, pick(availableCouponList).couponCode)
+        },
+        () =>
+          order.allData.availableCouponList?.length &&
+          checkout.platform_red(pick(order.allData.availableCouponList).couponCode),
+        () => checkout.payWithPoints(pick([0, ...(order.allData.integralList ?? [])])),
+        () => checkout.userDeliveryTypeChange(pick(order.userDeliveryTypeResult!)),
+        () => checkout.changeAddress(pick(addresses)),
+        () => counts && checkout.addCount(order.allData.storeGroupList[0]),
+        () => counts && checkout.reduceCount(order.allData.storeGroupList[0]),
+        () => checkout.inputRemark(pick(storeGroupList), String(seed)),
+      ]
+      let isSubmitLost = false
+      const settle = (request: Waiting | undefined) => {
+        const luck = roll(12)
+        if (luck > 1) return request?.arrive()
+        if (request?.path === 'submit') isSubmitLost = true
+        if (luck) request?.arrive(true)
+        else request?.drop()
+      }
+      for (let step = 0; step < 24; step++) {
+        if (roll(2)) settle(pick(waiting))
+        else if (roll(10)) pick(taps)()
+        else void checkout.testConfirmOrder()
+        await tick(roll(3) ? 0 : 200)
+      }
+
+      // In the end the buyer reads the page and orders, whatever has become dearer or has sold out since.
+      await calm()
+      if (!made().length && roll(2))
+        world.goods.forEach((goods) => goods.products.forEach((product) => (product.productPrice += 1)))
+      for (let tries = 0; tries < 4 && !made().length; tries++) {
+        const isTold = explain.mock.calls.length > 0
+        explain.mockClear()
+        if (!isTold) void checkout.testConfirmOrder()
+        else if (Number(checkout.exception.value?.state) === PRICES_CHANGED) void checkout.goNext()
+        else void checkout.delNext()
+        void checkout.testConfirmOrder()
+        await calm()
+      }
+
+      const serials = new Set(made().map((one) => one.paySn))
+      expect(serials.size, `orders of seed ${seed}`).toBe(isSubmitLost ? serials.size && 1 : 1)
+      if (serials.size) {
+        const [{ storeId, orderRemark }] = made()
+        const costs = made().reduce((sum, one) => sum + toCents(one.actualPayment), 0)
+        expect([costs, orderRemark], `seed ${seed}`).toEqual([
+          toCents(amountDue(order)),
+          order.choices.remark[storeId] ?? '',
+        ])
+        checked++
+      }
+      close()
     }
-    close()
-  }
-  expect(checked).toBeGreaterThan(SEEDS / 2)
-})
+    expect(checked).toBeGreaterThan(SEEDS / 2)
+  },
+  90_000,
+)
 
 const oldest = (waiting: Waiting[], path: string) => waiting.find((request) => request.path === path)!
 

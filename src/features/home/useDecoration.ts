@@ -1,6 +1,6 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
 import { goodsSearchHomeGoodsList } from '@/api/goods/front/goods'
-import type { DecoPage } from '@/api/system/front/deco'
+import { decoIndex, type DecoPage } from '@/api/system/front/deco'
 import type { OpenScreenPicture } from '@/components/deco/openScreen'
 import type { DecoItem } from '@/components/deco/types'
 import { device } from '@/platform/device'
@@ -12,7 +12,6 @@ import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
 import type { Id } from '@/utils/types'
-import { askDecoration } from './ahead'
 import { goodsToMark, keepDrawn, markGoods } from './rules'
 
 const KEY = 'PAGE_DATAS'
@@ -58,7 +57,7 @@ export function useDecoration(page: Page) {
   let pulled = false
 
   async function ask() {
-    const record = await dataOf(askDecoration())
+    const record = await dataOf(decoIndex({ os: device.isIos ? 'ios' : 'android' }))
     if (isEmpty(record) || (inBrenlow() && !('data' in record))) throw new Refusal(undefined)
     return record
   }

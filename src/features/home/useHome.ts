@@ -10,6 +10,7 @@ import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { getCartNum } from '@/utils/cartBadge'
 import { globalData } from '@/utils/globalData'
+import { whenIdle } from '@/utils/idle'
 import { dataOf, sayNothing } from '@/utils/request'
 
 const DECIDING = -1
@@ -66,7 +67,8 @@ export function useHome({ topic, markTab }: Views) {
     return loading
   }
   const opened = open()
-  void opened.then(() => import('./updateCheck')).then(({ getAppInfo }) => getAppInfo())
+  const checkUpdate = async () => (await import('./updateCheck')).getAppInfo()
+  void opened.then(() => whenIdle(() => checkUpdate().catch(sayNothing)))
 
   const unread = useUnread()
   const settings = useLoad(() => dataOf(settingGetSettings({ names: 'app_home_gray_button,app_recommend_button' })), {

@@ -1,9 +1,9 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import { endLogin } from './endLogin'
 import { guestCartInfo, shortLine } from './guestCart'
+import { renewStores } from '@/store/define'
 
 const sent = vi.fn()
 const leave = vi.fn()
@@ -12,7 +12,7 @@ const record = { access_token: 'a', refresh_token: 'r', memberId: 7, spreaderMsg
 
 beforeEach(() => {
   storage.clear()
-  setActivePinia(createPinia())
+  renewStores()
   sent.mockReset()
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
     sent(new URL(url).pathname.split('/').at(-1), String(body))

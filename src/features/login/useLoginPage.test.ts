@@ -1,10 +1,10 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { createApp, nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { PageHost, registerViews, router, type Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { endLogin } from './endLogin'
 import { useLoginPage } from './useLoginPage'
+import { renewStores } from '@/store/define'
 
 const LOGIN = '/user_middle/public/loginMobile'
 const asked = { url: '/pages/search/search' }
@@ -18,7 +18,7 @@ const settled = async () => {
 }
 
 beforeAll(() => {
-  setActivePinia(createPinia())
+  renewStores()
   vi.stubGlobal('fetch', async () => new Response('{"state":200}'))
   registerViews(
     new Proxy({}, { get: (_, path: string) => async () => ({ default: path.includes('/public/') ? login : other }) }),

@@ -1,10 +1,10 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { onPage } from '@/platform/page/testing'
 import { question } from '@/platform/ui'
 import { useStore } from '@/store'
 import { bindEmail, changeEmail, changeMobile, type Binding } from './bindings'
 import { useBinding } from './useBinding'
+import { renewStores } from '@/store/define'
 
 let sent: string[]
 
@@ -19,7 +19,7 @@ function open(binding: Binding, ...states: number[]) {
 
 beforeEach(() => {
   sent = []
-  setActivePinia(createPinia())
+  renewStores()
   useStore().setUserCenterData({ memberEmail: 'old@example.com' })
 })
 

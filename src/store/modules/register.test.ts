@@ -1,6 +1,6 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test } from 'vitest'
 import { useRegisterStore, type CateNode } from './register'
+import { renewStores } from '../define'
 
 let store: ReturnType<typeof useRegisterStore>
 
@@ -12,7 +12,7 @@ const node = (categoryId: number, categoryName: string, children?: CateNode[]): 
 })
 
 beforeEach(() => {
-  setActivePinia(createPinia())
+  renewStores()
   store = useRegisterStore()
   store.SetCate([
     node(1, '生鲜', [node(11, '水果', [node(111, '苹果'), node(112, '梨')]), node(12, '蔬菜', [node(121, '白菜')])]),

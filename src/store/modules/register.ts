@@ -1,6 +1,6 @@
-import { defineStore } from 'pinia'
 import { toRaw } from 'vue'
 import type { Id } from '@/utils/types'
+import { defineStore } from '../define'
 
 /** A shop category as the backend sends it, and how the tree shows it. */
 export interface CateNode {
@@ -63,64 +63,60 @@ function changed(tree: CateNode[], change: (nodes: CateNode[]) => void) {
 }
 
 /** The tree of categories from which a shop chooses what it sells. */
-export const useRegisterStore = defineStore('register', {
-  state: () => ({
-    cate_list: [] as CateNode[],
-    keyword: '',
-  }),
+export const useRegisterStore = defineStore(() => ({
+  cate_list: [] as CateNode[],
+  keyword: '',
 
-  actions: {
-    SetCate(list: CateNode[]) {
-      this.cate_list = list
-    },
-
-    SetCatesKeyword(keyword: string) {
-      this.keyword = keyword
-    },
-
-    /** Hangs in the children that were loaded on demand. */
-    HeCate({ categoryId, child }: { categoryId: Id; child: CateNode[] }) {
-      this.cate_list = changed(this.cate_list, (nodes) =>
-        changeNodes(nodes, categoryId, (node) => (node.children = child)),
-      )
-    },
-
-    /** Opens or closes a branch ("category"), or ticks it with all that lies below ("check"). */
-    ToggleSlide({ categoryId, type }: { categoryId: Id; type: string }) {
-      const toggle = (node: CateNode) => {
-        if (type === 'category') node.is_open = !node.is_open
-        if (type === 'check') tickAll(node, !node.is_check)
-      }
-      this.cate_list = changed(this.cate_list, (nodes) => changeNodes(nodes, categoryId, toggle))
-    },
-
-    ToggleSide(choice: { categoryId: Id; type: string }) {
-      console.log('ToggleSide')
-      this.ToggleSlide(choice)
-    },
-
-    /** Shows what matches the keyword with its branches; an empty one shows all, closed. */
-    FetchAllKeyword(keyword: string) {
-      this.cate_list = changed(this.cate_list, (nodes) => filterNodes(nodes, keyword))
-    },
-
-    /** Ticks a top category and one below it; a branch in which nothing is ticked loses its tick. */
-    selectParentCate({ p1, p2, flag }: { p1: Id; p2: Id; flag: boolean }) {
-      const tick = (nodes: CateNode[], id: Id) => {
-        for (const node of nodes) {
-          if (!same(node.categoryId, id)) continue
-          node.is_check = flag
-          if (!node.children?.length) continue
-          tick(node.children, p2)
-          node.is_check = flag && anyTicked(node.children)
-        }
-      }
-      this.cate_list = changed(this.cate_list, (nodes) => tick(nodes, p1))
-    },
-
-    /** Ticks branches exactly where something below is ticked. */
-    SyncCateCheck() {
-      this.cate_list = changed(this.cate_list, syncTicks)
-    },
+  SetCate(list: CateNode[]) {
+    this.cate_list = list
   },
-})
+
+  SetCatesKeyword(keyword: string) {
+    this.keyword = keyword
+  },
+
+  /** Hangs in the children that were loaded on demand. */
+  HeCate({ categoryId, child }: { categoryId: Id; child: CateNode[] }) {
+    this.cate_list = changed(this.cate_list, (nodes) =>
+      changeNodes(nodes, categoryId, (node) => (node.children = child)),
+    )
+  },
+
+  /** Opens or closes a branch ("category"), or ticks it with all that lies below ("check"). */
+  ToggleSlide({ categoryId, type }: { categoryId: Id; type: string }) {
+    const toggle = (node: CateNode) => {
+      if (type === 'category') node.is_open = !node.is_open
+      if (type === 'check') tickAll(node, !node.is_check)
+    }
+    this.cate_list = changed(this.cate_list, (nodes) => changeNodes(nodes, categoryId, toggle))
+  },
+
+  ToggleSide(choice: { categoryId: Id; type: string }) {
+    console.log('ToggleSide')
+    this.ToggleSlide(choice)
+  },
+
+  /** Shows what matches the keyword with its branches; an empty one shows all, closed. */
+  FetchAllKeyword(keyword: string) {
+    this.cate_list = changed(this.cate_list, (nodes) => filterNodes(nodes, keyword))
+  },
+
+  /** Ticks a top category and one below it; a branch in which nothing is ticked loses its tick. */
+  selectParentCate({ p1, p2, flag }: { p1: Id; p2: Id; flag: boolean }) {
+    const tick = (nodes: CateNode[], id: Id) => {
+      for (const node of nodes) {
+        if (!same(node.categoryId, id)) continue
+        node.is_check = flag
+        if (!node.children?.length) continue
+        tick(node.children, p2)
+        node.is_check = flag && anyTicked(node.children)
+      }
+    }
+    this.cate_list = changed(this.cate_list, (nodes) => tick(nodes, p1))
+  },
+
+  /** Ticks branches exactly where something below is ticked. */
+  SyncCateCheck() {
+    this.cate_list = changed(this.cate_list, syncTicks)
+  },
+}))

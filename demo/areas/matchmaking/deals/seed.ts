@@ -18,11 +18,13 @@ const mmId = MATCHMAKER.memberId
 // Men and women in turn.
 // prettier-ignore
 const NEIGHBOURS = [
-  '林间清风 林志强 电商运营', '山茶花 何雨婷 幼儿园老师', '小周师傅 周文斌 木作手艺人', '晴天 郑丽君 药店店员', '老街阿伟 刘伟 面馆老板',
-  '溪边小鹿 陆佳慧 会计', '小毛 毛建平 香榧种植', '阿紫 钟紫薇 茶艺师', '大山 阙大勇 水电工', '小禾 程嘉禾 社区工作者',
-  '追风 杨帆 快递站长', '糯米 徐小敏 糕点师', '阿坤 蔡明坤 汽修技师', '云朵 丁晓云 银行柜员', '稻香 包永康 粮食种植',
-  '青青 宋青 景区讲解员', '石头 石磊 消防员', '半夏 夏雨 中药师', '远山 黄致远 中学教师', '小雅 温雅 服装店主',
-  '阿森 罗森 护林员', '暖阳 江丽阳 护士', '竹海 洪海波 竹制品加工', '小荷 孟荷 直播带货', '阿诚 项诚 乡镇兽医',
+  '林间清风 林志强 电商运营 office', '山茶花 何雨婷 幼儿园老师 teacher', '小周师傅 周文斌 木作手艺人 mechanic', '晴天 郑丽君 药店店员 doctor',
+  '老街阿伟 刘伟 面馆老板 cook', '溪边小鹿 陆佳慧 会计 office', '小毛 毛建平 香榧种植 farmer', '阿紫 钟紫薇 茶艺师',
+  '大山 阙大勇 水电工 mechanic', '小禾 程嘉禾 社区工作者', '追风 杨帆 快递站长', '糯米 徐小敏 糕点师 cook',
+  '阿坤 蔡明坤 汽修技师 mechanic', '云朵 丁晓云 银行柜员 office', '稻香 包永康 粮食种植 farmer', '青青 宋青 景区讲解员',
+  '石头 石磊 消防员 fireman', '半夏 夏雨 中药师 doctor', '远山 黄致远 中学教师 teacher', '小雅 温雅 服装店主',
+  '阿森 罗森 护林员 farmer', '暖阳 江丽阳 护士 doctor', '竹海 洪海波 竹制品加工 mechanic', '小荷 孟荷 直播带货 singer',
+  '阿诚 项诚 乡镇兽医 doctor',
 ].map((row) => row.split(' '))
 const TOWNS = ['西屏街道', '古市镇', '象溪镇', '玉岩镇', '大东坝镇', '新兴镇', '樟溪乡']
 const HOBBIES = ['爬山、钓鱼', '做饭、养花', '打篮球', '看书、散步', '摄影']
@@ -30,9 +32,9 @@ const neighbour = (at: number) => 52101 + at
 
 /** Approved people who never sign in; `/demo/ly-peer` acts for them. */
 export const makeNeighbours = () =>
-  NEIGHBOURS.map(([nickname, realNameMask, job], at): LyAccount => {
+  NEIGHBOURS.map(([nickname, realNameMask, job, work], at): LyAccount => {
     const isMan = at % 2 === 0
-    const face = `${isMan ? 'man' : 'woman'}-${['sky', 'mint', 'sand', 'peach', 'cream'][at % 5]}`
+    const face = `${isMan ? 'man' : 'woman'}${work ? `-${work}` : ''}-${['sky', 'mint', 'sand', 'peach', 'cream'][at % 5]}`
     const member = seededMember(neighbour(at), String(13752000101 + at), nickname, face)
     const body = { height: (isMan ? 168 : 156) + ((at * 5) % 11), age: (isMan ? 29 : 26) + ((at * 3) % 8) }
     const life = { education: 3 + (at % 4), maritalStatus: 1, incomeRange: 2 + (at % 3), hobby: HOBBIES[at % 5] }

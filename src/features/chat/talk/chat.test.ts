@@ -1,4 +1,3 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ChatMessage } from '@/api/helpdesk/front/chat'
 import { router, type Query } from '@/platform/page'
@@ -12,6 +11,7 @@ import { rowsOf } from './conversation'
 import { useBuyerChat } from './useBuyerChat'
 import type { Chat } from './useConversation'
 import { useSellerChat } from './useSellerChat'
+import { renewStores } from '@/store/define'
 
 interface Line {
   hear: Record<string, (payload?: unknown) => void>
@@ -53,7 +53,7 @@ function signIn(memberId: number) {
 
 beforeEach(() => {
   storage.clear()
-  setActivePinia(createPinia())
+  renewStores()
   signIn(7)
   lines.length = 0
   answers = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [] }

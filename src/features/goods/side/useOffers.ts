@@ -1,6 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { goodsActivityList } from '@/api/goods/front/goods'
 import { couponQueryBestCoupon, couponStoreCouponList } from '@/api/promotion/front/coupon'
+import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
 import { isSettling } from '../popup'
@@ -36,8 +37,10 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
   const loads = ref(0)
   onLoaded(() => {
     loads.value++
-    void coupons.reload()
-    void discounts.reload()
+    whenIdle(() => {
+      void coupons.reload()
+      void discounts.reload()
+    })
   })
   // Asked once the product's own price is known; an estimate made from another price no longer holds.
   watch([() => state.product, () => isSettling(state), loads], ([product, settling], [before]) => {

@@ -1,7 +1,7 @@
 import type { Job } from '@/api/workcore/records'
 import type { Tone } from '@/components/controls/types'
 import { DateAdd, Format } from '@/utils/dates'
-import { dayOf, daysFromTo, isWholePeriod, joined, parsePeriods } from '../shared/texts'
+import { dayOf, daysFromTo, isWholePeriod, joined, parsePeriods, workUnit } from '../shared/texts'
 
 export const RANGES = [
   { label: '近1个月', months: 1 },
@@ -44,6 +44,10 @@ function hoursText({ workStartDate, workEndDate, workPeriods }: Job) {
 export function sideText(job: Job) {
   if (job.priceUnit?.includes('时')) return hoursText(job)
   const span = job.workStartDate ? daysFromTo(job.workStartDate, job.workEndDate || job.workStartDate) || 1 : 0
-  const days = Number(job.quantity) || span
-  return joined([days > 0 && `${days} 天`, Number(job.headcount) > 0 && `${job.headcount} 人`])
+  const amount = Number(job.quantity)
+  const unit = workUnit(job).replace('日', '天')
+  return joined([
+    amount > 0 ? `${amount} ${unit}` : span > 0 && `${span} 天`,
+    Number(job.headcount) > 0 && `${job.headcount} 人`,
+  ])
 }

@@ -46,9 +46,13 @@ export function priceText({ unitPrice, priceUnit }: Job, { short = false } = {})
   return joined([price(unitPrice, { short }), unit], ' ').trim()
 }
 
+/** What the work is counted in: 天 of 元/天. */
+export const workUnit = ({ priceUnit }: Job) => (priceUnit ?? '').replace(/^元\s*\/\s*/, '') || '天'
+
 /** "3天". With `hours` the unit 时 is written out. */
-export function workAmount({ quantity, workDays, priceUnit }: Job, { hours = false } = {}) {
-  const unit = (priceUnit ?? '').replace(/^元\s*\/\s*/, '') || '天'
+export function workAmount(job: Job, { hours = false } = {}) {
+  const { quantity, workDays } = job
+  const unit = workUnit(job)
   return `${quantity || workDays || 1}${hours && unit === '时' ? '小时' : unit}`
 }
 

@@ -4,7 +4,7 @@ import { mmQuoteDetail, mmQuoteSubmit } from '@/api/zozorazor/mm'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { useLoad } from '@/utils/load'
+import { thenReload, useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { failsWith, malformed, OFFLINE, tell } from '../shared/client'
@@ -28,6 +28,7 @@ export function useQuote() {
     {
       report: failsWith('报价详情加载失败', OFFLINE),
       onLoad({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
+        if (form.fee) return
         if (quoted && quoteAmt) form.fee = String(quoteAmt)
         if (serviceDays) form.days = String(serviceDays)
         if (serviceItems?.length) form.items = [...serviceItems]
@@ -63,7 +64,7 @@ export function useQuote() {
       void tell('报价已提交', '平台将在 1 个工作日内完成合规审核，通过后推送用户确认。')
       void load.reload()
     },
-    fails('报价提交失败'),
+    thenReload(fails('报价提交失败'), load.reload),
   )
 
   return { context, form, chooseItems, submit }

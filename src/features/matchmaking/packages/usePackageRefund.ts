@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { MemberOrder, PackageRefund, RefundWish } from '@/api/zozorazor/packages'
+import { thenReload } from '@/utils/load'
 import { once } from '@/utils/once'
 import { dataOf, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -8,6 +9,7 @@ import { fails } from '../shared/steps'
 /** The dialog that asks for the reason of a package's refund, and sends it: `<PromptDialog v-model="shown" @confirm="send">`. */
 export function usePackageRefund(
   call: (wish: RefundWish) => Promise<Answer<PackageRefund>>,
+  reload: () => unknown,
   applied: (refund: PackageRefund, order: MemberOrder) => void,
 ) {
   const order = shallowRef<MemberOrder>()
@@ -26,8 +28,9 @@ export function usePackageRefund(
       const refund = await once('ly_package_refund', of.moId).send(() => dataOf(call(wish), {}))
       shown.value = false
       applied(refund, of)
+      void reload()
     },
-    { report: fails('退款申请失败') },
+    { report: thenReload(fails('退款申请失败'), reload) },
   )
 
   return { order, shown, open, send }

@@ -4,9 +4,9 @@ import { orderDetail, reviewList, reviewSubmit } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { useLoad } from '@/utils/load'
+import { thenReload, useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, isOutcomeUnknown, sayNothing } from '@/utils/request'
+import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { fails, ofOrder, pause, usableId } from '../shared/steps'
 import { REVIEWS } from './rules'
@@ -55,13 +55,7 @@ export function useSettlement() {
       await pause(page, 600)
       await load.reload()
     },
-    {
-      report(failure) {
-        fails('评价提交失败')(failure)
-        // The list tells whether a review without an answer has arrived.
-        if (isOutcomeUnknown(failure)) void load.reload()
-      },
-    },
+    { report: thenReload(fails('评价提交失败'), load.reload) },
   )
 
   return { orderId, load, reviews, open, isSummary, submit }

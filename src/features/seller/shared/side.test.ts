@@ -1,9 +1,9 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import { changeTab } from './side'
+import { renewStores } from '@/store/define'
 
 vi.useFakeTimers()
 const relaunch = vi.spyOn(router, 'relaunch').mockReturnValue(null)
@@ -16,7 +16,7 @@ vi.stubGlobal('fetch', async (url: string) => {
 
 beforeEach(() => {
   storage.clear()
-  setActivePinia(createPinia())
+  renewStores()
   useStore().login({ access_token: 'a', refresh_token: 'r', memberId: 7 })
   relaunch.mockClear()
 })
