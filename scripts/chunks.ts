@@ -21,6 +21,7 @@ export const chunks: CodeSplittingOptions = {
     { name: 'libraries', test: /node_modules/, tags: ['$initial'], priority: 2 },
     { name: 'app', tags: ['$initial'], priority: 1 },
     {
+      debugName: 'shared',
       name(id, build) {
         plan ??= planFiles(root + ENTRY, (one) => build.getModuleInfo(one), isSellers)
         return plan.get(id)

@@ -1,4 +1,4 @@
-import type { Plugin } from 'vite'
+import type { Plugin, Rolldown } from 'vite'
 import { VitePWA } from 'vite-plugin-pwa'
 import { pages } from '../src/config/pages.ts'
 
@@ -6,30 +6,26 @@ const ROUTES = '/src/routes'
 /** The entry page and the tab pages. */
 const firstPages = Object.entries(pages).flatMap(([path, settings]) => ('isQuit' in settings ? [path] : []))
 
-interface Chunk {
-  type: 'chunk' | 'asset'
-  isEntry: boolean
-  facadeModuleId: string | null
-  imports: string[]
-  dynamicImports: string[]
-  viteMetadata?: { importedCss: Set<string> }
-}
+/** What the start and the first pages import, and the app's own parts that these load later. */
+function shellFiles(bundle: Rolldown.OutputBundle, moduleOf: Rolldown.PluginContext['getModuleInfo']) {
+  const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+  const firsts = chunks.filter(
+    ({ isEntry, facadeModuleId }) =>
+      isEntry || firstPages.some((path) => facadeModuleId?.endsWith(`${ROUTES}${path}.vue`)),
+  )
+  // By module: a file may also hold what only other pages use, and would lead to all that these load.
+  const modules = new Set(firsts.map(({ facadeModuleId }) => facadeModuleId!))
+  for (const id of modules) moduleOf(id)?.importedIds.forEach((next) => modules.add(next))
+  const later = new Set([...modules].flatMap((id) => moduleOf(id)?.dynamicallyImportedIds ?? []))
+  const isWanted = (id: string) => later.has(id) && !id.includes(ROUTES) && !id.includes('/node_modules/')
 
-/** The files that the first pages need, with what these load later. */
-function shellFiles(bundle: Record<string, Chunk>) {
-  const files = new Set<string>()
-  const isRoute = (chunk: Chunk) => !!chunk.facadeModuleId?.includes(ROUTES)
-  const add = (name: string) => {
+  const parts = chunks.filter(({ moduleIds }) => moduleIds.some(isWanted))
+  const files = new Set([...firsts, ...parts].map(({ fileName }) => fileName))
+  for (const name of files) {
     const chunk = bundle[name]
-    if (files.has(name) || chunk?.type !== 'chunk') return
-    files.add(name)
+    if (chunk?.type !== 'chunk') continue
     chunk.viteMetadata?.importedCss.forEach((css) => files.add(css))
-    chunk.imports.forEach(add)
-    chunk.dynamicImports.filter((next) => !isRoute(bundle[next])).forEach(add)
-  }
-  for (const [name, chunk] of Object.entries(bundle)) {
-    const isFirst = firstPages.some((path) => chunk.facadeModuleId?.endsWith(`${ROUTES}${path}.vue`))
-    if (chunk.isEntry || isFirst) add(name)
+    chunk.imports.forEach((next) => files.add(next))
   }
   return files
 }
@@ -42,7 +38,7 @@ export function installable(): Plugin[] {
       name: 'shell-files',
       apply: 'build',
       generateBundle(_, bundle) {
-        shell = shellFiles(bundle as unknown as Record<string, Chunk>)
+        shell = shellFiles(bundle, (id) => this.getModuleInfo(id))
       },
     },
     ...VitePWA({

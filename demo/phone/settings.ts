@@ -2,7 +2,7 @@ import { VOTE_SIGN_KEY } from '../areas/vote/key'
 import { offer } from './parts/shell'
 
 offer('settings', {
-  myBaseUrl: `${location.origin}/demo/web-page`,
+  myBaseUrl: `${location.origin}/demo/member-base`,
   voteSignKey: VOTE_SIGN_KEY,
   houseUrl: `${location.origin}/demo/web-page`,
   productionUrl: `${location.origin}/`,

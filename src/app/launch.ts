@@ -71,7 +71,6 @@ export function launch() {
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
   useStore().setUserType((isReload && storage.get('isMemberType')) || 'member')
-  pushFn(async () => (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true }))
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0
@@ -84,6 +83,8 @@ export function launch() {
   openWantedAfterHome()
   // Who has nothing to decide there never waits for the entry page's own file.
   if (router.current.path === ENTRY) passEntry()
+  // Last: the notice that started the app is handed over at once, and opens its page over the first one.
+  pushFn(async () => (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true }))
   if (!hasConsent() && !storage.get('osAgree')) return device.closeSplash()
   setTimeout(device.closeSplash, SPLASH_MS)
   void checkNetwork()

@@ -54,7 +54,7 @@ test.each([
   ['memberMsg', { type: 'unheard_of' }, '/seller_pages/index/msg_list'],
   ['chat_msg', { memberId: 3 }, '/seller_im/chatDetail?memberId=3'],
 ])('%s %o opens %s', async (type, record, address) => {
-  await push(type, { ...record, receiveId: 1 })
+  await push(type, { ...record, receiveId: 1 }, type === 'memberMsg' ? 'member' : 'storeMember')
   expect(opened).toEqual([`redirect ${address}`])
 })
 
@@ -74,8 +74,9 @@ test('a refused switch drops the message', async () => {
   expect([storage.get('STORE_STATUS'), storage.get('isMemberType')]).toEqual([267, 'member'])
 })
 
-test('a message for the member registers the member when it leaves the seller side', async () => {
+test('a message for the member leaves the seller side with its pages, and registers the member', async () => {
   await push('memberMsg', { type: 'balance_change' })
+  expect(opened).toEqual(['relaunch /pages/index/index', 'redirect /expackage/balance/list'])
   expect(storage.get('isMemberType')).toBe('member')
   const registered = posted.find(([path]) => path === '/v3/msg/front/AppClientLog/saveClient')
   expect(registered?.[1]).toContain('userId=5&userType=1')

@@ -80,6 +80,7 @@ function onMemberSide(act: () => void) {
   if (storage.get('isMemberType') === 'storeMember') {
     saveClient(storage.get('USER_INFO')?.memberId, MEMBER)
     useStore().setUserType('member')
+    router.relaunch('/pages/index/index')
   }
   act()
 }

@@ -32,7 +32,7 @@ export const settings: Record<string, string> = {
   app_recommend_button: '0',
   basic_site_name: 'Selvaro',
   basic_site_phone: '0578-8012300',
-  main_site_logo: '/img/logo/market-red.svg',
+  main_site_logo: '/icons/app.webp',
   platform_customer_service_name: '墟里客服',
   platform_customer_service_logo: '/img/logo/handshake-sky.svg',
   spreader_is_enable: '1',

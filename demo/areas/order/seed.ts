@@ -59,6 +59,7 @@ export function makeOrders(world: World) {
   evaluated.lines.forEach((line) => (line.commented = true))
   order(world, ['水蜜桃'], 300, 0)
   seedCase(world, order(world, ['竹编簸箕'], 340, 40), 1, ['agree', 'send'], 30)
+  seedCase(world, order(world, ['楠竹筷子'], 28, 20), 3)
   order(world, ['老粗布棉袜'], 600, 40).orderState = 50
 
   bought(world, '连城红心红薯', 1)

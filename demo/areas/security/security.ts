@@ -3,7 +3,7 @@ import type { Member } from '../account/records'
 import { checkSmsCode } from '../login/signIn'
 
 export const EMAIL_CODE = '2468'
-export const FREE_PAY_LIMITS = [50, 200, 100].map((amount, at) => ({ id: at + 1, amount }))
+export const FREE_PAY_LIMITS = [50, 100, 200].map((amount, at) => ({ id: at + 1, amount }))
 
 type Contact = NonNullable<Member['proven']>
 

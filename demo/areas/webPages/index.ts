@@ -1,6 +1,6 @@
 import { defineArea } from '../../area'
 import type { Call } from '../../core'
-import { webPage, webPageLink } from './page'
+import { memberBase, webPage, webPageLink } from './page'
 
 const url = (call: Call, query?: string) => `url=${encodeURIComponent(webPageLink(call, query))}`
 
@@ -10,6 +10,7 @@ export default defineArea({
       about: 'A page of another site, which can post every message that a web view knows',
       run: ({ data }) => webPage(data.lesson === '2'),
     },
+    'member-base': { about: 'The site behind “我的基地”', run: memberBase },
   },
   openings: {
     '/pages/index/webview': { query: (_, call) => url(call) },

@@ -69,21 +69,11 @@ const MESSAGES: [text: string, link: Link][] = [
   ['本周网店访客比上周多了两成。', { type: 'seller_index_news' }],
   ['您的食品经营许可证已通过复核。', { type: 'aptitude_news' }],
   ['请核对网店的联系方式，方便买家找到您。', { type: 'seller_system_news' }],
-  ['您有一笔余额变动。', { type: 'balance_change' }],
-  ['您购买的商品已退款。', { type: 'refund_news' }],
-  ['您的退货申请已通过。', { type: 'return_news' }],
   ['春节期间部分快递停运，请提前安排发货。', { type: 'holiday_news' }],
 ]
 
 export function makeMessages(world: World) {
-  const bought = world.orders.find((order) => order.memberId === world.members[0].memberId && order.orderState === 30)
-  const shipped: (typeof MESSAGES)[0] = ['您购买的商品已发货。', { type: 'order_news', orderSn: bought?.orderSn ?? '' }]
-  ;[...MESSAGES, shipped].forEach(([text, link], at) =>
-    tellSeller(world, SHOP, text, link, Date.now() - (3 + at * 9) * HOUR),
-  )
-  const unreadable = '平台将于周日凌晨维护一小时。'
-  tellSeller(world, SHOP, unreadable, { type: '' }, Date.now() - 40 * HOUR)
-  world.sellerMessages.find(({ msgContent }) => msgContent === unreadable)!.msgLinkInfo = '{type:'
+  MESSAGES.forEach(([text, link], at) => tellSeller(world, SHOP, text, link, Date.now() - (3 + at * 9) * HOUR))
   const dayAgo = timeText(Date.now() - 24 * HOUR)
   for (const message of world.sellerMessages) if (message.msgSendTime < dayAgo) message.msgState = 1
 }

@@ -8,10 +8,13 @@ import type { Renewal } from './records'
 
 export const yearsAfter = (day: string, years: number) => `${Number(day.slice(0, 4)) + years}${day.slice(4, 10)}`
 
+/** The end of the years that the shop was opened for. */
+export const signedUntil = (world: World, store: Store) =>
+  yearsAfter(store.createTime, Number(profileOf(world, store).applyYear))
+
 export function expiryOf(world: World, store: Store) {
-  const signed = yearsAfter(store.createTime, Number(profileOf(world, store).applyYear))
   const bought = world.renewals.filter(({ storeId }) => storeId === store.storeId).map(({ paid }) => paid?.to ?? '')
-  return [signed, ...bought].sort().at(-1)!
+  return [signedUntil(world, store), ...bought].sort().at(-1)!
 }
 
 export function payRenewal(world: World, store: Store, renewal: Renewal) {

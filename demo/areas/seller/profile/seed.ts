@@ -1,9 +1,10 @@
 import { timeText } from '../../../core'
 import type { World } from '../../../world'
+import { storeOf } from '../../goods/find'
 import { aptitudesFor, branchesOf } from '../settlement/lists'
 import type { CateApplication } from '../settlement/records'
 import type { Renewal, ShopCode } from './records'
-import { yearsAfter } from './renewals'
+import { signedUntil, yearsAfter } from './renewals'
 
 const DAY = 86_400_000
 export const [PERSONAL, COMPANY, WITH_CODES] = [113, 102, 112]
@@ -21,10 +22,9 @@ export function makeCateApplications(world: World): CateApplication[] {
   const others = world.categories.filter(({ grade, categoryId }) => grade === 3 && !sold.includes(categoryId))
   return Array.from({ length: 12 }, (_, at) => {
     const state = at < 2 ? 1 : at % 2 ? 3 : 2
+    const from = (at * 3 + 12) % (others.length - 1)
     const wanted =
-      state === 2
-        ? [sold[(at / 2) % sold.length]]
-        : others.slice(at * 3 + 12, at * 3 + 14).map(({ categoryId }) => categoryId)
+      state === 2 ? [sold[(at / 2) % sold.length]] : others.slice(from, from + 2).map(({ categoryId }) => categoryId)
     const sentAt = Date.now() - (1 + at * 17) * DAY
     return {
       bindMark: String(7001 + at),
@@ -49,19 +49,16 @@ export function makeCateApplications(world: World): CateApplication[] {
   })
 }
 
-/** Three that wait, and one for each of nine past years. */
-export function makeRenewals(): Renewal[] {
+/** Three that wait, and a paid one that follows on the shop's first years. */
+export function makeRenewals(world: World): Renewal[] {
   const pending = [
     [1, 2],
     [2, 1],
     [3, 1],
   ].map(([gradeId, duration]) => ({ gradeId, duration }))
-  const past = Array.from({ length: 9 }, (_, at) => ({
-    gradeId: at < 4 ? 1 : 3,
-    duration: 1,
-    paid: { from: yearsAfter(timeText(), -at - 2), to: yearsAfter(timeText(), -at - 1) },
-  }))
-  return [...pending, ...past].map((row, at) => ({ ...row, renewId: 8001 + at, storeId: PERSONAL }))
+  const from = signedUntil(world, storeOf(world, PERSONAL)!)
+  const paid = { gradeId: 1, duration: 1, paid: { from, to: yearsAfter(from, 1) } }
+  return [...pending, paid].map((row, at) => ({ ...row, renewId: 8001 + at, storeId: PERSONAL }))
 }
 
 export const makeShopCodes = (): ShopCode[] =>

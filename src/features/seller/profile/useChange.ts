@@ -61,7 +61,12 @@ export function useChange(rowsPass: () => boolean) {
     const login = storage.get('userInfo')
     if (login) storage.set('userInfo', { ...login, applyState: 1 })
     for (const key of STEP_KEYS) storage.remove(key)
-    page.later(0, () => router.navigate('/seller_shops/info/auditDetail'))
+    page.later(0, () => {
+      // The form has been sent: the way back leads past it.
+      router.backTo('/seller_shops/info/index')
+      router.navigate('/seller_shops/info/auditDetail')
+    })
+    return 'leaving'
   }
 
   const submit = useSubmit(

@@ -1,6 +1,5 @@
 import type { Tone } from '@/components/controls/types'
-import { router, type RoutePath } from '@/platform/page'
-import appEvent, { hostRecord } from '@/utils/app-event'
+import type { RoutePath } from '@/platform/page'
 
 const tile = (title: string, desc: string, routerPath: RoutePath, icon: string, tone: Tone) => ({
   title,
@@ -26,9 +25,3 @@ const TILES = [
 ]
 
 export const tilesOf = (isUnion: boolean) => TILES.filter(({ title }) => !isUnion || title === '内容管理')
-
-export function leaveCentre() {
-  const host = hostRecord()
-  if (host) appEvent.closeWebViewQel(host)
-  else router.navigate('/seller_pages/index/index')
-}

@@ -5,6 +5,7 @@ import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { businessDraft, businessForm, dropBusinessDraft, forgetSteps } from '@/features/seller/shared/profile/business'
 import { storedSupport } from '@/features/seller/shared/profile/support'
 import { reportAs, useChoices } from '@/features/seller/shared/profile/useChoices'
+import { openSettlement } from '@/features/seller/shared/side'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
@@ -48,7 +49,8 @@ export function useApplication(rowsPass: () => boolean) {
     const login = storage.get('userInfo')
     if (login) storage.set('userInfo', { ...login, applyState: 1 })
     forgetSteps()
-    page.later(0, () => router.navigate('/seller_register/operate/index/registerResult'))
+    page.later(0, () => openSettlement(true))
+    return 'leaving'
   }
 
   async function applyForCategories(application: Application) {

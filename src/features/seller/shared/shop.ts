@@ -1,5 +1,5 @@
 import { mobileStoreDetail } from '@/api/seller/seller/store'
-import { router } from '@/platform/page'
+import { router, type Address } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
@@ -25,9 +25,9 @@ export const isUnionShop = () => shopType() === UNION_SHOP
 const isSellerSide = () => storage.get('isMemberType') === 'storeMember'
 
 /** Tokens and shop stay, so the way back needs no request. */
-export function leaveSellerSide() {
+export function leaveSellerSide(to: Address = '/pages/index/index') {
   useStore().setUserType('member')
-  router.relaunch('/pages/index/index')
+  router.relaunch(to)
 }
 
 /** Reads the shop anew and stores it. A refused shop ends the seller side; that is told here and throws `Cancelled`. */

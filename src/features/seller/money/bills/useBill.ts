@@ -11,7 +11,6 @@ import { storedShop } from '@/features/seller/shared/shop'
 import { promptOf, type Prompt } from '@/features/seller/shared/userSts'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import appEvent, { hostRecord } from '@/utils/app-event'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, reportBriefly, reportRefusal, sayNothing } from '@/utils/request'
@@ -77,11 +76,5 @@ export function useBill() {
     { report: reportBriefly },
   )
 
-  function leave() {
-    const host = hostRecord()
-    if (host) appEvent.closeWebViewQel(host)
-    else router.relaunch('/seller_account/index/index')
-  }
-
-  return { bill, orders, prompt, asking, check, checkAccounts, confirm, leave }
+  return { bill, orders, prompt, asking, check, checkAccounts, confirm }
 }

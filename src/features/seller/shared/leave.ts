@@ -1,0 +1,15 @@
+import { parseAddress, router, type Address } from '@/platform/page'
+import appEvent, { hostRecord } from '@/utils/app-event'
+import { SELLER_HOME } from './side'
+
+/** Back to that page as it was left; where it does not lie below, it is opened alone. */
+export function backTo(to: Address = SELLER_HOME) {
+  if (!router.backTo(parseAddress(to).path)) router.relaunch(to)
+}
+
+/** The same from a page that a host app may have opened by itself. */
+export function leave(to?: Address) {
+  const host = hostRecord()
+  if (host) appEvent.closeWebViewQel(host)
+  else backTo(to)
+}
