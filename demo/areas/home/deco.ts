@@ -242,7 +242,7 @@ const shop = (world: World, storeId: number): DecoPage => {
           { id: 2, name: '秒杀', ...(hasSeckills ? offersPage('ad_seckill?') : link('seckill')) },
           { id: 3, name: '拼团', ...link('spell_group') },
           ...(['特价', '优惠'] as const).flatMap((name, at) =>
-            offers.some(({ promotionType, bargainType = 2 }) => promotionType === 106 && bargainType === at + 1)
+            offers.some((one) => one.promotionType === 106 && (one.bargainType ?? 2) === at + 1)
               ? [{ id: 4 + at, name, ...offersPage(`ad_discount?bargainType=${at + 1}&`) }]
               : [],
           ),
