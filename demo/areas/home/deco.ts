@@ -200,6 +200,14 @@ const home = (world: World, webPage: string): DecoPage => ({
         ...link('url', '/vote/activity/index?activityId=30&qel_action=page'),
       },
     ]),
+    pictures(1, [
+      {
+        ...wide,
+        height: 220,
+        img: banner('bamboo-green', '浙江山货云展厅', '一镇一品，云上逛展'),
+        ...link('url', '/extra/cloud/city?seckillId=1&qel_action=page'),
+      },
+    ]),
     block('more_tab', { border_radius: 8, data: tabs(world) }),
     block('kefu', { text: '平台客服：', tel: '0578-8012300' }),
   ],
@@ -215,6 +223,9 @@ const shop = (world: World, storeId: number): DecoPage => {
     ...link('goods', goodsId, { goodsId, productId }),
   }))
   const some = (count: number) => Array.from({ length: count }, (_, at) => shelf[at % shelf.length])
+  const ownIds = world.goods.flatMap((one) => (one.storeId === storeId ? [one.goodsId] : []))
+  const hasSeckills = world.activities.some((one) => one.promotionType === 104 && ownIds.includes(one.goodsId))
+  const seckills = `/ad_active/ad_seckill?storeId=${storeId}&qel_action=page`
   return {
     decoId: storeId * 10,
     name: store.storeName,
@@ -227,7 +238,7 @@ const shop = (world: World, storeId: number): DecoPage => {
         show_set: 'no-turn',
         data: [
           { id: 1, name: '全部商品', ...link('keyword', '') },
-          { id: 2, name: '秒杀', ...link('seckill') },
+          { id: 2, name: '秒杀', ...(hasSeckills ? link('url', seckills) : link('seckill')) },
           { id: 3, name: '拼团', ...link('spell_group') },
         ],
       }),
