@@ -130,7 +130,7 @@ const home = (world: World, webPage: string): DecoPage => ({
         {
           ...wide,
           img: banner('honey-pot-cream', '冬藏年货节', '满99减10'),
-          bg_color: '#96560a',
+          bg_color: '#b3430f',
           ...link('topic', '', { decoId: 21 }),
         },
       ],
