@@ -1,3 +1,5 @@
+import { subjects } from './areas/works/subjects'
+
 const clip = (name: string, picture: string, tone: number, { seconds = 6, width = 360, height = 640 } = {}) => ({
   url: `/img/clip/${name}.mp4`,
   cover: `/img/${width > height ? 'cover' : 'poster'}/${picture}.svg`,
@@ -22,6 +24,13 @@ export const clips = {
   /** Landscape, and long enough for a rule of watching. */
   tour: clip('tour', 'house-with-garden-blue', 349, { ...WIDE, seconds: 25 }),
 }
+
+const SMALL = { seconds: 4, width: 270, height: 480 }
+
+/** A short one about each subject of the works, by its picture. */
+export const films = Object.fromEntries(
+  subjects.map(({ picture }, at) => [picture, clip(picture, picture, 262 + 9 * at, SMALL)]),
+)
 
 const SEGMENTS = '-movflags frag_keyframe+empty_moov+default_base_moof'
 

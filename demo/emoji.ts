@@ -15,7 +15,7 @@ honey-pot 1f36f honeybee 1f41d cookie 1f36a moon-cake 1f96e dango 1f361 lollipop
 flat-shoe 1f97f socks 1f9e6 scarf 1f9e3 thread 1f9f5 folding-hand-fan 1faad yarn 1f9f6 basket 1f9fa womans-hat 1f452
 amphora 1f3fa wood 1fab5 chair 1fa91 red-paper-lantern 1f3ee red-envelope 1f9e7 wind-chime 1f390
 broom 1f9f9 soap 1f9fc sponge 1f9fd roll-of-paper 1f9fb cooking 1f373 kitchen-knife 1f52a chopsticks 1f962
-umbrella 2602-fe0f gloves 1f9e4 bucket 1faa3 pot-of-food 1f372
+gem-stone 1f48e umbrella 2602-fe0f gloves 1f9e4 bucket 1faa3 pot-of-food 1f372
 seedling 1f331 rose 1f339 potted-plant 1fab4 sunflower 1f33b hammer-and-pick 2692-fe0f scissors 2702-fe0f
 carpentry-saw 1fa9a ladder 1fa9c tractor 1f69c
 house-with-garden 1f3e1 ticket 1f3ab mobile-phone 1f4f1

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { ServerResponse } from 'node:http'
 import { join } from 'node:path'
 import sharp from 'sharp'
-import { clips } from './clips'
+import { clips, films } from './clips'
 import type { UploadedFile } from './core'
 import { emoji } from './emoji'
 import { sendRanged } from './ranges'
@@ -201,7 +201,7 @@ export async function picture(path: string, query: URLSearchParams, response: Se
       upload.bytes,
     )
 
-  if (Object.values(clips).some(({ url }) => url === `/img/${path}`))
+  if (Object.values({ ...clips, ...films }).some(({ url }) => url === `/img/${path}`))
     return send('video/mp4', readFileSync(join('demo/clips', file)))
   if (fixed.has(path)) return send('image/png', await fixed.get(path)!())
 

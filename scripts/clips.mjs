@@ -5,24 +5,19 @@ import { join } from 'node:path'
 import { runnerImport } from 'vite'
 import { run } from './install.mjs'
 
-const { clips, streamed } = (await runnerImport('./demo/clips.ts')).module
+const { clips, films, streamed } = (await runnerImport('./demo/clips.ts')).module
 const { pictureAsPng } = (await runnerImport('./demo/pictures.ts')).module
 const folder = mkdtempSync(join(tmpdir(), 'clips-'))
 
-for (const [name, { cover, seconds, width, height, tone }] of Object.entries(clips)) {
+for (const [name, { cover, seconds, width, height, tone }] of Object.entries({ ...clips, ...films })) {
   const still = join(folder, `${name}.png`)
   writeFileSync(still, await pictureAsPng(cover, width + 48, height + 48))
-  // The picture sways, and a line along the top shows how far the clip has come.
-  const picture = [
-    `[0]crop=${width}:${height}:24+22*sin(t*2):24+22*cos(t*1.3)[sway]`,
-    `color=0xda1212:${width}x6:15[line]`,
-    `[sway][line]overlay=x=W*(t/${seconds}-1),format=yuv420p[picture]`,
-  ]
+  const sway = `[0]crop=${width}:${height}:24+22*sin(t*2):24+22*cos(t*1.3),format=yuv420p[picture]`
   const options = `-map [picture] -map 1 -t ${seconds} -af volume=0.5,tremolo=2:0.9 -c:v libx264 -profile:v main -preset veryslow
     -crf 29 -g 30 -c:a aac -b:a 16k -movflags +faststart -map_metadata -1`
   run('ffmpeg', [
     ...['-y', '-v', 'error', '-loop', '1', '-framerate', '15', '-i', still],
-    ...['-f', 'lavfi', '-i', `sine=${tone}:sample_rate=22050`, '-filter_complex', picture.join(';')],
+    ...['-f', 'lavfi', '-i', `sine=${tone}:sample_rate=22050`, '-filter_complex', sway],
     ...options.split(/\s+/),
     `demo/clips/${name}.mp4`,
   ])

@@ -143,3 +143,16 @@ test('only a genuine update is installed, and it is not offered again', async ({
   await shows(page, '/pages/index/index')
   expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
 })
+
+test('the notice that starts the app opens its page, with the home tab under it', async ({ page, enter }) => {
+  await enter('/pages/user/user')
+  await page.addInitScript(() => {
+    const payload = { event: 'page', type: 'memberMsg', data: { type: 'balance_change', receiveId: 1 } }
+    const onPushMessage = (handler: (message: object) => void) => handler({ data: { payload } })
+    Object.assign(window, { appShell: { push: { onPushMessage } } })
+  })
+  await page.goto('/')
+  await shows(page, '/expackage/balance/list')
+  await page.goBack()
+  await shows(page, '/pages/index/index')
+})

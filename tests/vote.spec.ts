@@ -21,7 +21,7 @@ async function watch(page: Page) {
 }
 
 async function addPicture(page: Page, label: string) {
-  await tap(page, `上传${label}`)
+  await tap(page, `点击上传${label}`)
   const [album] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选择').tap()])
   await album.setFiles('public/icons/192.png')
   await expect(field(page, `查看${label}`).locator('img')).toHaveAttribute('src', /\/img\/upload\//)
@@ -92,7 +92,7 @@ test('an application is rejected, changed and passed, and another member finds i
   await field(page, '最佳人气').fill('老王')
   await tap(page, '下一步')
 
-  await tap(page, '上传视频')
+  await tap(page, '点击上传视频')
   const frame = front(page).frameLocator('iframe')
   await frame.locator('input').setInputFiles('demo/clips/field.mp4')
   await frame.getByRole('button', { name: '开始上传' }).click()

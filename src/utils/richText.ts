@@ -18,7 +18,10 @@ DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   if (source && !ADDRESS.test(source) && !PICTURE_DATA.test(source)) node.removeAttribute('src')
   const link = node.getAttribute('href')
   if (link && !ADDRESS.test(link)) node.removeAttribute('href')
-  if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
+  if (node.tagName === 'IMG') {
+    node.setAttribute('loading', 'lazy')
+    if (!node.hasAttribute('alt')) node.setAttribute('alt', '')
+  }
   // Markup of a shop must not lay itself over the page's own buttons.
   const style = node.getAttribute('style')
   if (style && /position|z-index|expression|url\s*\(/i.test(style)) {

@@ -40,6 +40,10 @@ export function usePageSocket(address: string) {
     get isOpen() {
       return !!socket
     },
+    /** Opened, but with no line at the moment. */
+    get isDown() {
+      return socket?.connected === false
+    },
     /** While the line is down the event is held, and goes out once it is back. Without `open` it goes nowhere. */
     emit: (event: string, payload: unknown, acknowledged?: (answer: unknown) => void) =>
       void socket?.emit(event, payload, ...(acknowledged ? [acknowledged] : [])),

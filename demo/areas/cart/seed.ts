@@ -12,7 +12,7 @@ const cart = (world: World, name: string, buyNum = 1, cartType = 1) => {
 
 export function fillCart(world: World) {
   for (const name of ['沙瓤西红柿', '高山小白菜', '洛川红富士苹果', '手工桃酥', '老式洗衣皂']) cart(world, name, 2)
-  cart(world, '井盐', 99_999)
+  cart(world, '井盐', 3)
   cart(world, '生蚝')
   cart(world, '铁皮水桶')
   cart(world, '高山云雾绿茶', 1, 2)

@@ -4,9 +4,17 @@ import type { Review } from './records'
 
 const HOUR = 3_600_000
 
-const names =
-  '王*英 李*军 小满 阳光老张 山里人家 陈*梅 刘*强 乐乐妈妈 吴*芳 老赵 青青草 周*平 阿珍 一家四口 孙*华 晨晨'.split(' ')
-const avatars = 'woman-peach man-sky old-man-mint girl-rose farmer-cream old-woman-sand boy-mint'.split(' ')
+const people = Object.entries({
+  'woman-peach': '王*英 陈*梅 乐乐妈妈',
+  'man-sky': '李*军 刘*强 一家四口',
+  'girl-rose': '小满 青青草',
+  'old-man-mint': '阳光老张 老赵',
+  'farmer-cream': '山里人家 周*平',
+  'old-woman-sand': '吴*芳 阿珍 孙*华',
+  'boy-mint': '晨晨',
+}).flatMap(([face, names]) =>
+  names.split(' ').map((memberName) => ({ memberName, memberAvatar: `/img/avatar/${face}.svg` })),
+)
 
 const food: [score: number, content: string, reply?: string][] = [
   [5, '第二次买了，跟上次一样好。老人家也说吃着像自己种的。'],
@@ -33,12 +41,24 @@ const things: typeof food = [
   [2, '有一处毛边，自己磨了磨。', '给您寄个新的，旧的留着用，不用退。'],
   [5, '一眼就看得出是手工做的，有温度。'],
 ]
+const visits: typeof food = [
+  [5, '带孩子来玩了一上午，老板一家都很热情。'],
+  [5, '到了报手机号就行，没有排队。', '下次来提前说一声，给您留靠窗的位子。'],
+  [4, '地方好找，就是停车要走几步路。'],
+  [5, ''],
+  [5, '比城里的农家乐实在，走的时候还送了一把青菜。'],
+  [3, '周末人多，等了半个钟头。', '抱歉久等，工作日来清静得多。'],
+]
+
+const textsFor = ({ isVirtualGoods, serviceLabels, goodsName }: Goods) => {
+  if (isVirtualGoods !== 1) return visits
+  return serviceLabels[0].labelName === '坏果包赔' || /米|油|茶|蜜|糕|干|酱|酒/.test(goodsName) ? food : things
+}
 
 export function makeReviews(goods: Goods[]): Review[] {
   const reviews: Review[] = []
   for (const one of goods) {
-    const texts =
-      one.serviceLabels[0].labelName === '坏果包赔' || /米|油|茶|蜜|糕|干|酱/.test(one.goodsName) ? food : things
+    const texts = textsFor(one)
     // Rarely sold goods have no review yet, the most sold ones have several pages.
     const count = one.sales < 500 ? 0 : one.sales > 9000 ? 46 : 3 + (one.goodsId % 9)
     for (let at = 0; at < count; at++) {
@@ -51,8 +71,7 @@ export function makeReviews(goods: Goods[]): Review[] {
         productId: product.productId,
         specValues: product.specValues,
         memberId: 0,
-        memberName: names[pick % names.length],
-        memberAvatar: `/img/avatar/${avatars[(pick + at) % avatars.length]}.svg`,
+        ...people[pick % people.length],
         score,
         content,
         images: pick % 4 === 1 ? one.goodsPics.slice(0, 1 + (pick % 3)) : [],

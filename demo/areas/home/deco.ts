@@ -118,19 +118,19 @@ const home = (world: World, webPage: string): DecoPage => ({
         {
           ...wide,
           img: banner('red-apple-cream', '现摘红富士', '洛川果园直发'),
-          bg_color: '#d8432f',
+          bg_color: '#c23726',
           ...goodsLink(world, '洛川红富士'),
         },
         {
           ...wide,
           img: banner('leafy-green-mint', '清晨五点的菜园', '当天采当天发'),
-          bg_color: '#2f8f5b',
+          bg_color: '#23774a',
           ...categoryLink(world, '时令蔬菜'),
         },
         {
           ...wide,
           img: banner('honey-pot-cream', '冬藏年货节', '满99减10'),
-          bg_color: '#c9821c',
+          bg_color: '#b3430f',
           ...link('topic', '', { decoId: 21 }),
         },
       ],
@@ -200,6 +200,14 @@ const home = (world: World, webPage: string): DecoPage => ({
         ...link('url', '/vote/activity/index?activityId=30&qel_action=page'),
       },
     ]),
+    pictures(1, [
+      {
+        ...wide,
+        height: 220,
+        img: banner('bamboo-green', '浙江山货云展厅', '一镇一品，云上逛展'),
+        ...link('url', '/extra/cloud/city?seckillId=1&qel_action=page'),
+      },
+    ]),
     block('more_tab', { border_radius: 8, data: tabs(world) }),
     block('kefu', { text: '平台客服：', tel: '0578-8012300' }),
   ],
@@ -215,6 +223,10 @@ const shop = (world: World, storeId: number): DecoPage => {
     ...link('goods', goodsId, { goodsId, productId }),
   }))
   const some = (count: number) => Array.from({ length: count }, (_, at) => shelf[at % shelf.length])
+  const ownIds = world.goods.flatMap((one) => (one.storeId === storeId ? [one.goodsId] : []))
+  const offers = world.activities.filter(({ goodsId }) => ownIds.includes(goodsId))
+  const offersPage = (path: string) => link('url', `/ad_active/${path}storeId=${storeId}&qel_action=page`)
+  const hasSeckills = offers.some(({ promotionType }) => promotionType === 104)
   return {
     decoId: storeId * 10,
     name: store.storeName,
@@ -227,8 +239,13 @@ const shop = (world: World, storeId: number): DecoPage => {
         show_set: 'no-turn',
         data: [
           { id: 1, name: '全部商品', ...link('keyword', '') },
-          { id: 2, name: '秒杀', ...link('seckill') },
+          { id: 2, name: '秒杀', ...(hasSeckills ? offersPage('ad_seckill?') : link('seckill')) },
           { id: 3, name: '拼团', ...link('spell_group') },
+          ...(['特价', '优惠'] as const).flatMap((name, at) =>
+            offers.some((one) => one.promotionType === 106 && (one.bargainType ?? 2) === at + 1)
+              ? [{ id: 4 + at, name, ...offersPage(`ad_discount?bargainType=${at + 1}&`) }]
+              : [],
+          ),
         ],
       }),
       pictures(

@@ -35,7 +35,8 @@ export const makeMembers = () =>
   )
 
 const HOME = { province: '浙江省', city: '丽水市', district: '松阳县' }
-const [FRONT, BACK, PAPER] = ['card1', 'card2', 'lisence'].map((name) => `register/${name}.png`)
+const [FRONT, BACK] = ['card1', 'card2'].map((name) => `register/${name}.png`)
+const PAPER = 'icon/memo.svg'
 
 function papers(
   roleType: number,

@@ -41,7 +41,7 @@ export default defineArea({
     },
   },
   history(world) {
-    world.members[0].home ??= { ...codesOf('浙江省丽水市松阳县古市镇红旗村水口'), detailAddress: '12号' }
+    world.members[0].home ??= { ...codesOf('浙江省丽水市松阳县古市镇红旗村水口'), detailAddress: '12号 门口有棵大樟树' }
     seed.tellHistory(world)
   },
   accounts: seed.accounts,

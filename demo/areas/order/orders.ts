@@ -3,7 +3,7 @@ import type { World } from '../../world'
 import { productOf } from '../goods/find'
 import { usualDelivery } from '../logistics/logistics'
 import { changePoints } from '../points/log'
-import type { Team } from '../promotion/records'
+import type { LadderGroup, Team } from '../promotion/records'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import { returnPacket } from '../wallet/packets'
@@ -43,6 +43,15 @@ export function openTeam(world: World, order: Order) {
     : undefined
 }
 
+/** Whoever joins a ladder group may lower the balance of all who joined before. */
+function followLevel(world: World, activity: LadderGroup) {
+  for (const order of world.orders) {
+    if (order.promotionId !== activity.promotionId || order.orderSubState !== 102) continue
+    const [{ productId, productNum }] = order.lines
+    order.actualPayment = yuan(stagePrices(activity, productOf(world, productId)!.product).balance * productNum)
+  }
+}
+
 export function payOrder(world: World, order: Order, paymentName: string, at = Date.now()) {
   if (order.orderState !== 10) return
   const activity = activityOfOrder(world, order)
@@ -61,6 +70,7 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
       cancelTime: activity.remainEndTime,
     })
     addLog(order, 102, '定金支付成功', time)
+    if (activity.promotionType === 105) followLevel(world, activity)
     return
   }
   order.orderState = 20

@@ -26,13 +26,13 @@ export const TYPES: Record<number, string> = {
   603: '红包订单',
 }
 const COLOURS: Record<number, string> = {
-  0: '#999999',
-  10: '#fc1c1c',
-  20: '#ffa63a',
-  30: '#ffa63a',
-  40: '#0ecb57',
-  50: '#999999',
-  60: '#fc1c1c',
+  0: '#6f6f6f',
+  10: '#da1212',
+  20: '#bf4900',
+  30: '#bf4900',
+  40: '#0b7d46',
+  50: '#6f6f6f',
+  60: '#da1212',
 }
 
 export function stateText(world: World, order: Order) {

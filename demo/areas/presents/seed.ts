@@ -61,7 +61,7 @@ export function makeGifts(world: World) {
 
   for (const giver of [OWNER, FRIEND]) {
     gift(world, giver, ['黄小米', '农家小粒糯米'], 4, 'opened')
-    gift(world, giver, ['初生蛋'], 6, 'opened').gift.blessingNotes = '<b>新年好</b><br/><img src=x>&nbsp;常联系'
+    gift(world, giver, ['初生蛋'], 6, 'opened').gift.blessingNotes = '新年好！<br/>地址没变，&nbsp;常联系。'
     gift(world, giver, ['大号黑胶雨伞'], 14, 'exchanged')
     gift(world, giver, ['小菠萝'], 18, 'complete').gift.hidesAddress = true
     gift(world, giver, ['土陶泡菜坛'], 43, 'shipped')

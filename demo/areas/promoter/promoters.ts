@@ -6,7 +6,7 @@ import type { Spreader } from './records'
 export const GRADES = [
   { gradeId: 3, gradeName: '黄金', subSpreaderNum: 20, gradeBenefits: 15, imageValue: '/img/icon/trophy.svg' },
   { gradeId: 1, gradeName: '青铜', subSpreaderNum: 0, gradeBenefits: 5, imageValue: '/img/icon/seedling.svg' },
-  { gradeId: 5, gradeName: '钻石', subSpreaderNum: 200, gradeBenefits: 25, imageValue: '' },
+  { gradeId: 5, gradeName: '钻石', subSpreaderNum: 200, gradeBenefits: 25, imageValue: '/img/icon/gem-stone.svg' },
   { gradeId: 2, gradeName: '白银', subSpreaderNum: 5, gradeBenefits: 10, imageValue: '/img/icon/sheaf-of-rice.svg' },
   { gradeId: 4, gradeName: '铂金', subSpreaderNum: 60, gradeBenefits: 20, imageValue: '/img/icon/coin.svg' },
 ]

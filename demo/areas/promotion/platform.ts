@@ -3,6 +3,7 @@ import type { ActivityLabel, FullDiscount, PlatformSeckill } from './records'
 
 export const HOUR = 3_600_000
 export const inHours = (hours: number) => timeText(Date.now() + hours * HOUR)
+export const onTheHour = (hours: number) => timeText((Math.floor(Date.now() / HOUR) + hours) * HOUR)
 
 const LABELS = {
   102: ['田头直发', '居家日用', '年货拼单'],
@@ -50,8 +51,8 @@ export const makeSeckills = (): PlatformSeckill[] =>
     const stages = hours.map(([from, to], place) => ({
       stageId: seckillId * 10 + place + 1,
       stageName: `第${'一二三'[place]}场`,
-      startTime: inHours(from),
-      endTime: inHours(to),
+      startTime: onTheHour(from),
+      endTime: onTheHour(to),
     }))
     const { endTime } = stages.at(-1)!
     return {

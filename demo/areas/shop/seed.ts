@@ -278,10 +278,16 @@ export const makeStores = (): Store[] =>
 /** A shop's owner signs in with 13900000 and the shop's id. */
 export const ownerMobile = (storeId: number) => `13900000${storeId}`
 
+/** In the order of the shops. */
+const FACES =
+  'woman-peach old-man-sand farmer-cream girl-rose man-sky old-man-mint farmer-mint man-cream woman-rose old-man-sky farmer-sand old-woman-peach man-mint woman-cream'.split(
+    ' ',
+  )
+
 /** The owners who are not seeded as buyers already. */
 export const makeOwners = () =>
   makeStores()
     .filter((_, at) => !rows[at].memberId)
-    .map(({ memberId, storeId, vendorId, storeName }) =>
-      seededMember(memberId, ownerMobile(storeId), `${storeName}掌柜`, 'farmer-cream', { storeId, vendorId }),
+    .map(({ memberId, storeId, vendorId, storeName }, at) =>
+      seededMember(memberId, ownerMobile(storeId), `${storeName}掌柜`, FACES[at], { storeId, vendorId }),
     )

@@ -1,12 +1,12 @@
 import type { World } from '../../world'
-import { FIRST_SECKILL, inHours, labelIdOf } from '../promotion/platform'
+import { FIRST_SECKILL, labelIdOf, onTheHour } from '../promotion/platform'
 import type { Activity, SeckillStage } from '../promotion/records'
 
 const endedStage = () => ({
   stageId: FIRST_SECKILL * 10,
   stageName: '早市场',
-  startTime: inHours(-7),
-  endTime: inHours(-3),
+  startTime: onTheHour(-7),
+  endTime: onTheHour(-3),
 })
 
 export const addEndedStage = (world: World) => void world.seckills[0].stages.push(endedStage())

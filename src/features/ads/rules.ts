@@ -62,8 +62,9 @@ export const detailState = ({ frontStatus }: AdDetail): DetailState => DETAIL_ST
 
 export const DAILY_LIMITS = ['当日参加单个商户广告活动已达到上限！', '当日参加的广告活动已达到上限！']
 
-export const ruleText = (ad: AdRow) =>
-  `用户观看${ad.watchSecondsRequired ?? 0}秒视频后可参加活动，满${ad.lotteryRequiredPeople}人开奖`
+/** A red packet names no seconds: its video counts whole. */
+export const ruleText = ({ watchSecondsRequired: seconds, lotteryRequiredPeople }: AdRow) =>
+  `用户${seconds ? `观看${seconds}秒` : '看完'}视频后可参加活动，满${lotteryRequiredPeople}人开奖`
 
 export const couponLines = ({ couponInfo }: AdDetail) =>
   Object.entries({

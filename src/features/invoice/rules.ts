@@ -1,4 +1,5 @@
 import type { InvoiceFields, MemberInvoice } from '@/api/member/front/memberInvoice'
+import { must, type Check } from '@/utils/checks'
 
 export const PLAIN = 1
 export const SPECIAL = 2
@@ -27,20 +28,26 @@ export type FormTexts = typeof texts
 export type FieldName = keyof FormTexts
 export const emptyForm = (): FormTexts => ({ ...texts })
 
+// Two characters, six digits, ten characters; letters that look like digits are not used.
+const TAX_CODE = /[0-9A-HJ-NP-RTUWXY]{2}\d{6}[0-9A-HJ-NP-RTUWXY]{10}/
+export const isTaxCode = (text: string) => TAX_CODE.test(text)
+export const taxCodeMessage = must(isTaxCode, '请填写正确的税号！')
+
 interface Field {
   name: FieldName
   label: string
   placeholder: string
-  missing: string
+  required: string
   maxlength?: number
-  type?: 'digit'
+  kind?: 'digits'
+  checks?: Check[]
 }
 
 const field = (name: FieldName, label: string, more: Partial<Field> = {}): Field => ({
   name,
   label,
   placeholder: `请输入${label}`,
-  missing: `请填写${label}！`,
+  required: `请填写${label}！`,
   ...more,
 })
 
@@ -50,15 +57,15 @@ const personal = [
 ]
 const company = [
   field('companyName', '单位名称', { maxlength: 30 }),
-  field('taxCode', '税号', { placeholder: '请输入纳税人识别号', maxlength: 20 }),
+  field('taxCode', '税号', { placeholder: '请输入纳税人识别号', maxlength: 20, checks: [taxCodeMessage] }),
 ]
 const special = [
   field('registerAddr', '注册地址', { maxlength: 100 }),
-  field('registerPhone', '注册电话', { maxlength: 11, type: 'digit' }),
+  field('registerPhone', '注册电话', { maxlength: 11, kind: 'digits' }),
   field('bankName', '开户银行', { maxlength: 30 }),
-  field('bankAccount', '银行账户', { maxlength: 20, type: 'digit' }),
+  field('bankAccount', '银行账户', { maxlength: 20, kind: 'digits' }),
   field('receiverName', '收票人', { maxlength: 5 }),
-  field('receiverMobile', '收票人电话', { maxlength: 11, type: 'digit', missing: '请填写收票电话！' }),
+  field('receiverMobile', '收票人电话', { maxlength: 11, kind: 'digits', required: '请填写收票电话！' }),
   field('receiverAddress', '收票地址', { maxlength: 100 }),
 ]
 const plain = [field('companyEmail', '收票邮箱')]
@@ -69,10 +76,6 @@ export const fieldsOf = ({ isCompany, invoiceType }: FormKind) =>
 
 /** Emptied when the company's invoice type changes. */
 export const typeFields = [...special, ...plain].map(({ name }) => name)
-
-// Two characters, six digits, ten characters; letters that look like digits are not used.
-const TAX_CODE = /[0-9A-HJ-NP-RTUWXY]{2}\d{6}[0-9A-HJ-NP-RTUWXY]{10}/
-export const isTaxCode = (text: string) => TAX_CODE.test(text)
 
 /** The request that stores the form's title. */
 export function invoiceFields(

@@ -15,11 +15,10 @@ import { useSubmit } from '@/utils/submit'
 import {
   chosenInvoice,
   emptyForm,
-  fieldsOf,
   invoiceFields,
-  isTaxCode,
   PLAIN,
   SPECIAL,
+  taxCodeMessage,
   typeFields,
   type FormKind,
 } from './rules'
@@ -87,28 +86,9 @@ export function useInvoice() {
     for (const name of typeFields) form[name] = ''
   }
 
-  function checkTaxId() {
-    if (isTaxCode(form.taxCode)) return true
-    toast('请填写正确的税号！')
-    form.taxCode = ''
-    return false
-  }
-
   function left(name: keyof typeof form) {
-    if (name === 'taxCode') checkTaxId()
+    if (name === 'taxCode' && !passes(taxCodeMessage(form.taxCode))) form.taxCode = ''
     if (name === 'personEmail' && !passes(emailMessage(form.personEmail))) form.personEmail = ''
-  }
-
-  /** Says what is wrong with the new title. */
-  function isComplete() {
-    for (const { name, missing } of fieldsOf(kind)) {
-      if (!form[name]) {
-        toast(missing)
-        return false
-      }
-      if (name === 'taxCode' && !checkTaxId()) return false
-    }
-    return true
   }
 
   async function addTitle() {
@@ -127,7 +107,7 @@ export function useInvoice() {
   }
 
   const invoiceSubmit = useSubmit(async () => {
-    if (isNeeded.value && isFormOpen.value) return isComplete() && addTitle()
+    if (isNeeded.value && isFormOpen.value) return addTitle()
     if (isNeeded.value && !chosen.value) return toast('请选择发票！')
     if (isNeeded.value) storage.set(INVOICE, chosenInvoice(chosen.value!, content.value))
     else storage.set(IS_NEEDED, false)

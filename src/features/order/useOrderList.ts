@@ -21,11 +21,11 @@ export function useOrderList() {
   const giftOrderType = ref(Number(page.query.giftOrderType) === 2 ? 2 : 1)
   /** The search page writes it. */
   const keyword = ref('')
-  const timeState = ref<Id>(0)
+  const time = ref<Id>(0)
 
   const tabs = useTabLists(TABS, (asked, { ask }) => orderInfoList({ ...asked, ...ask }), {
     query: () => ({
-      time: timeState.value,
+      time: time.value,
       giftOrderType: giftOrderType.value,
       ...(keyword.value && { keyword: keyword.value }),
     }),
@@ -46,8 +46,8 @@ export function useOrderList() {
     void tabs.reload({ index: 0 })
   }
 
-  function updateFilter({ timeId }: { timeId: Id }) {
-    timeState.value = timeId
+  function updateFilter(filter: { time?: Id }) {
+    time.value = filter.time ?? 0
     void tabs.reload({ index: 0 })
   }
 
@@ -55,5 +55,5 @@ export function useOrderList() {
   page.on('show', () => void refreshOrderList())
   bus.on('latePayment', () => void refreshOrderList())
 
-  return { tabs, giftOrderType, keyword, timeState, refreshOrderList, giftOrderTypeChange, updateFilter }
+  return { tabs, giftOrderType, keyword, time, refreshOrderList, giftOrderTypeChange, updateFilter }
 }

@@ -12,7 +12,7 @@ export const todayIndex = (days: SignDay[], today: string) =>
   Math.max(0, days.map(({ date }) => date).lastIndexOf(today))
 
 /** Signed days in a row up to today; beyond the bonus they count anew, once. */
-export function streakOf(days: SignDay[], today: number, continueNum: number) {
+function streakOf(days: SignDay[], today: number, continueNum: number) {
   let count = 0
   while (days[today - count] && isSigned(days[today - count])) count++
   return count > continueNum ? count - continueNum : count

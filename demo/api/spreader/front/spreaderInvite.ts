@@ -13,7 +13,7 @@ export default {
       memberName: memberNickName,
       memberMobile: memberMobile.replace(/(?<=^\d{3})\d{4}/, '****'),
       createTime,
-      commissionSum: totalOf(earnings.filter(({ order }) => order.memberId === memberId)) || null,
+      commissionSum: totalOf(earnings.filter(({ order }) => order.memberId === memberId)).toFixed(2),
     })
     const rows = invitedBy(world, own.memberId).map((member) => {
       const below = invitedBy(world, member.memberId).map((one) => shown(one, one.spreaderBindTime ?? one.createTime))

@@ -3,8 +3,10 @@ import { expect, test } from 'vitest'
 import { Refusal, Said, type Call, type Fields } from '../../../core'
 import { hooks, makeWorld } from '../../../market'
 import { routes } from '../../../routes'
-import { storeOf } from '../../goods/find'
+import { goodsOf, storeOf } from '../../goods/find'
+import { payOrder } from '../../order/orders'
 import { inHours, labelIdOf } from '../../promotion/platform'
+import type { LadderGroup } from '../../promotion/records'
 import { SHOP } from '../home/seed'
 import { seededId } from './seed'
 
@@ -58,6 +60,22 @@ test('a presale reaches the buyer from its publishing until it is invalid, for t
   seller('preSell/invalid', { presellId })
   expect(seller('preSell/detail', { presellId })).toMatchObject({ state: 4, stateValue: '已失效' })
   expect(confirm(large.productId).presellInfo).toBeUndefined()
+})
+
+test('whoever joins a ladder group later lowers the balance of those before', () => {
+  const { world, submit } = market()
+  const group = world.activities.find(({ promotionId }) => promotionId === seededId('ladder', 'running')) as LadderGroup
+  group.joinedNum = 0
+  const [{ productId, productPrice }] = goodsOf(world, group.goodsId)!.products
+  const join = () => {
+    submit(productId)
+    payOrder(world, world.orders.at(-1)!, '余额支付')
+    return world.orders.at(-1)!
+  }
+  const first = join()
+  expect(first.actualPayment).toBe(productPrice - group.advanceDeposit)
+  join()
+  expect(first.actualPayment).toBe(group.ladders[productId][0] - group.advanceDeposit)
 })
 
 test('a seckill price holds once the platform has passed the goods', () => {

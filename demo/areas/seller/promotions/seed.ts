@@ -1,4 +1,4 @@
-import { cents } from '../../../core'
+import { cents, timeText } from '../../../core'
 import type { World } from '../../../world'
 import { memberOf } from '../../account/find'
 import { seededMember } from '../../account/seed'
@@ -12,7 +12,7 @@ import { makeOrder } from '../../order/newOrder'
 import { failTeam, payOrder, receiveOrder, refundOrder, shipOrder } from '../../order/orders'
 import { promote } from '../../promoter/goods'
 import { LABELS } from '../../promoter/seed'
-import { HOUR, inHours, labelIdOf } from '../../promotion/platform'
+import { HOUR, inHours, labelIdOf, onTheHour } from '../../promotion/platform'
 import type { Activity, FullDiscount, LadderGroup, Level, Pin, Presale, Seckill } from '../../promotion/records'
 import { isStaged, stagePrices } from '../../promotion/stages'
 import { SHOP } from '../home/seed'
@@ -78,12 +78,12 @@ const inEveryState = (kind: keyof typeof FIRST_ID, name: string) =>
   Object.entries(PHASES).map(([phase, [from, to]], at) => ({
     promotionId: FIRST_ID[kind] + at,
     promotionName: SEASONS[at] + name,
-    startTime: inHours(from),
-    endTime: inHours(to),
+    startTime: onTheHour(from),
+    endTime: onTheHour(to),
     mark: phase === 'draft' || phase === 'invalid' ? (phase as 'draft' | 'invalid') : undefined,
   }))
 
-const hoursAfter = (time: string, hours: number) => inHours((Date.parse(time) - Date.now()) / HOUR + hours)
+const hoursAfter = (time: string, hours: number) => timeText(Date.parse(time) + hours * HOUR)
 
 function termsOf(world: World, goodsId: number, type: number, part: number) {
   const each = <Value>(valueOf: (price: number) => Value) =>

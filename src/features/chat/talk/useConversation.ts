@@ -200,6 +200,7 @@ export function useConversation(party: Party) {
       ...{ applicationType, sourceUrl, sourceStoreId },
     })
     state.news++
+    if (socket.isDown) toast('网络不佳，恢复后自动发出，请先不要离开')
     return true
   }
 

@@ -1,8 +1,8 @@
-import { shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { productLookLogAdd } from '@/api/member/front/productLookLog'
 import { usePage } from '@/platform/page'
 import { getCartNum } from '@/utils/cartBadge'
-import { useCountdown } from '@/utils/countdown'
+import { momentIn, useSecondsLeft } from '@/utils/clock'
 import { useLoad } from '@/utils/load'
 import { isSignedIn, promptLogin } from '@/utils/login'
 import { $back } from '@/utils/navigation'
@@ -51,12 +51,11 @@ export function useRegional() {
   bindSpreader(spreaderMemberId)
 
   // No band shows a seckill here, but the price still turns with it.
-  const clock = useCountdown(goods.activityTurned)
-  watch(
-    () => state.secKillInfo,
-    (info) =>
-      info && [ANNOUNCED, RUNNING].includes(info.state) ? clock.start(Math.max(1, secondsLeft(info))) : clock.stop(),
-  )
+  const turn = computed(() => {
+    const info = state.secKillInfo
+    return info && [ANNOUNCED, RUNNING].includes(info.state) ? momentIn(Math.max(1, secondsLeft(info))) : null
+  })
+  useSecondsLeft(() => turn.value, goods.activityTurned)
 
   return { ...goods, onLoaded, state, isMember, load, cartNum, recommendedList: useRecommended(state, onLoaded) }
 }

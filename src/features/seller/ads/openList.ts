@@ -1,5 +1,3 @@
-import { watch } from 'vue'
-import { usePage } from '@/platform/page'
 import { usePagedList } from '@/utils/pagedList'
 import { sayNothing, type Answer } from '@/utils/request'
 
@@ -8,17 +6,9 @@ export function useOpenList<Row>(
   load: (current: number) => Promise<Answer<{ list?: Row[] | null }>>,
   { immediate = true } = {},
 ) {
-  const page = usePage()
-  const list = usePagedList(({ current }) => load(current), {
+  return usePagedList(({ current }) => load(current), {
     immediate,
     read: ({ list }) => ({ rows: list ?? [], hasMore: !!list?.length }),
     report: sayNothing,
   })
-  // Rows that do not fill the screen cannot be scrolled to their end.
-  watch(
-    () => list.pages,
-    () => page.isTop && page.scroller && page.scroller.scrollHeight <= page.scroller.clientHeight && list.next(),
-    { flush: 'post' },
-  )
-  return list
 }

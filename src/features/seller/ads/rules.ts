@@ -46,7 +46,7 @@ const PACKET_ACTIONS: Record<Tab, Record<number, Action[]>> = {
   list: { 3: ['edit', 'view', 'delete'], 4: ['resend', 'view'] },
 }
 
-export const getAuditPsn = (row: SellerAd) =>
+const getAuditPsn = (row: SellerAd) =>
   [row.psn, row.auditPsn, row.psnId, row.auditPsnId].map((one) => String(one ?? '').trim()).find(Boolean) ?? ''
 
 export const PACKETS: ListKind = {

@@ -52,7 +52,7 @@ export interface Link {
 }
 
 export const emptyLink = (url_type = ''): Link => ({ info: '', url: '', url_type })
-export const linkIn = (urlInfo: string): Link => ({ ...emptyLink(), ...recordIn<Link>(urlInfo) })
+const linkIn = (urlInfo: string): Link => ({ ...emptyLink(), ...recordIn<Link>(urlInfo) })
 export const goodsNameOf = ({ info }: Link) => (typeof info === 'object' && info?.goodsName) || ''
 
 /** Choosing the chosen goods takes it back. */
@@ -76,7 +76,7 @@ export function reasonsOf({ auditState, headlinesAuditRemark }: SellerHeadline):
   return Number(auditState) === REFUSED && Array.isArray(reasons) ? reasons.flatMap((one) => one?.content || []) : []
 }
 
-export type HeadlineForm = Omit<SentHeadline, 'id' | 'isNewSubmit' | 'urlInfo' | 'sort'> & {
+type HeadlineForm = Omit<SentHeadline, 'id' | 'isNewSubmit' | 'urlInfo' | 'sort'> & {
   urlInfo: Link
   sort: string
 }

@@ -11,7 +11,7 @@ import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { isEnabled } from './rules'
 
@@ -42,8 +42,14 @@ export function useHeadlineList(resetForm: () => void) {
   const act = useSubmit(async (word: string, send: () => Promise<Answer>) => {
     if (!(await modal({ title: '温馨提示', content: `您当前操作是“${word}”，请您再次确认是否${word}头条信息？` })))
       return
-    toast((await page.wait(accepted(send()))).msg)
-    changeNav(active.value)
+    try {
+      toast((await page.wait(accepted(send()))).msg)
+      changeNav(active.value)
+    } catch (failure) {
+      // It may have been done all the same.
+      if (isOutcomeUnknown(failure)) void list.reload({ keep: true })
+      throw failure
+    }
   })
 
   const changeState = (row: SellerHeadline) =>

@@ -2,6 +2,7 @@ import { ref, type Ref } from 'vue'
 import type { ActivityGoods } from '@/api/promotion/seller/activity'
 import { router, usePage, type Address, type RoutePath } from '@/platform/page'
 import { useLoad } from '@/utils/load'
+import { $back } from '@/utils/navigation'
 import { once } from '@/utils/once'
 import { accepted, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -36,7 +37,7 @@ export function useActivityForm<Form, Body>({ id, isEdit, blank, load, body, add
     if (!sent) return
     const { msg } = await (isEdit && id ? accepted(update(sent, id)) : adding.send(() => accepted(add(sent))))
     tell(list ? msg : isEdit ? '编辑成功' : '添加成功')
-    page.later(TOAST_MS, () => (list ? router.redirect(list) : router.back()))
+    page.later(TOAST_MS, () => (list ? router.redirect(list) : $back()))
     return 'leaving'
   })
 

@@ -10,7 +10,7 @@ export interface Tile {
   progress: number
 }
 
-export type FormAward = VoteReward & { rewardContent: string }
+type FormAward = VoteReward & { rewardContent: string }
 
 /** A campaign's form with the member's answers; it is all that travels between the steps. */
 export interface ApplicationForm extends VoteActivityDetail {

@@ -1,7 +1,7 @@
 import { toCents, toYuan } from '@/utils/money'
 import type { PacketForm } from './form'
 
-export type Cash = Pick<PacketForm, 'cashAmount' | 'cashPacketCount' | 'cashAmountMinimum' | 'cashAmountMaximum'>
+type Cash = Pick<PacketForm, 'cashAmount' | 'cashPacketCount' | 'cashAmountMinimum' | 'cashAmountMaximum'>
 
 /** Amounts in whole cents. */
 export const figuresOf = (form: Cash) => ({
@@ -27,7 +27,7 @@ export function amountRangeHint(form: Cash) {
 }
 
 /** The bounds that change once one of them was entered, and what is said about it. */
-export type Assist = Partial<Cash> & { message?: string }
+type Assist = Partial<Cash> & { message?: string }
 
 export const onlyOneText = (total: number) => `只有1个红包时，单包金额应等于总金额${toYuan(total)}元`
 export const tooLowText = (count: number, high: number) =>

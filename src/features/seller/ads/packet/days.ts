@@ -16,7 +16,7 @@ function nextDay(day: string) {
   return formatDay(date)
 }
 
-export const parseTimeStr = (timeStr: string) =>
+const parseTimeStr = (timeStr: string) =>
   timeStr
     .split(',')
     .map((item) => item.trim().split('~'))

@@ -13,7 +13,7 @@ export interface PickedGoods {
   goodsSpecList: SellerProduct[]
 }
 
-export interface PacketGoods extends PickedGoods {
+interface PacketGoods extends PickedGoods {
   specGroups: GoodsSpec[]
   /** One value's id for each group. */
   chosen: string[]

@@ -1,6 +1,6 @@
 import type { GoodsRecord, GoodsRefundRule } from '@/api/goods/seller/goodsRecord'
 import type { Option } from '@/components/controls/types'
-import { FREIGHT, KIND, PICKUP } from '../kinds'
+import { FREIGHT, KIND, labelOf, PICKUP, reserveLabelList } from '../kinds'
 import { fitting, type HandOver, type ShownPicture } from '../spec/handOver'
 import { copyOf, isSet, pick } from '../values'
 import { CATEGORY_KEYS, PICKUP_KEYS, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'
@@ -62,6 +62,11 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
     deliveryType: deliveryType.join(','),
     address: model1.companyAddress,
     imageList: info.imageList.map(uploadedRow),
+    // The buyer reads the name in front of the field.
+    reserveInfoList: info.reserveInfoList.map((row) => ({
+      ...row,
+      reserveName: row.reserveName || labelOf(reserveLabelList, row.reserveType),
+    })),
     detailsImgs: JSON.stringify(info.detailsImgs),
     dispatchDuration: durationText(info.dispatchDuration),
     pickupDuration: durationText(info.pickupDuration),
