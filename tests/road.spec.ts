@@ -1,11 +1,13 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, agree, button, card, fill, isClear, openTab, sheet, shows, tap, tick } from './support/hand'
+import { addPicture, agree, button, card, fill, isClear, sheet, shows, tap, tick } from './support/hand'
 
 const SELLER = '13800138020'
 const BUYER = '13800138001'
 const FORM = '/seller_register/operate/index/'
 const SHOP = '春兰山货'
+/** The buyer's balance in a new market. */
+const START = 200
 const GOODS = '高山糯玉米'
 
 const fromAlbum = (page: Page, open: () => Promise<unknown>) =>
@@ -133,6 +135,20 @@ async function ask(page: Page, text: string) {
   await say(page, text)
 }
 
+interface Balance {
+  balanceAvailable: string
+}
+interface Rows {
+  list: Record<string, unknown>[]
+}
+
+/** What the backend tells the member of that phone. */
+async function read<Data>(page: Page, path: string): Promise<Data> {
+  const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
+  const answer = await page.request.get(`/${path}`, { headers: { authorization: `Bearer ${token}` } })
+  return (await answer.json()).data
+}
+
 test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
   test.setTimeout(300_000)
   await enter(`${FORM}readAgreement`, { mobile: SELLER })
@@ -214,7 +230,9 @@ test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
   await enter('/seller_order/index?navCurrent=2', { mobile: SELLER, side: 'seller' })
   await card(page, orderSn).tap()
   await tap(page, '同意退款申请,发送退货地址')
-  await front(page).getByRole('radio', { name: /水口12号/ }).tap()
+  await front(page)
+    .getByRole('radio', { name: /水口12号/ })
+    .tap()
   await tap(page, '确认')
   await expect(card(page, orderSn)).toContainText('待买家发货')
   await hook('after-sale', { step: 'send' })
@@ -222,7 +240,20 @@ test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
   await tap(page, '已收到货,同意退款')
   await tap(page, '确认')
   await shows(page, '/seller_order/index')
-  await enter('/seller_account/index/index', { mobile: SELLER, side: 'seller' })
-  await page.screenshot({ path: '/tmp/road.png', fullPage: true })
-  console.log(await front(page).innerText())
+
+  // 12.35 for the piece, less its third of the coupon.
+  const refund = 11.35
+  await expect
+    .poll(async () => (await read<Balance>(buyer, 'v3/member/front/balanceRecharge/getMemberBalance')).balanceAvailable)
+    .toBe((START + 100 - 43.05 + refund).toFixed(2))
+  const { list: log } = await read<Rows>(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')
+  expect(log.map(({ state, changeValue }) => (Number(state) === 1 ? 1 : -1) * Number(changeValue))).toEqual([
+    refund,
+    -43.05,
+    100,
+  ])
+  const { list: bills } = await read<Rows>(page, 'v3/system/seller/mobile/bill/list?current=1&pageSize=10')
+  expect(bills).toMatchObject([{ orderAmount: '43.05', refundAmount: refund.toFixed(2), stateValue: '待结算' }])
+  const { list: goods } = await read<Rows>(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
+  expect(goods).toMatchObject([{ goodsName: GOODS, goodsStock: 48 }])
 })
