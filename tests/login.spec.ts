@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { solvePuzzle } from './support/puzzle'
 
 const MOBILE = '13800138000'
 const CODE = '246810'
@@ -12,20 +13,6 @@ const fill = (page: Page, field: string, text: string) => front(page).getByLabel
 const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).last().tap()
 const agree = (page: Page) => front(page).getByRole('checkbox', { name: '同意协议' }).tap()
 const counts = (page: Page) => expect(front(page).getByText(/^5\ds后重新获取$/)).toBeVisible()
-
-/** Drags the piece with one finger, `beside` pixels past the gap that the picture shows. */
-async function solvePuzzle(page: Page, beside = 0) {
-  const scene = front(page).locator('.slider-captcha .scene')
-  const picture = atob((await scene.getAttribute('src'))!.split(',')[1])
-  const way = Number(/<path d="M(\d+) \d+h20/.exec(picture)![1]) + beside
-  const box = (await front(page).getByRole('slider').boundingBox())!
-  const phone = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove', x: number) =>
-    phone.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: box.x + 20 + x, y: box.y + 20 }] })
-  await touch('touchStart', 0)
-  for (let step = 1; step <= 8; step++) await touch('touchMove', (way * step) / 8)
-  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}
 
 test('a guest who signs in stands again on the page that asked, with the cart', async ({ page, faults }) => {
   await page.addInitScript((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)

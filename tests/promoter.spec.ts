@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { solvePuzzle } from './support/puzzle'
 
 const PROMOTER = { mobile: '13800132000' }
 const CENTRE = '/extra/tshou/user/user'
@@ -74,6 +75,37 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   await expect(front(page).locator('.promoter-order')).toContainText('结算')
   await page.goto('/expackage/balance/balance')
   await sees(page, '162.74')
+})
+
+test('a guest registers by an invitation and is the inviter’s subordinate', async ({
+  page,
+  enter,
+  world,
+  otherPhone,
+}) => {
+  // Nobody reads the picture here.
+  await world({ captcha: 'any' })
+  await enter('/extra/tshou/user/mySub', PROMOTER)
+  await sees(page, '当前拥有下级：25')
+  await page.goto('/extra/tshou/user/promote')
+  await tap(page, '立即邀请')
+  await tap(page, '微信好友')
+  const [link] = /\/user_middle\/public\/register\?\S+/.exec(await page.locator('.demo-pay').innerText())!
+
+  const guest = await otherPhone(link, { mobile: 'guest' })
+  await guest.context().addCookies(await page.context().cookies())
+  await fill(guest, '手机号', '13900139001')
+  await fill(guest, '图形验证码', '1234')
+  await front(guest).getByRole('checkbox', { name: '同意协议' }).check()
+  await tap(guest, '获取验证码')
+  await solvePuzzle(guest)
+  await sees(guest, /后重新获取/)
+  await fill(guest, '短信验证码', '246810')
+  await tap(guest, /^注册$/)
+  await isOn(guest, CENTRE)
+
+  await page.goto('/extra/tshou/user/mySub')
+  await sees(page, '当前拥有下级：26')
 })
 
 test('another specification has its own price and commission, and is ordered at that price', async ({

@@ -42,7 +42,6 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
 
   await shows(page, `${PAGES}companySettled`)
   await choose(page, '入驻类型', '企业入驻')
-  await page.reload()
   await tap(page, '下一步')
   await expect(front(page).getByText('请填写公司名称')).toBeVisible()
   await field(page, '经营店铺名称').fill('松阳春兰茶业')
@@ -55,6 +54,8 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await field(page, '法定代表人手机号').fill(APPLICANT)
   await photograph(page, '营业执照')
   await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K5R')
+  await page.reload()
+  await expect(field(page, '联系人')).toHaveValue('叶春兰')
   await photograph(page, '身份证头像面')
   await expect(field(page, '法定代表人姓名')).toHaveValue('叶春兰')
   await hook('ocr', { next: '长期' })

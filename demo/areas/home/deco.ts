@@ -130,7 +130,7 @@ const home = (world: World, webPage: string): DecoPage => ({
         {
           ...wide,
           img: banner('honey-pot-cream', '冬藏年货节', '满99减10'),
-          bg_color: '#96560a',
+          bg_color: '#b3430f',
           ...link('topic', '', { decoId: 21 }),
         },
       ],
@@ -224,8 +224,9 @@ const shop = (world: World, storeId: number): DecoPage => {
   }))
   const some = (count: number) => Array.from({ length: count }, (_, at) => shelf[at % shelf.length])
   const ownIds = world.goods.flatMap((one) => (one.storeId === storeId ? [one.goodsId] : []))
-  const hasSeckills = world.activities.some((one) => one.promotionType === 104 && ownIds.includes(one.goodsId))
-  const seckills = `/ad_active/ad_seckill?storeId=${storeId}&qel_action=page`
+  const offers = world.activities.filter(({ goodsId }) => ownIds.includes(goodsId))
+  const offersPage = (path: string) => link('url', `/ad_active/${path}storeId=${storeId}&qel_action=page`)
+  const hasSeckills = offers.some(({ promotionType }) => promotionType === 104)
   return {
     decoId: storeId * 10,
     name: store.storeName,
@@ -238,8 +239,13 @@ const shop = (world: World, storeId: number): DecoPage => {
         show_set: 'no-turn',
         data: [
           { id: 1, name: '全部商品', ...link('keyword', '') },
-          { id: 2, name: '秒杀', ...(hasSeckills ? link('url', seckills) : link('seckill')) },
+          { id: 2, name: '秒杀', ...(hasSeckills ? offersPage('ad_seckill?') : link('seckill')) },
           { id: 3, name: '拼团', ...link('spell_group') },
+          ...(['特价', '优惠'] as const).flatMap((name, at) =>
+            offers.some((one) => one.promotionType === 106 && (one.bargainType ?? 2) === at + 1)
+              ? [{ id: 4 + at, name, ...offersPage(`ad_discount?bargainType=${at + 1}&`) }]
+              : [],
+          ),
         ],
       }),
       pictures(

@@ -33,7 +33,7 @@ export function pointsMall(world: World): DecoPage {
         ...wide,
         swiper_bg_style: 2,
         data: [
-          { img: banner('coin-cream', '积分当钱花', '签到、下单、评价都有积分'), bg_color: '#96560a', ...toLabel(0) },
+          { img: banner('coin-cream', '积分当钱花', '签到、下单、评价都有积分'), bg_color: '#b3430f', ...toLabel(0) },
           { img: banner('basket-mint', '匠人手作', '1000积分起换'), bg_color: '#23774a', ...toGoods(3) },
           {
             img: banner('teacup-sky', '喝一口春天', '积分加一点钱就能换'),

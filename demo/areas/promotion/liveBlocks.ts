@@ -27,8 +27,8 @@ export function seckillNow(world: World, storeId?: number) {
         productId,
         seckillId: one.seckillId,
         mainImage: goods.mainImage,
-        seckillPrice: one.prices[productId],
-        productPrice: marketPrice,
+        seckillPrice: one.prices[productId].toFixed(2),
+        productPrice: marketPrice.toFixed(2),
       })),
     ),
   }
@@ -38,7 +38,7 @@ export const pinsNow = (world: World, storeId?: number) =>
   running(world, PIN, storeId).flatMap((one) =>
     goodsIn(world, one).map(({ goods, product }) => ({
       goodsImage: goods.mainImage,
-      spellPrice: one.prices[product.productId],
+      spellPrice: one.prices[product.productId].toFixed(2),
     })),
   )
 

@@ -29,7 +29,8 @@ export const labelsOf = (world: World, type: number) =>
 function terms(world: World, activity: Listed, { product }: Offer) {
   const { promotionId, saleNum } = activity
   const price = activity.prices[product.productId]
-  if (activity.promotionType === 103) return { promotionId, saleNum, presellPrice: price }
+  const asText = (amount: number) => amount.toFixed(2)
+  if (activity.promotionType === 103) return { promotionId, saleNum, presellPrice: asText(price) }
   if (activity.promotionType === 105)
     return {
       groupId: promotionId,
@@ -40,8 +41,8 @@ function terms(world: World, activity: Listed, { product }: Offer) {
   const below = (more: number, less: number) => Number(yuan(cents(more) - cents(less)))
   return {
     promotionId,
-    productPrice,
-    spellPrice: price,
+    productPrice: asText(productPrice),
+    spellPrice: asText(price),
     requiredNum: activity.requiredNum,
     spellDiscount: below(productPrice, price),
     leaderDiscount: below(price, activity.leaderPrices[product.productId] || price),
@@ -61,7 +62,7 @@ export function zoneList(call: Call, type: Listed['promotionType']) {
     promotionType: type,
     goodsImage: goods.mainImage,
     goodsName: goods.goodsName,
-    productPrice: product.productPrice,
+    productPrice: product.productPrice.toFixed(2),
     ...terms(world, activity, { goods, product }),
   }))
   const { list, pagination } = paged(call, rows)

@@ -33,12 +33,13 @@ export function seckillRows(call: Call, isMeant: (activity: Seckill) => boolean)
     const seckillStock = activity.stocks[productId]
     const buyQuantity = state === 1 ? 0 : activity.saleNum
     return {
-      ...{ promotionId, promotionType, seckillId, stageProductId, productId, productPrice, productStock },
+      ...{ promotionId, promotionType, seckillId, stageProductId, productId, productStock },
       ...{ state, seckillStock, buyQuantity },
       goodsId: goods.goodsId,
       goodsName: goods.goodsName,
       mainImage: goods.mainImage,
-      seckillPrice: activity.prices[productId],
+      seckillPrice: activity.prices[productId].toFixed(2),
+      productPrice: productPrice.toFixed(2),
       secKillProgress: `${seckillStock ? Math.floor((100 * buyQuantity) / (buyQuantity + seckillStock)) : 100}%`,
       isRemind: activity.remindMemberIds.includes(call.guest()?.memberId ?? 0),
     }

@@ -1,6 +1,7 @@
 import type { SettlementBill } from '@/api/system/seller/bill'
 import { refuse, sameId, timeText, type Call } from '../../../core'
 import type { World } from '../../../world'
+import { storeOf } from '../../goods/find'
 import type { Order } from '../../order/records'
 import type { Store } from '../../shop/records'
 import { tellSeller } from '../messages/tell'
@@ -37,9 +38,15 @@ export function moveBill(world: World, ledger: Ledger, bill: Bill, state = STATE
   Object.assign(bill, { state, remarks, movesAt: state === 1 ? Date.now() + 5 * DAY : 0 })
 }
 
+/** Only a shop that is older than its first bill would be has a past. */
+function firstLedger(world: World, storeId: number, fresh?: Order): Ledger {
+  const isNew = timeText(Date.now() - 7 * DAY) < (storeOf(world, storeId)?.createTime ?? '')
+  return isNew ? { storeId, bills: [], flows: [], free: 0 } : seededLedger(world, storeId, fresh)
+}
+
 /** As it is by now: open bills follow their orders' refunds, and the clock. */
 export function ledgerOf(world: World, storeId: number, fresh?: Order) {
-  if (!world.ledgers.some((one) => one.storeId === storeId)) world.ledgers.push(seededLedger(world, storeId, fresh))
+  if (!world.ledgers.some((one) => one.storeId === storeId)) world.ledgers.push(firstLedger(world, storeId, fresh))
   const ledger = world.ledgers.find((one) => one.storeId === storeId)!
   for (const bill of ledger.bills.filter(isOpen)) {
     bill.orders = bill.orders.map((line) => {

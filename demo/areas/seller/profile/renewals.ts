@@ -4,17 +4,18 @@ import type { World } from '../../../world'
 import type { Store } from '../../shop/records'
 import { gradeOf, OPEN_YEARS } from '../settlement/lists'
 import { profileOf } from '../settlement/profile'
+import type { StoreProfile } from '../settlement/records'
 import type { Renewal } from './records'
 
 export const yearsAfter = (day: string, years: number) => `${Number(day.slice(0, 4)) + years}${day.slice(4, 10)}`
 
 /** The end of the years that the shop was opened for. */
-export const signedUntil = (world: World, store: Store) =>
-  yearsAfter(store.createTime, Number(profileOf(world, store).applyYear))
+export const signedUntil = ({ createTime }: Store, { applyYear }: StoreProfile) =>
+  yearsAfter(createTime, Number(applyYear))
 
 export function expiryOf(world: World, store: Store) {
   const bought = world.renewals.filter(({ storeId }) => storeId === store.storeId).map(({ paid }) => paid?.to ?? '')
-  return [signedUntil(world, store), ...bought].sort().at(-1)!
+  return [signedUntil(store, profileOf(world, store)), ...bought].sort().at(-1)!
 }
 
 export function payRenewal(world: World, store: Store, renewal: Renewal) {

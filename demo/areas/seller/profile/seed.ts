@@ -2,6 +2,7 @@ import { timeText } from '../../../core'
 import type { World } from '../../../world'
 import { storeOf } from '../../goods/find'
 import { aptitudesFor, branchesOf } from '../settlement/lists'
+import { seededProfile } from '../settlement/profile'
 import type { CateApplication } from '../settlement/records'
 import type { Renewal, ShopCode } from './records'
 import { signedUntil, yearsAfter } from './renewals'
@@ -56,7 +57,8 @@ export function makeRenewals(world: World): Renewal[] {
     [2, 1],
     [3, 1],
   ].map(([gradeId, duration]) => ({ gradeId, duration }))
-  const from = signedUntil(world, storeOf(world, PERSONAL)!)
+  const shop = storeOf(world, PERSONAL)!
+  const from = signedUntil(shop, seededProfile(world, shop))
   const paid = { gradeId: 1, duration: 1, paid: { from, to: yearsAfter(from, 1) } }
   return [...pending, paid].map((row, at) => ({ ...row, renewId: 8001 + at, storeId: PERSONAL }))
 }

@@ -143,11 +143,9 @@ const OTHER_TERMS: Record<number, Partial<StoreApply>> = {
   112: { billPattern: 2 },
 }
 
-/** A seeded shop gets its profile when it is first asked for. */
-export function profileOf(world: World, store: Store): StoreProfile {
+/** What a seeded shop was opened with. */
+export function seededProfile(world: World, store: Store): StoreProfile {
   const { storeId } = store
-  const known = world.storeProfiles.find((profile) => profile.storeId === storeId)
-  if (known) return known
   const owner = ownerOf(world, store)
   const sent = filledIn(world, {
     ...store,
@@ -164,7 +162,14 @@ export function profileOf(world: World, store: Store): StoreProfile {
     bankBranch: '中国农业银行',
   }
   if (!store.personal) sent.billAccountList.push({ ...account, ...spare })
-  world.storeProfiles.push({ ...sent, ...OTHER_TERMS[storeId], storeId })
+  return { ...sent, ...OTHER_TERMS[storeId], storeId }
+}
+
+/** A seeded shop gets its profile when it is first asked for. */
+export function profileOf(world: World, store: Store): StoreProfile {
+  const known = world.storeProfiles.find(({ storeId }) => storeId === store.storeId)
+  if (known) return known
+  world.storeProfiles.push(seededProfile(world, store))
   return world.storeProfiles.at(-1)!
 }
 

@@ -85,30 +85,21 @@ export function readQuery(query: Query): Entry {
   )
 }
 
+const KEPT = [
+  'productId',
+  'goodsId',
+  'shareMemberId',
+  'promotionId',
+  'promotionType',
+  'unionStoreId',
+  'isJinGang',
+  'zhuangTiIds',
+  'navigationId',
+] as const
+
 /** `poster`: what the backend keeps for the poster's code; null when it knows nothing. */
 export function readPoster(query: Query, poster: Record<string, Value> | null): Entry {
-  const {
-    productId,
-    goodsId,
-    shareMemberId,
-    promotionId,
-    promotionType,
-    unionStoreId,
-    isJinGang,
-    zhuangTiIds,
-    navigationId,
-  } = poster ?? {}
-  const opening = {
-    productId,
-    goodsId,
-    shareMemberId,
-    promotionId,
-    promotionType,
-    unionStoreId,
-    isJinGang,
-    zhuangTiIds,
-    navigationId,
-  }
+  const opening: Opening = Object.fromEntries(KEPT.map((key) => [key, poster?.[key]]))
   return enter(query, opening, { ...poster, isLong: poster?.payChannelType }, '')
 }
 

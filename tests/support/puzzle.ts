@@ -1,0 +1,16 @@
+import type { Page } from '@playwright/test'
+import { front } from './phone'
+
+/** Drags the piece with one finger, `beside` pixels past the gap that the picture shows. */
+export async function solvePuzzle(page: Page, beside = 0) {
+  const scene = front(page).locator('.slider-captcha .scene')
+  const picture = atob((await scene.getAttribute('src'))!.split(',')[1])
+  const way = Number(/<path d="M(\d+) \d+h20/.exec(picture)![1]) + beside
+  const box = (await front(page).getByRole('slider').boundingBox())!
+  const phone = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove', x: number) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: box.x + 20 + x, y: box.y + 20 }] })
+  await touch('touchStart', 0)
+  for (let step = 1; step <= 8; step++) await touch('touchMove', (way * step) / 8)
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
