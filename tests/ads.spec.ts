@@ -1,16 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, button, isClear, openTab, pickPeriod, reads, tap } from './support/hand'
+import { addPicture, button, confirm, isClear, openTab, pickPeriod, reads, tap } from './support/hand'
 
 const seller = { side: 'seller' } as const
 const buyer = { mobile: '13700003304' }
-
-const fill = (page: Page, placeholder: string, text: string) =>
-  front(page).getByPlaceholder(placeholder, { exact: true }).fill(text)
-async function confirm(page: Page) {
-  await tap(page, '确定')
-  await isClear(page)
-}
 
 async function addMedia(page: Page) {
   await addPicture(page, () => tap(page, '添加图片'))
@@ -18,6 +11,8 @@ async function addMedia(page: Page) {
   await expect(front(page).getByRole('button', { name: /^删除/ })).toHaveCount(2, { timeout: 20_000 })
 }
 
+const write = (page: Page, placeholder: string, text: string) =>
+  front(page).getByPlaceholder(placeholder, { exact: true }).fill(text)
 const newest = (page: Page) => front(page).getByRole('article').first()
 
 test('a cash packet is refused, corrected and passed; a buyer watches it whole and wins', async ({
@@ -40,15 +35,15 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await front(page).getByRole('checkbox').last().tap()
   await confirm(page)
   await addMedia(page)
-  await fill(page, '请输入', '2')
-  await fill(page, '请输入活动说明', '红包')
-  await fill(page, '请输入红包金额', '10')
-  await fill(page, '请输入红包个数', '2')
+  await write(page, '请输入', '2')
+  await write(page, '请输入活动说明', '红包')
+  await write(page, '请输入红包金额', '10')
+  await write(page, '请输入红包个数', '2')
   await front(page)
     .getByRole('radio', { name: /随机分配/ })
     .tap()
-  await fill(page, '请输入单包最高上限金额', '6')
-  await fill(page, '请输入整数', '48')
+  await write(page, '请输入单包最高上限金额', '6')
+  await write(page, '请输入整数', '48')
   await reads(page, '单包范围：4.00 ~ 6.00 元')
   await tap(page, '保存并提交')
   await expect(page).toHaveURL(/seller_packet\/index/)
@@ -59,7 +54,7 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await reads(page, '审核意见:写清怎么用')
   await page.goBack()
   await tap(newest(page), '编辑')
-  await fill(page, '请输入活动说明', '到店买蜜可抵现金')
+  await write(page, '请输入活动说明', '到店买蜜可抵现金')
   await tap(page, '保存并提交')
   await expect(newest(page)).toContainText('待审核')
   const { id } = await hook<{ id: number }>('ad-audit')
@@ -118,7 +113,7 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   test.slow()
   await enter('/seller_ad/index', seller)
   await tap(page, '添加广告')
-  await fill(page, '请输入广告名称', '冬蜜上市')
+  await write(page, '请输入广告名称', '冬蜜上市')
   await pickPeriod(page, '活动时间')
   await addMedia(page)
   await tap(page, '请选择墟券')
@@ -126,7 +121,7 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await tap(page, '保存')
   await front(page).getByLabel('观看秒数').fill('2')
   await front(page).getByLabel('开奖人数').fill('2')
-  await fill(page, '请输入活动说明', '看两秒就能抽')
+  await write(page, '请输入活动说明', '看两秒就能抽')
   await tap(page, '保存')
   await expect(page).toHaveURL(/seller_ad\/index/)
   const { id } = await hook<{ id: number }>('ad-audit')

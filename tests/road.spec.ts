@@ -7,6 +7,7 @@ import {
   button,
   card,
   choose,
+  confirm,
   fill,
   fromAlbum,
   isClear,
@@ -178,8 +179,7 @@ test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
   const orderSn = (await card(page, GOODS).textContent())!.match(/订单号：(\d+)/)![1]
   await tap(card(page, orderSn), '发货')
   await choose(page, /^发货方式/, '商户自配')
-  await agree(page)
-  await isClear(page)
+  await confirm(page)
   await fill(page, '配送人姓名', '小林')
   await tap(page, '确定')
   await shows(page, '/seller_order/index')

@@ -1,27 +1,27 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { tap } from './support/hand'
+import { shows, tap } from './support/hand'
 
 const HOME = '/pages/index/index'
 const GOODS = '/standard/product/detail?goodsId=1001'
 const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 16_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148'
 
 /** The page in front, and the address that the browser shows for it. */
-async function shows(page: Page, address: string) {
-  await expect(front(page)).toHaveAttribute('data-path', address.split('?')[0])
+async function isAt(page: Page, address: string) {
+  await shows(page, address.split('?')[0])
   await expect.poll(() => page.evaluate(() => location.pathname + location.search)).toBe(address)
 }
 
 test('back closes what lies on top: a picture, a page, also after a reload', async ({ page, faults }) => {
   await page.goto('/')
-  await shows(page, HOME)
+  await isAt(page, HOME)
   const places = ['/pages/category/category', '/pages/chat/list', '/pages/cart/cart', '/pages/user/user', HOME]
   for (const [index, path] of places.entries()) {
     await page
       .locator('.app-tabs button')
       .nth((index + 1) % 5)
       .tap()
-    await shows(page, path)
+    await isAt(page, path)
   }
 
   // The open-screen picture: back takes away what lies over the page before it leaves the page.
@@ -40,11 +40,11 @@ test('back closes what lies on top: a picture, a page, also after a reload', asy
     await page.touchscreen.tap(place.x + 20, place.y + 20)
     await page.waitForTimeout(ms)
   }
-  await expect(front(page)).toHaveAttribute('data-path', '/standard/product/detail')
+  await shows(page, '/standard/product/detail')
   await page.reload()
-  await expect(front(page)).toHaveAttribute('data-path', '/standard/product/detail')
+  await shows(page, '/standard/product/detail')
   await page.goBack()
-  await shows(page, HOME)
+  await isAt(page, HOME)
   expect(faults).toEqual([])
 })
 
@@ -55,46 +55,46 @@ test.describe('a new visitor', () => {
     await page.goto(GOODS)
     await expect(front(page)).toContainText('注册协议及隐私政策')
     await tap(page, '《隐私政策》')
-    await expect(front(page)).toHaveAttribute('data-path', '/zizhi/index/xieyi')
+    await shows(page, '/zizhi/index/xieyi')
     await page.reload()
     await page.goBack()
     await tap(page, '同意')
     for (const step of ['下一步', '下一步', '立即体验']) await tap(page, step)
-    await shows(page, GOODS)
+    await isAt(page, GOODS)
     await page.goBack()
-    await shows(page, HOME)
+    await isAt(page, HOME)
 
     await page.goto('/')
-    await shows(page, HOME)
+    await isAt(page, HOME)
     expect(faults).toEqual([])
   })
 
   test('keeps the query of a link to the home tab', async ({ page }) => {
     await page.goto(`${HOME}?openWxId=wx1`)
     for (const step of ['同意', '下一步', '下一步', '立即体验']) await tap(page, step)
-    await shows(page, `${HOME}?openWxId=wx1`)
+    await isAt(page, `${HOME}?openWxId=wx1`)
   })
 })
 
 test('a pasted address keeps its values and leads home', async ({ page }) => {
   const address = '/wc/job/detail?note=a%26b%3D1%25&note=2&rest=50%'
   await page.goto(address)
-  await shows(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
+  await isAt(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
   await page.reload()
-  await shows(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
+  await isAt(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
   await page.goBack()
-  await shows(page, HOME)
+  await isAt(page, HOME)
 })
 
 test('sixty pages deep, and home again as fast as a thumb can press', async ({ page, faults }) => {
   await page.goto('/')
-  await shows(page, HOME)
+  await isAt(page, HOME)
   await page.evaluate((home) => {
     const deep = Array.from({ length: 60 }, (_, at) => ({ path: '/wc/job/detail', query: { at: String(at) } }))
     history.replaceState({ places: [{ path: home, query: {} }, ...deep] }, '')
   }, HOME)
   await page.reload()
-  await shows(page, '/wc/job/detail?at=59')
+  await isAt(page, '/wc/job/detail?at=59')
   for (let press = 0; press < 57; press++) {
     await page.goBack()
     await page.waitForTimeout(100)
@@ -104,7 +104,7 @@ test('sixty pages deep, and home again as fast as a thumb can press', async ({ p
     await page.goBack()
     await page.waitForTimeout(500)
   }
-  await shows(page, HOME)
+  await isAt(page, HOME)
   expect(faults).toEqual([])
 })
 
@@ -124,7 +124,7 @@ test('starts on a phone whose browser is some years old', async ({ page, faults 
   await page.goto('/')
   await expect(front(page).locator('.goods').first()).toBeVisible()
   await page.locator('.app-tabs button').nth(3).tap()
-  await shows(page, '/pages/cart/cart')
+  await isAt(page, '/pages/cart/cart')
   expect(faults).toEqual([])
 })
 

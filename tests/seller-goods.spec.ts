@@ -5,6 +5,7 @@ import {
   agree,
   card,
   choose,
+  confirm,
   field,
   fill,
   fromAlbum,
@@ -18,11 +19,6 @@ import {
 
 const LIST = '/seller_goods/goodsList'
 const seller = { side: 'seller' } as const
-
-async function confirm(page: Page) {
-  await tap(sheet(page), '确定')
-  await isClear(page)
-}
 
 async function fillBasics(page: Page, name: string) {
   await addPicture(page, () => tap(page, '添加图片'))

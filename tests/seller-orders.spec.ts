@@ -1,18 +1,12 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, button, card, choose, fill, isClear, openTab, payFromBalance, shows, tap } from './support/hand'
+import { agree, button, card, choose, confirm, fill, openTab, payFromBalance, shows, tap } from './support/hand'
 
 const DESK = '/seller_order/index'
 const SELLER = { side: 'seller' } as const
 const BUYER = { mobile: '13800138001' }
 
 const numberOf = async (order: Locator) => (await order.textContent())!.match(/订单号：(\d+)/)![1]
-
-async function pick(page: Page, row: RegExp, option: string) {
-  await choose(page, row, option)
-  await agree(page)
-  await isClear(page)
-}
 
 async function chooseAddress(buyer: Page) {
   await tap(buyer, /新建收货地址/)
@@ -45,8 +39,10 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   const orderSn = await numberOf(card(page, '待发货'))
   await tap(card(page, orderSn), '发货')
   await expect(front(page)).toContainText('扶沟县')
-  await pick(page, /^发货方式 /, '物流配送')
-  await pick(page, /^物流公司 /, '乡镇专线')
+  await choose(page, /^发货方式 /, '物流配送')
+  await confirm(page)
+  await choose(page, /^物流公司 /, '乡镇专线')
+  await confirm(page)
   await fill(page, '快递单号', 'XZ20260042')
   await tap(page, '确定')
   await shows(page, DESK)
@@ -134,7 +130,8 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await enter(`${DESK}?orderState=20`, SELLER)
   const orderSn = await numberOf(card(page, /共3件.*发货/))
   await tap(card(page, orderSn), '发货')
-  await pick(page, /^发货方式 /, '平台配送')
+  await choose(page, /^发货方式 /, '平台配送')
+  await confirm(page)
   await expect(front(page)).toContainText('参考价')
   await fill(page, '配送金额', '13.5')
   await tap(page, '立即支付')
@@ -170,7 +167,8 @@ test('the other three styles', async ({ page, enter }) => {
   await deliver(/院里吃饭/, '发货', '商家选择无需物流配送')
   await deliver(/草莓.*确认核销/, '确认核销', '晒谷场', () => fill(page, '详细地址', '晒谷场'))
   await deliver(/共3件.*发货/, '发货', '配送人姓名：小林', async () => {
-    await pick(page, /^发货方式 /, '商户自配')
+    await choose(page, /^发货方式 /, '商户自配')
+    await confirm(page)
     await fill(page, '配送人姓名', '小林')
   })
 })

@@ -37,6 +37,11 @@ export const says = (page: Page, text: string | RegExp) =>
 
 /** In whatever lies over the page. */
 export const agree = (page: Page, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
+/** Agrees to the sheet, and waits until it is gone. */
+export async function confirm(page: Page) {
+  await agree(page)
+  await isClear(page)
+}
 /** Answers the dialog that says so, by its last button unless another is named. */
 export async function answer(page: Page, question: string, name?: string) {
   const dialog = page.locator('[role$=dialog]:visible', { hasText: question })
