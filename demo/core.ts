@@ -152,9 +152,19 @@ export const ids = (text: unknown) =>
 export const cents = (amount: number | string) => Math.round(Number(amount) * 100)
 export const yuan = (amount: number) => (amount / 100).toFixed(2)
 
+export const MINUTE = 60_000
+export const HOUR = 60 * MINUTE
+export const DAY = 24 * HOUR
+
 const two = (n: number) => String(n).padStart(2, '0')
 /** "YYYY-MM-DD HH:mm:ss" */
 export const timeText = (date: Date | number = Date.now()) => {
   const d = new Date(date)
   return `${d.getFullYear()}-${two(d.getMonth() + 1)}-${two(d.getDate())} ${two(d.getHours())}:${two(d.getMinutes())}:${two(d.getSeconds())}`
 }
+/** The moment that `timeText` wrote down. */
+export const timeOf = (text: string) => Date.parse(text.replace(' ', 'T'))
+
+/** As text in HTML. */
+export const escaped = (text: string) =>
+  text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')

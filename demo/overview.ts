@@ -1,3 +1,4 @@
+import { escaped } from './core'
 import type { Area, Hook, Opening } from './area'
 import { PASSWORD, PAY_PASSWORD } from './areas/account/seed'
 import { memberByMobile, SMS_CODE } from './areas/login/signIn'
@@ -14,9 +15,8 @@ const serverKnobs: Area['knobs'] = {
   captcha: { about: 'The puzzle accepts any move', choices: ['any'] },
 }
 
-const safe = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 const each = <Item>(items: Iterable<Item>, draw: (item: Item) => string) => [...items].map(draw).join('')
-const told = (name: string, about: string) => `<span><b>${safe(name)}</b><small>${safe(about)}</small></span>`
+const told = (name: string, about: string) => `<span><b>${escaped(name)}</b><small>${escaped(about)}</small></span>`
 
 function accountRows() {
   const world = makeWorld()
@@ -31,7 +31,7 @@ function accountRows() {
 
 function knobRow([name, { about, choices }]: [string, NonNullable<Area['knobs']>[string]]) {
   const field = choices
-    ? `<select data-knob="${name}"><option value="">off</option>${each(choices, (one) => `<option>${safe(one)}</option>`)}</select>`
+    ? `<select data-knob="${name}"><option value="">off</option>${each(choices, (one) => `<option>${escaped(one)}</option>`)}</select>`
     : `<input data-knob="${name}">`
   return `<label class="row">${told(`demo-${name}`, about)}${field}</label>`
 }
@@ -42,7 +42,7 @@ const stateRow = ([name, { about }]: [string, { about: string }]) =>
 const hookRow = ([name, { about, fields = {} }]: [string, Hook]) =>
   `<form class="row" data-hook="${name}">${told(`/demo/${name}`, about)}<button class="go">Run</button><p>${each(
     Object.entries(fields),
-    ([field, value]) => `<label><small>${field}</small><input name="${field}" value="${safe(value)}"></label>`,
+    ([field, value]) => `<label><small>${field}</small><input name="${field}" value="${escaped(value)}"></label>`,
   )}</p><output></output></form>`
 
 const pageRow = ([path, { as, side, state }]: [string, Opening]) =>

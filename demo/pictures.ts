@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { ServerResponse } from 'node:http'
 import { join } from 'node:path'
 import sharp from 'sharp'
+import { escaped } from './core'
 import { clips, films } from './clips'
 import type { UploadedFile } from './core'
 import { emoji } from './emoji'
@@ -66,8 +67,6 @@ function read(text: string) {
   return emoji.has(name) ? { name, view, tint: tints[tint] } : undefined
 }
 
-const safe = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
-
 type Wanted = NonNullable<ReturnType<typeof read>>
 
 const put = (x: number, y: number, size: number, turn = 0) =>
@@ -107,7 +106,7 @@ const goodsViews: Record<string, string> = {
 
 const FONT = 'font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif"'
 export const line = (text: string | null, x: number, y: number, size: number, more: string) =>
-  text ? `<text x="${x}" y="${y}" font-size="${size}" ${FONT} ${more}>${safe(text)}</text>` : ''
+  text ? `<text x="${x}" y="${y}" font-size="${size}" ${FONT} ${more}>${escaped(text)}</text>` : ''
 
 const broad = (height: number) => (wanted: Wanted, query: URLSearchParams) => {
   const ink = `fill="${wanted.tint[2]}"`

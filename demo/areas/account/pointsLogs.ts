@@ -1,8 +1,6 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { PointsLog } from '../points/records'
 import { OWNER } from './seed'
-
-const HOUR = 3_600_000
 
 const changes = [
   [5, '每日签到', '签到送积分'],

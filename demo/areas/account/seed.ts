@@ -1,7 +1,5 @@
-import { timeText } from '../../core'
+import { DAY, timeText } from '../../core'
 import type { Member } from './records'
-
-const DAY = 86_400_000
 
 /** The demonstration member. */
 export const OWNER = 1001

@@ -1,5 +1,5 @@
 import type { AdBody } from '@/api/promotion/seller/adLottery'
-import { cents, refuse, sameId, timeText } from '../../core'
+import { cents, DAY, refuse, sameId, timeText } from '../../core'
 import type { World } from '../../world'
 import { isRunning } from '../coupon/coupons'
 import type { Coupon } from '../coupon/records'
@@ -8,8 +8,6 @@ import { goodsOf } from '../goods/find'
 import { CASH } from '../wallet/packets'
 import { couponOf, statusOf } from './lottery'
 import type { AdAudit, Terms } from './records'
-
-const DAY = 86_400_000
 
 /** A fair's market days in a month, from today on. */
 export const marketDays = (world: World, fairId: unknown, month: string) =>

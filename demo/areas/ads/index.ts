@@ -1,7 +1,8 @@
 import { defineArea } from '../../area'
 import { refuse, sameId } from '../../core'
+import { memberOf } from '../account/find'
 import { decide } from './audit'
-import { addJoin, detailStatus, hasJoined, lotteryOf, memberOf } from './lottery'
+import { addJoin, detailStatus, hasJoined, lotteryOf } from './lottery'
 import {
   addOffers,
   addPacketGoods,

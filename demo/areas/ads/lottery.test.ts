@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { cents } from '../../core'
 import { makeWorld } from '../../market'
+import { memberOf } from '../account/find'
 import { usablePackets } from '../wallet/packets'
-import { detailStatus, hasJoined, join, lotteryOf, memberOf, recordStatus, shares } from './lottery'
+import { detailStatus, hasJoined, join, lotteryOf, recordStatus, shares } from './lottery'
 import { ONE_SHORT, OPEN_AD, REGULAR, VISITOR_IDS } from './seed'
 
 function refusalOf(run: () => void) {

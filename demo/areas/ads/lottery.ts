@@ -1,5 +1,6 @@
 import { cents, refuse, sameId, timeText } from '../../core'
 import type { World } from '../../world'
+import { memberOf } from '../account/find'
 import type { Member } from '../account/records'
 import { takeCoupon } from '../coupon/coupons'
 import { goodsOf, storeOf } from '../goods/find'
@@ -7,7 +8,6 @@ import { CASH, GOODS, grantPacket } from '../wallet/packets'
 import type { AdLottery, Terms } from './records'
 
 export const isAd = ({ terms }: { terms: Terms }) => !!terms.couponId
-export const memberOf = (world: World, id: number) => world.members.find(({ memberId }) => memberId === id)!
 export const couponOf = (world: World, id: unknown) => world.coupons.find(({ couponId }) => sameId(couponId, id))
 export const lotteryOf = (world: World, id: unknown) =>
   world.adLotteries.find((one) => sameId(one.id, id)) ?? refuse(255, '活动不存在')

@@ -1,5 +1,5 @@
 import { clips } from '../../clips'
-import { timeText } from '../../core'
+import { DAY, HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER, seededMember } from '../account/seed'
 import type { Coupon } from '../coupon/records'
@@ -10,8 +10,6 @@ import { SHOP } from '../seller/home/seed'
 import { addJoin, lotteryOf } from './lottery'
 import type { AdAudit, AdLottery, Terms } from './records'
 
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 const inDays = (days: number) => timeText(Date.now() + days * DAY)
 
 /** Has a record in every status. */

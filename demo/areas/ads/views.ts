@@ -1,10 +1,11 @@
 import type { PrizeCoupon } from '@/api/promotion/seller/adCoupon'
 import type { SellerAd } from '@/api/promotion/seller/adLottery'
 import type { World } from '../../world'
+import { memberOf } from '../account/find'
 import { couponRow, covers } from '../coupon/coupons'
 import type { Coupon } from '../coupon/records'
 import { goodsOf } from '../goods/find'
-import { couponOf, memberOf, statusOf } from './lottery'
+import { couponOf, statusOf } from './lottery'
 import type { AdAudit, AdLottery, Terms } from './records'
 
 export const couponGoods = (world: World, coupon: Coupon) =>

@@ -2,9 +2,9 @@ import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import type { Order } from '../order/records'
 import { order } from '../order/seed'
+import { HOUR } from '../../core'
 import { openCases, play, type Play } from './steps'
 
-const HOUR = 3_600_000
 const FRIEND = 1002
 const TOLD: Record<number, [reason: string, words: string]> = {
   1: ['质量问题', '打开包装就发现有破损，照片附上。'],

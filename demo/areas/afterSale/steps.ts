@@ -1,8 +1,8 @@
-import { cents, refuse, sameId, timeText } from '../../core'
+import { cents, DAY, MINUTE, refuse, sameId, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import { leaveQueue } from '../cashback/queue'
 import { productOf, storeOf } from '../goods/find'
-import { addLog, timeOf } from '../order/newOrder'
+import { addLog } from '../order/newOrder'
 import type { Order, OrderLine } from '../order/records'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import { casesOf, isOpen, piecesLeft, refundable, type Wish } from './money'
@@ -12,8 +12,6 @@ import type { AfterSale, ReturnAddress } from './records'
  * What buyer, shop and platform do to a case; each step refuses one that is not in its state.
  * Refund only: 100 → 200 → 300. Return: 101 → 201 → 102 → 203 → 300. An exchange ends when the shop has the parcel.
  */
-const MINUTE = 60_000
-const DAY = 1440 * MINUTE
 const PLATFORM_MS = 8000
 
 export const STATES: Record<number, string> = {

@@ -1,12 +1,10 @@
-import { cents, timeText, yuan } from '../../core'
+import { cents, HOUR, timeText, yuan } from '../../core'
 import type { World } from '../../world'
 import { storeOf } from '../goods/find'
 import type { Order, OrderLine } from '../order/records'
 import { casesOf, isOpen, piecesLeft } from './money'
 import type { AfterSale } from './records'
 import { lineOfCase, mayIntervene, orderOfCase, STATES } from './steps'
-
-const HOUR = 3_600_000
 
 const stateText = ({ afsType }: AfterSale, state: number) =>
   afsType === 2 && state === 300 ? '换货完成' : STATES[state]

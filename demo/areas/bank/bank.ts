@@ -1,5 +1,5 @@
 import { createHmac, randomBytes } from 'node:crypto'
-import { Refusal, timeText, type Call } from '../../core'
+import { escaped, Refusal, timeText, type Call } from '../../core'
 import type { BankRequest } from './records'
 
 export const RECEIPT = '200003'
@@ -14,8 +14,6 @@ export function signForBank(request: BankRequest) {
   const [info, body] = [packed({ time: timeText() }), packed(request)]
   return { info, body, sign: signatureOf(info, body) }
 }
-
-const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 // The bank's pages replace one another, so that the phone's back key leaves them at once.
 const page = (title: string, links: Record<string, string> = {}) =>

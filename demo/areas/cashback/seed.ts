@@ -1,11 +1,11 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { goodsIdsOf } from '../goods/goods'
 import { slide } from '../home/decoParts'
 import { vacantPlace } from './queue'
 import type { Cashback, Place } from './records'
 
-const inHours = (hours: number) => timeText(Date.now() + hours * 3_600_000)
+const inHours = (hours: number) => timeText(Date.now() + hours * HOUR)
 
 const SURNAMES = '王李叶陈刘吴周徐潘何蔡'
 const PLACES = 100

@@ -1,6 +1,6 @@
 import type { ChatContact, ChatMessage, ChatRole } from '@/api/helpdesk/front/chat'
 import type { TextFamily } from '@/api/helpdesk/seller/texts'
-import { cents, refuse, timeText, yuan, type Call } from '../../core'
+import { cents, escaped, refuse, timeText, yuan, type Call } from '../../core'
 import { socketsOf } from '../../sockets'
 import type { World } from '../../world'
 import { memberOf } from '../account/find'
@@ -138,7 +138,7 @@ export function deliver(world: World, talk: Talk, from: number, saying: Saying) 
 
 export const plainText = (text: string): Saying => ({
   msgType: '1',
-  content: { content: text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`) },
+  content: { content: escaped(text) },
 })
 
 export const addressCard = (

@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER, seededMember } from '../account/seed'
 import { productOf } from '../goods/find'
@@ -6,7 +6,6 @@ import { first } from '../order/seed'
 import { addressCard, partnerOfStore, talkBetween, type Saying } from './chat'
 import { SERVICE, type Talk } from './records'
 
-const HOUR = 3_600_000
 /** Seconds between messages, in turn. Only more than 180 bring a time line. */
 const GAPS = [25, 180, 40, 181, 15, 70, 30]
 

@@ -1,7 +1,5 @@
-import { refuse, sameId, timeText, type Call } from '../../core'
+import { DAY, refuse, sameId, timeText, type Call } from '../../core'
 import { COIN, grantPacket } from '../wallet/packets'
-
-const DAY = 86_400_000
 
 const FAIR_APP = 'wx-gushi'
 export const FAIR_LINK = `/pages/index/index?openWxId=${FAIR_APP}&id=22`

@@ -1,9 +1,8 @@
 import { defineArea } from '../../area'
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import type { Goods } from '../goods/records'
 
-const HOUR = 3_600_000
 const KEPT = 25
 
 /** Goods from all over the market, the second of them only displayed. */

@@ -1,11 +1,9 @@
-import { cents, timeText } from '../../core'
+import { cents, DAY, timeText } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
 import { storeOf } from '../goods/find'
 import type { Goods } from '../goods/records'
 import type { Coupon, MemberCoupon } from './records'
-
-export const DAY = 86_400_000
 
 export const isRunning = (coupon: Coupon) => !coupon.isInvalid && timeText() < coupon.effectiveEnd
 

@@ -1,8 +1,6 @@
-import { timeText } from '../../core'
+import { DAY, timeText } from '../../core'
 import type { Goods } from '../goods/records'
 import type { Coupon } from './records'
-
-const DAY = 86_400_000
 
 export const APPOINTED = 315
 export const ENDED = 316

@@ -1,8 +1,6 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { Goods } from '../goods/records'
 import type { Review } from './records'
-
-const HOUR = 3_600_000
 
 const people = Object.entries({
   'woman-peach': '王*英 陈*梅 乐乐妈妈',

@@ -1,5 +1,5 @@
 import type { GoodsRefundRule } from '@/api/goods/seller/goodsRecord'
-import { cents, timeText } from '../../core'
+import { cents, escaped, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
 import type { Category } from '../catalogue/records'
@@ -32,8 +32,7 @@ export const activityOf = (world: World, goodsId: number, product?: Product): Ac
     .sort((a, b) => a.startTime.localeCompare(b.startTime))[0]
 
 /** Seconds from now until then; never below 0. */
-export const secondsUntil = (time: string) =>
-  Math.max(0, Math.round((new Date(time.replace(' ', 'T')).getTime() - Date.now()) / 1000))
+export const secondsUntil = (time: string) => Math.max(0, Math.round((timeOf(time) - Date.now()) / 1000))
 
 export const defaultProduct = (goods: Goods) => goods.products.find((one) => one.productId === goods.defaultProductId)!
 
@@ -239,9 +238,6 @@ export function refundRuleText(goods?: Goods) {
   )
   return texts.join('') || '支持退款。'
 }
-
-export const escaped = (html: string) =>
-  html.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')
 
 export const pageOf = ({ productId, goodsId }: Product) =>
   `/standard/product/detail?productId=${productId}&goodsId=${goodsId}`

@@ -1,5 +1,5 @@
 import { clips } from '../../clips'
-import { timeText } from '../../core'
+import { DAY, timeText } from '../../core'
 import { brandOfStore } from '../brands/brands'
 import type { Category } from '../catalogue/records'
 import type { Store } from '../shop/records'
@@ -9,7 +9,6 @@ import { pantry } from './catalogue/pantry'
 import type { Row } from './catalogue/row'
 import type { Goods, Product, Spec } from './records'
 
-const DAY = 86_400_000
 const TINTS = ['cream', 'mint', 'peach', 'sky', 'sand', 'rose']
 const VIEWS = ['single', 'trio', 'board']
 

@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { placesIn } from '../address/regions'
 import { goodsLink, link } from '../home/decoParts'
@@ -7,7 +7,6 @@ import type { Headline } from './records'
 
 type Row = [title: string, contentOrLink: string | { url_type: string }, more?: Partial<Headline>]
 
-const HOUR = 3_600_000
 const SONGYANG = '浙江省丽水市松阳县'
 const policy = { tagId: 2 }
 

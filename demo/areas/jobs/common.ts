@@ -1,10 +1,7 @@
 import type { Dictionaries } from '@/api/workcore/records'
-import { refuse, timeText } from '../../core'
+import { DAY, refuse, timeText } from '../../core'
 import { addByTime } from '../../log'
 import type { World } from '../../world'
-
-export const MINUTE = 60_000
-export const DAY = 86_400_000
 
 /** 18 digits: more than a number holds. */
 export const longId = (world: World) => `73${String(world.newId()).padStart(16, '0')}`

@@ -1,8 +1,8 @@
 import type { JobRole, VerifyBody } from '@/api/workcore/records'
-import { refuse, timeText } from '../../core'
+import { MINUTE, refuse, timeText } from '../../core'
 import type { World } from '../../world'
 import { memberOf } from '../account/find'
-import { DICTIONARIES, MINUTE, notify, wrongState } from './common'
+import { DICTIONARIES, notify, wrongState } from './common'
 import type { Verification } from './records'
 
 const ROLES = [

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { refuse, sameId, type Call } from '../../core'
+import { refuse, sameId, timeOf, type Call } from '../../core'
 import type { World } from '../../world'
 import { authorNames, ownAuthor } from '../works/authors'
 import { boundGoods } from '../works/works'
@@ -65,7 +65,7 @@ export function finishRecording(live: Live) {
 
 export function endLive(world: World, live: Live, forbidReason?: string) {
   if (live.liveState !== LIVE.onAir) return
-  const startedAt = world.liveStreams[live.liveId]?.startedAt ?? Date.parse(live.createTime.replace(' ', 'T'))
+  const startedAt = world.liveStreams[live.liveId]?.startedAt ?? timeOf(live.createTime)
   live.liveState = LIVE.recording
   live.playbackTime = new Date(Date.now() - startedAt).toISOString().slice(11, 19)
   const { playbackTime, popularityNum, viewingNum } = live

@@ -1,5 +1,5 @@
 import { clips } from '../../clips'
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import { authorIdOf, newAuthor, PERMISSION } from '../works/authors'
@@ -114,7 +114,7 @@ export function makeLives(world: World): Live[] {
       .filter((goods) => count > 99 || goods.storeId === storeId)
       .slice(0, count)
       .map(({ goodsId }) => goodsId),
-    createTime: timeText(Date.now() - (liveState === onAir ? at + 1 : at * 26 + 1) * 3_600_000),
+    createTime: timeText(Date.now() - (liveState === onAir ? at + 1 : at * 26 + 1) * HOUR),
     ...(liveState === LIVE.replay && replay(clips.tour)),
     ...more,
   }))

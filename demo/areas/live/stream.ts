@@ -5,6 +5,7 @@ import { streamed } from '../../clips'
 import type { Call } from '../../core'
 import { sendRanged } from '../../ranges'
 import type { World } from '../../world'
+import { timeOf } from '../../core'
 import { cut } from './boxes'
 import { awaitChunk } from './lives'
 import { BANNED, LIVE, type Live, type Segment, type Stream } from './records'
@@ -60,7 +61,7 @@ const clipFile = (name: string) => readFileSync(`demo/clips/${name}`)
 function rolled({ film, createTime }: Live): Segment[] {
   if (!film) return []
   const round = cut(clipFile(film)).segments
-  const passed = (Date.now() - Date.parse(createTime.replace(' ', 'T'))) / 1000
+  const passed = (Date.now() - timeOf(createTime)) / 1000
   const newest = Math.floor((passed / secondsOf(round)) * round.length)
   return Array.from({ length: 30 }, (_, at) => {
     const number = newest + at

@@ -1,11 +1,9 @@
-import { timeText } from '../../core'
+import { escaped, HOUR, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import { storeOf } from '../goods/find'
-import { timeOf } from '../order/newOrder'
 import type { Delivery, Order } from '../order/records'
 import { carriers } from './carriers'
 
-const HOUR = 3_600_000
 export const ARRIVED = 50
 
 /** How a shop brings an order when nobody says how: platform riders, its own van, or a carrier. */
@@ -45,8 +43,6 @@ export const COURIER: Record<number, string> = {
   [ARRIVED]: '已送达',
   70: '配送单已过期',
 }
-
-const escaped = (text: string) => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 function stepsOf(order: Order, { logisticStyle, name, telPhone }: Delivery, orderProductId: number): Step[] {
   const place = pickupOf(order, orderProductId)

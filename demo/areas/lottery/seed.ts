@@ -1,10 +1,9 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import type { Coupon } from '../coupon/records'
 import type { Draw, DrawRecord, Prize } from './records'
 
-const HOUR = 3_600_000
 const inDays = (days: number) => timeText(Date.now() + days * 24 * HOUR)
 
 export const PRIZE_COUPONS = { small: 6101, large: 6102, discount: 6103 }

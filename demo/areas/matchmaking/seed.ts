@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { DAY, HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { seededMember } from '../account/seed'
 import { accountOf, consent, ENTRUST, newAccount } from './accounts'
@@ -6,8 +6,6 @@ import { writeMessage, type Note } from './messages'
 import { judgeProfile, withCheckDigit } from './profile'
 import type { LyAccount } from './records'
 
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 const daysAgo = (days: number) => timeText(Date.now() - days * DAY)
 
 interface Person {

@@ -1,5 +1,6 @@
 import type { Guide, Membership, OrderInFlight, Workbench } from '@/api/zozorazor/records'
 import type { World } from '../../world'
+import { DAY } from '../../core'
 import { dealOfItem, dealsOf, isInFlight, orderRow } from './deals/orders'
 import { rightsInForce, rightsRecord } from './deals/packages'
 import { pairsOf, weeklyOf } from './deals/picks'
@@ -7,8 +8,6 @@ import { nicknameOf, otherOf } from './deals/shared'
 import { unreadOf } from './messages'
 import { ageOf, maskedName, needsVerifying, progressOf } from './profile'
 import type { LyAccount } from './records'
-
-const DAY = 86_400_000
 
 /** The rows whose condition holds. */
 const when = <Row>(rows: [holds: unknown, row: Row][]) => rows.filter(([holds]) => holds).map(([, row]) => row)

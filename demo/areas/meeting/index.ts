@@ -1,5 +1,5 @@
 import { defineArea } from '../../area'
-import { timeText } from '../../core'
+import { MINUTE, timeText } from '../../core'
 import { banner, slide } from '../home/decoParts'
 import type { Meeting } from './records'
 
@@ -15,7 +15,7 @@ const makeMeetings = (): Meeting[] => [
       id: 7201 + at,
       attendeeName,
       seat: `${1 + (at % 3)}排${6 + at}座`,
-      signTime: at === 1 ? timeText(Date.now() - 20 * 60_000) : '',
+      signTime: at === 1 ? timeText(Date.now() - 20 * MINUTE) : '',
     })),
   },
 ]

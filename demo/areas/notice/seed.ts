@@ -1,10 +1,9 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import { LONG_SHIPPED } from '../points/seed'
 import type { Link, Notice } from './records'
 
-const HOUR = 3_600_000
 const READ_AFTER_HOURS = 72
 
 /** A text in place of a link is sent as it is. */

@@ -1,10 +1,9 @@
-import { cents, refuse, timeText, yuan } from '../../core'
+import { cents, refuse, timeOf, timeText, yuan } from '../../core'
 import type { World } from '../../world'
 import { storeOf } from '../goods/find'
 import { freightTo } from '../goods/goods'
 import { openPayment } from '../payment/payment'
 import type { Address } from '../address/records'
-import { timeOf } from './newOrder'
 import { refundOrder } from './orders'
 import type { Gift, Order } from './records'
 

@@ -1,4 +1,4 @@
-import { cents, timeText } from '../../core'
+import { cents, DAY, MINUTE, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
 import { dueOf, FULL_REDUCTION, priceOrder, soldFor, type StorePrice } from '../checkout/pricing'
@@ -7,10 +7,7 @@ import { priceNow } from '../goods/goods'
 import { activityOfOrder } from '../promotion/stages'
 import type { Order } from './records'
 
-const MINUTE = 60_000
-const DAY = 1440 * MINUTE
 const yuan = (amount: number) => amount / 100
-export const timeOf = (text: string) => new Date(text.replace(' ', 'T')).getTime()
 
 /** How long an order waits for its payment, by activity. */
 const PAY_WINDOW: Record<number, number> = { 102: 30 * MINUTE, 103: 30 * MINUTE, 104: 15 * MINUTE, 105: 30 * MINUTE }

@@ -1,4 +1,4 @@
-import { cents, refuse, timeText } from '../../core'
+import { cents, DAY, MINUTE, refuse, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import { productOf } from '../goods/find'
 import { usualDelivery } from '../logistics/logistics'
@@ -7,11 +7,9 @@ import type { LadderGroup, Team } from '../promotion/records'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import { returnPacket } from '../wallet/packets'
-import { addLog, moveStock, timeOf } from './newOrder'
+import { addLog, moveStock } from './newOrder'
 import type { Delivery, Order } from './records'
 
-const MINUTE = 60_000
-const DAY = 1440 * MINUTE
 const yuan = (amount: number) => amount / 100
 
 /** The buyer joins the group that he chose, or opens one. */

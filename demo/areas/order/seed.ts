@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { HOUR, MINUTE, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import { seedCase } from '../afterSale/seed'
@@ -8,8 +8,6 @@ import { exchangeGift, giveGift } from './gifts'
 import { newOrder } from './newOrder'
 import { cancelOrder, receiveOrder, shipOrder } from './orders'
 import type { Order } from './records'
-
-const HOUR = 3_600_000
 
 /** First product of a goods, by the beginning of its name. */
 export function first({ goods }: World, name: string) {
@@ -25,7 +23,7 @@ export function order(world: World, names: string[], hoursAgo: number, state: nu
   const one = newOrder(world, OWNER, products, { createTime: timeText(made), ...more })
   world.orders.push(one)
   const payment = openPayment(world, [one])
-  if (state >= 20) settle(world, payment, 'balance', made + 60_000)
+  if (state >= 20) settle(world, payment, 'balance', made + MINUTE)
   if (state >= 30) shipOrder(world, one, made + 20 * HOUR)
   if (state >= 40) receiveOrder(world, one, made + 70 * HOUR)
   if (!state) cancelOrder(world, one, '不想买了', made + HOUR)
@@ -38,7 +36,7 @@ export function bought(world: World, name: string, hoursAgo: number, data: Recor
   const wish = { productId: first(world, name), number: 1, userDeliveryType: 1, addressId: 201, ...data }
   settle(world, Object.assign(submit({ world, data: wish }, member), { dealState: 3 }), 'balance')
   const one = world.orders.at(-1)!
-  const before = (time: string) => timeText(Date.parse(time.replace(' ', 'T')) - hoursAgo * HOUR)
+  const before = (time: string) => timeText(timeOf(time) - hoursAgo * HOUR)
   one.createTime = before(one.createTime)
   one.payTime = before(one.payTime)
   for (const log of one.orderLogs) log.logTime = before(log.logTime)

@@ -1,4 +1,4 @@
-import { cents, yuan as text } from '../../core'
+import { cents, timeOf, yuan as text } from '../../core'
 import type { World } from '../../world'
 import { placesOfOrder } from '../cashback/queue'
 import { inCustody } from '../afterSale/steps'
@@ -13,8 +13,7 @@ import { openTeam } from './orders'
 import type { Order, OrderLine } from './records'
 
 const yuan = (amount: number) => text(cents(amount))
-const seconds = (from: string, to: string) =>
-  Math.round((Date.parse(to.replace(' ', 'T')) - Date.parse(from.replace(' ', 'T'))) / 1000)
+const seconds = (from: string, to: string) => Math.round((timeOf(to) - timeOf(from)) / 1000)
 
 const GIFT_STATES = { 1: '待赠送', 2: '待领取', 3: '待兑换', 4: '待付运费', 5: '待发货' }
 export const TYPES: Record<number, string> = {

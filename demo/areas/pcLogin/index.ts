@@ -3,6 +3,7 @@ import { qrCode } from '../../codes'
 import type { Call } from '../../core'
 import type { World } from '../../world'
 import { memberOf } from '../account/find'
+import { escaped } from '../../core'
 
 function newCode(world: World) {
   const code = `pc-${world.newSn()}`
@@ -19,7 +20,7 @@ async function computer({ world, data }: Call) {
   const code = world.pcLogins.has(data.u) ? String(data.u) : newCode(world)
   const memberId = world.pcLogins.get(code)
   if (memberId) {
-    const name = memberOf(world, memberId).memberNickName.replace(/[<&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+    const name = escaped(memberOf(world, memberId).memberNickName)
     return page(`<h1>已登录：${name}</h1>`)
   }
   const picture = (await qrCode(code, 280)).toString('base64')

@@ -1,4 +1,4 @@
-import { refuse, sameId, timeText, type Ask, type Call } from '../../core'
+import { HOUR, refuse, sameId, timeText, type Ask, type Call } from '../../core'
 import type { World } from '../../world'
 import type { Address } from '../address/records'
 import { notify } from '../notice/notify'
@@ -6,7 +6,6 @@ import { pointsProduct, type Exchange } from './exchange'
 import { changePoints } from './log'
 import type { PointsOrder } from './records'
 
-const HOUR = 3_600_000
 const TO_PAY_MS = 24 * HOUR
 const TO_RECEIVE_MS = 15 * 24 * HOUR
 

@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import type { Goods } from '../goods/records'
@@ -7,7 +7,6 @@ import { newPointsOrder, paymentFields } from './orders'
 import type { PointsGoods, PointsOrder } from './records'
 import { RATE } from './points'
 
-const HOUR = 3_600_000
 const DEAREST = 100
 const SOLD_OUT = 5
 const OFF_THE_SHELF = 21

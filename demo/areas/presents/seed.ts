@@ -1,4 +1,4 @@
-import { cents, timeText } from '../../core'
+import { cents, HOUR, MINUTE, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import { exchangeGift, giftFreight, giveGift, openGift } from '../order/gifts'
@@ -9,7 +9,6 @@ import { bought, first } from '../order/seed'
 import { openPayment, settle } from '../payment/payment'
 
 export const FRIEND = 1002
-const HOUR = 3_600_000
 const STEPS = ['unpaid', 'paid', 'given', 'opened', 'exchanged', 'complete', 'shipped', 'received'] as const
 const WORDS = [
   '自家地头的味道，给你尝尝。<br/>天冷了，记得添衣。',
@@ -31,7 +30,7 @@ function gift(world: World, giver: number, names: string[], hoursAgo: number, un
   Object.assign(order, { expressFee: 0, actualPayment: (cents(order.actualPayment) - cents(order.expressFee)) / 100 })
   world.orders.push(order)
   const payment = openPayment(world, [order])
-  if (reaches('paid')) settle(world, payment, 'balance', made + 60_000)
+  if (reaches('paid')) settle(world, payment, 'balance', made + MINUTE)
   if (reaches('given')) giveGift(order)
   if (reaches('opened')) openGift(order, receiver)
   if (reaches('exchanged')) exchangeGift(world, order, receiver)

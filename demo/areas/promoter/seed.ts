@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { DAY, MINUTE, timeText } from '../../core'
 import type { World } from '../../world'
 import { memberOf } from '../account/find'
 import { seededMember } from '../account/seed'
@@ -8,8 +8,6 @@ import { payOrder, receiveOrder, refundOrder, shipOrder } from '../order/orders'
 import { first } from '../order/seed'
 import { promote } from './goods'
 import type { Spreader, SpreaderLabel } from './records'
-
-const DAY = 86_400_000
 
 export const PROMOTER = { memberId: 3200, mobile: '13800132000' }
 export const LABELS = { fresh: 1, handmade: 2, newYear: 3, hidden: 4 }
@@ -96,7 +94,7 @@ export function makeOrders(world: World) {
     const address = { ...world.addresses[0], memberId, memberName, telMobile }
     const order = newOrder(world, memberId, [[first(world, name), 2]], { createTime: timeText(made), address })
     world.orders.push(order)
-    payOrder(world, order, '微信支付', made + 60_000)
+    payOrder(world, order, '微信支付', made + MINUTE)
     if (!state) refundOrder(world, order, '买家申请退款')
     if (state >= 30) shipOrder(world, order, made + DAY / 2)
     if (state >= 40) receiveOrder(world, order, made + 3 * DAY)

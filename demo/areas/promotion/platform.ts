@@ -1,7 +1,6 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { ActivityLabel, FullDiscount, PlatformSeckill } from './records'
 
-export const HOUR = 3_600_000
 export const inHours = (hours: number) => timeText(Date.now() + hours * HOUR)
 export const onTheHour = (hours: number) => timeText((Math.floor(Date.now() / HOUR) + hours) * HOUR)
 

@@ -1,9 +1,7 @@
-import { timeText } from '../../core'
+import { DAY, HOUR, timeText } from '../../core'
 import type { World } from '../../world'
-import { HOUR, labelIdOf } from './platform'
+import { labelIdOf } from './platform'
 import type { Activity } from './records'
-
-const DAY = 24 * HOUR
 
 export function makeActivities({ goods: all, seckills }: World): Activity[] {
   const now = Date.now()

@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { DAY, timeText } from '../../core'
 import type { World } from '../../world'
 import { goodsOf } from '../goods/find'
 import { goodsLink, link, slide } from '../home/decoParts'
@@ -6,7 +6,6 @@ import type { UsualPrice } from '../promotion/records'
 import { townsOfSongyang } from './places'
 import type { UsualActivity } from './records'
 
-const DAY = 86_400_000
 const FIRST_ID = 23_001
 
 const [APPLES, DUCK_EGGS, TANGERINES] = [1001, 1040, 1009]

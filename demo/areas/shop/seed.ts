@@ -1,9 +1,7 @@
-import { timeText } from '../../core'
+import { DAY, timeText } from '../../core'
 import { seededMember } from '../account/seed'
 import { codesOf } from '../address/regions'
 import type { Store } from './records'
-
-const DAY = 86_400_000
 
 interface Row {
   name: string

@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { DAY, timeText } from '../../core'
 import { OWNER } from '../account/seed'
 import type { Coupon } from '../coupon/records'
 import { BINDING } from './bindings'
@@ -6,7 +6,7 @@ import type { StoreBinding, UnitMember } from './records'
 
 /* What a visitor meets in the shops besides their goods. */
 
-const inDays = (days: number) => timeText(Date.now() + days * 86_400_000)
+const inDays = (days: number) => timeText(Date.now() + days * DAY)
 
 export function makeBindings(): StoreBinding[] {
   const rows: [memberId: number, storeId: number, state: number, remark?: string][] = [

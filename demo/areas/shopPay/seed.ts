@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { DAY, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import type { Cashback } from '../cashback/records'
@@ -6,7 +6,6 @@ import type { Coupon, MemberCoupon } from '../coupon/records'
 import type { Goods } from '../goods/records'
 import type { CashBackQueue } from '../promotion/records'
 
-const DAY = 86_400_000
 const TEA = 1690
 export const QUEUE = 1691
 

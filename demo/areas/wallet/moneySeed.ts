@@ -1,4 +1,4 @@
-import { cents, timeText } from '../../core'
+import { cents, DAY, timeText } from '../../core'
 import type { World } from '../../world'
 import { memberOf } from '../account/find'
 import { OWNER } from '../account/seed'
@@ -6,7 +6,6 @@ import { BALANCE } from './balance'
 import type { BalanceLog, CashAccount, Recharge, Withdrawal } from './records'
 import { BANKS, newWithdrawal } from './withdrawal'
 
-const DAY = 86_400_000
 /** Each on another hour of its day. */
 const ago = (days: number) => Date.now() - days * DAY - ((days * 7) % 9) * 1_337_000
 

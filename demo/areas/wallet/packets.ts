@@ -1,4 +1,4 @@
-import { cents, timeText } from '../../core'
+import { cents, HOUR, timeText } from '../../core'
 import { addByTime } from '../../log'
 import type { World } from '../../world'
 import type { PacketFlow, RedPacket } from './records'
@@ -8,7 +8,6 @@ export const GOODS = 2
 export const COIN = 3
 export const FLOW = { received: 1, used: 2, expired: 3 } as const
 
-const HOUR = 3_600_000
 const WHOLE_DAY = { usageStartTime: '00:00', usageEndTime: '23:59' }
 
 /** What the member holds, soonest to end first. */

@@ -1,4 +1,4 @@
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import { takeCoupon } from '../coupon/coupons'
@@ -6,7 +6,6 @@ import type { Coupon } from '../coupon/records'
 import { CASH, COIN, FLOW, GOODS, grantPacket, newPacket, type Grant } from './packets'
 import type { PacketFlow } from './records'
 
-const HOUR = 3_600_000
 const COINS_ONLY = 1002
 
 const goodsNamed = (world: World, name: string) => world.goods.find((one) => one.goodsName.startsWith(name))!

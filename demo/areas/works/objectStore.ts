@@ -6,13 +6,13 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { pipeline } from 'node:stream/promises'
-import { refuse, type Call } from '../../core'
+import { MINUTE, refuse, type Call } from '../../core'
 import { rangeOf } from '../../ranges'
 import type { World } from '../../world'
 
 /* As much of an object store as the large-video upload speaks to. */
 
-const TOKEN_MS = 15 * 60_000
+const TOKEN_MS = 15 * MINUTE
 const BUCKET = 'market-videos'
 
 // Code is loaded anew while developing; the files stay until the server ends.

@@ -1,12 +1,12 @@
 import { films } from '../../clips'
-import { timeText } from '../../core'
+import { HOUR, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER, seededMember } from '../account/seed'
 import { authorIdOf, newAuthor } from './authors'
 import type { Author, Work, WorkComment } from './records'
 import { subjects } from './subjects'
 
-const ago = (hours: number) => timeText(Date.now() - hours * 3_600_000)
+const ago = (hours: number) => timeText(Date.now() - hours * HOUR)
 
 export const makeLabels = () => ['乡味', '农事', '村晚'].map((labelName, at) => ({ labelId: at + 1, labelName }))
 

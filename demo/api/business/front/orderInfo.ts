@@ -5,9 +5,7 @@ import { originOf, ownOrder, ownOrders, sharedOrder } from '../../../areas/order
 import type { Order } from '../../../areas/order/records'
 import { detailFor, giftRecord, orderRow } from '../../../areas/order/views'
 import { storePoster } from '../../../codes'
-import { paged, refuse, sameId, timeText, whole, type Answers, type Call } from '../../../core'
-
-const DAY = 86_400_000
+import { DAY, paged, refuse, sameId, timeText, whole, type Answers, type Call } from '../../../core'
 
 const PERIODS: [name: string, days: number][] = [
   ['全部', 0],

@@ -2,10 +2,8 @@ import type * as calls from '@/api/integral/front/mall'
 import { pointsProduct } from '../../../areas/points/exchange'
 import { choiceOf, detailPage, pointsCatalogue, pointsLabels, subLabelId } from '../../../areas/points/points'
 import { appLink } from '../../../codes'
-import { ids, paged, refuse, sameId, type Answers } from '../../../core'
+import { escaped, ids, paged, refuse, sameId, type Answers } from '../../../core'
 
-const ENTITIES: Record<string, string> = { '<': '&lt;', '>': '&gt;', '&': '&amp;', '"': '&quot;' }
-const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => ENTITIES[sign])
 const marked = (name: string, word: string) =>
   name
     .split(word)

@@ -1,4 +1,5 @@
 import type * as calls from '@/api/promotion/front/adLottery'
+import { memberOf } from '../../../areas/account/find'
 import {
   couponOf,
   detailStatus,
@@ -7,7 +8,6 @@ import {
   join,
   listStatus,
   lotteryOf,
-  memberOf,
   nameOf,
   recordStatus,
   statusOf,

@@ -2,9 +2,8 @@ import type * as calls from '@/api/promotion/front/platformCoin'
 import { claimCoins, runningActivity } from '../../../areas/coinEnvelope/envelope'
 import { secondsUntil } from '../../../areas/goods/goods'
 import { COIN, coinTotal, flowsOf, heldPackets, windowText } from '../../../areas/wallet/packets'
-import { paged, whole, type Answers } from '../../../core'
+import { HOUR, paged, whole, type Answers } from '../../../core'
 
-const HOUR = 3_600_000
 const UNION_SHOP = 3
 
 export default {

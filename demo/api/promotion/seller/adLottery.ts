@@ -1,6 +1,7 @@
 import type * as calls from '@/api/promotion/seller/adLottery'
+import { memberOf } from '../../../areas/account/find'
 import { fileAudit, marketDays, termsOf } from '../../../areas/ads/audit'
-import { isAd, memberOf, statusOf } from '../../../areas/ads/lottery'
+import { isAd, statusOf } from '../../../areas/ads/lottery'
 import type { AdAudit, AdLottery, Join } from '../../../areas/ads/records'
 import { activityRow, auditRow, followersOf, visitsOf } from '../../../areas/ads/views'
 import { ids, paged, refuse, sameId, say, type Answers, type Call } from '../../../core'

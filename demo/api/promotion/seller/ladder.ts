@@ -2,7 +2,6 @@ import type * as calls from '@/api/promotion/seller/ladder'
 import { memberOf } from '../../../areas/account/find'
 import { goodsOf } from '../../../areas/goods/find'
 import { keepTime } from '../../../areas/order/orders'
-import { HOUR } from '../../../areas/promotion/platform'
 import { ladderLevels } from '../../../areas/promotion/promotions'
 import type { LadderGroup } from '../../../areas/promotion/records'
 import { goodsListOf, readSkus } from '../../../areas/seller/promotions/goods'
@@ -17,7 +16,7 @@ import {
   planRow,
   wholeOf,
 } from '../../../areas/seller/promotions/plans'
-import { paged, sameId, timeText, whole, type Answers, type Call, type Fields } from '../../../core'
+import { HOUR, paged, sameId, timeText, whole, type Answers, type Call, type Fields } from '../../../core'
 
 const isRising = (values: number[]) => values.every((value, at) => !at || value > values[at - 1])
 

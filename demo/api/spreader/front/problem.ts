@@ -1,7 +1,6 @@
 import type * as calls from '@/api/spreader/front/problem'
-import { escaped } from '../../../areas/goods/goods'
 import { categories, problems } from '../../../areas/promoter/questions'
-import { paged, refuse, sameId, type Answers } from '../../../core'
+import { escaped, paged, refuse, sameId, type Answers } from '../../../core'
 
 export default {
   'GET v3/spreader/front/problemCategory/list': (call) => paged(call, categories),

@@ -1,9 +1,9 @@
 import type { Arrangement, Attendance } from '@/api/zozorazor/deals'
-import { refuse, sameId, timeText, type Call } from '../../../core'
+import { DAY, refuse, sameId, timeText, type Call } from '../../../core'
 import type { World } from '../../../world'
 import { dealsOf, isRefunding, peerFor, PLACE_TYPES, tellAll } from './orders'
 import type { Deal } from './records'
-import { DAY, nameMaskOf, notify, ownId } from './shared'
+import { nameMaskOf, notify, ownId } from './shared'
 
 const MOST_CHANGES = 2
 

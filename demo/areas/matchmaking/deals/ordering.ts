@@ -1,5 +1,5 @@
 import type { QuoteSnapshot } from '@/api/zozorazor/deals'
-import { refuse, sameId, timeText, type Call } from '../../../core'
+import { DAY, MINUTE, refuse, sameId, timeText, type Call } from '../../../core'
 import { accountOf, ownAccount } from '../accounts'
 import { ageOf } from '../profile'
 import { ratingOf } from './matchmakers'
@@ -7,7 +7,7 @@ import { amountItemsOf, dealOfItem, DISCOUNT, orderRow, ownDeal, payableOf, roun
 import { moveUse, withUseLeft } from './packages'
 import { distanceOf, ownPair } from './picks'
 import type { Deal } from './records'
-import { DAY, matchmakerOf, MINUTE, money, nameMaskOf, onceFor, otherOf, ownId, pay } from './shared'
+import { matchmakerOf, money, nameMaskOf, onceFor, otherOf, ownId, pay } from './shared'
 
 const STALE = 'QUOTE_VERSION_STALE'
 

@@ -1,9 +1,9 @@
 import type { MemberOrder, MemberPackage, PackageRefund } from '@/api/zozorazor/packages'
 import type { RightsRecord } from '@/api/zozorazor/records'
-import { refuse, sameId, timeText, type Call } from '../../../core'
+import { DAY, refuse, sameId, timeText, type Call } from '../../../core'
 import type { World } from '../../../world'
 import type { PackageOrder, Scope } from './records'
-import { DAY, money, notify, onceFor, ownId, pay, payBack, share } from './shared'
+import { money, notify, onceFor, ownId, pay, payBack, share } from './shared'
 
 const [QUEUED, LONGER_FIRST, PARALLEL] = ['顺延', '长卡优先', '并行']
 const BASIC = ['每周优选推荐', '查看联系方式']

@@ -1,11 +1,11 @@
 import type { MatchItem, ScoreDetail, StoredCondition } from '@/api/zozorazor/records'
-import { refuse, sameId, timeText, type Call } from '../../../core'
+import { DAY, HOUR, refuse, sameId, timeText, type Call } from '../../../core'
 import type { World } from '../../../world'
 import { accountOf } from '../accounts'
 import { ageOf, progressOf } from '../profile'
 import type { LyAccount } from '../records'
 import type { Pair } from './records'
-import { DAY, HOUR, nicknameOf, notify, otherOf, ownId } from './shared'
+import { nicknameOf, notify, otherOf, ownId } from './shared'
 
 const PICKS_A_WEEK = 3
 const WIDEST_AGE_GAP = 10

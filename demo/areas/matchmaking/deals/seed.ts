@@ -1,4 +1,4 @@
-import { timeText } from '../../../core'
+import { DAY, HOUR, timeText } from '../../../core'
 import { seededMember } from '../../account/seed'
 import { newAccount } from '../accounts'
 import type { LyAccount } from '../records'
@@ -9,7 +9,7 @@ import { ledgerEntry, packageOf } from './packages'
 import { newPair } from './picks'
 import { letterOf } from './qualification'
 import type { Deal, Matchmaker, PackageOrder, Pair, Quote, Round } from './records'
-import { DAY, HOUR, share } from './shared'
+import { share } from './shared'
 
 const ago = (days: number) => Date.now() - days * DAY
 const { memberId } = APPROVED

@@ -1,5 +1,5 @@
 import type { LyPayAnswer } from '@/api/zozorazor/deals'
-import { cents, refuse, timeText, yuan, type Call } from '../../../core'
+import { cents, MINUTE, refuse, timeText, yuan, type Call } from '../../../core'
 import type { World } from '../../../world'
 import { doPay, openPayment } from '../../payment/payment'
 import type { Payment } from '../../payment/records'
@@ -8,10 +8,6 @@ import { accountOf, ownAccount } from '../accounts'
 import { writeMessage, type Note } from '../messages'
 import { maskedName } from '../profile'
 import type { Pair } from './records'
-
-export const MINUTE = 60_000
-export const HOUR = 60 * MINUTE
-export const DAY = 24 * HOUR
 
 export const ownId = (call: Call) => ownAccount(call).memberId
 export const otherOf = ({ memberIds: [a, b] }: Pair, memberId: number) => (a === memberId ? b : a)

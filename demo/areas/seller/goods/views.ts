@@ -1,6 +1,6 @@
 import type { SellerGoodsListItem } from '@/api/goods/seller/goods'
 import type { GoodsRecord, PricePeriod, SellerProduct } from '@/api/goods/seller/goodsRecord'
-import { timeText } from '../../../core'
+import { DAY, timeText } from '../../../core'
 import type { World } from '../../../world'
 import { placesIn } from '../../address/regions'
 import { brands } from '../../brands/brands'
@@ -11,7 +11,6 @@ import type { Store } from '../../shop/records'
 import { branchTo, LABELS, sellerCategories, withLibraryIds } from './choices'
 import { GROUPS, isLocked } from './states'
 
-export const DAY = 86_400_000
 export const dayAfter = (day: string, days = 1) => timeText(Date.parse(`${day}T12:00:00`) + days * DAY).slice(0, 10)
 
 export const listRow = (world: World, goods: Goods): SellerGoodsListItem => ({

@@ -1,5 +1,5 @@
 import type { PresentData } from '@/api/statistics/seller/overview'
-import { cents, timeText } from '../../../core'
+import { cents, DAY, timeText } from '../../../core'
 import type { World } from '../../../world'
 import type { Order } from '../../order/records'
 import type { Store } from '../../shop/records'
@@ -7,7 +7,6 @@ import { shopGoods } from '../goods/states'
 import { awaitsShop, ledgerOf } from '../money/bills'
 import { rollOf } from '../money/units'
 
-const DAY = 86_400_000
 /** States of an after-sale case in which it is the shop's turn. */
 const SHOPS_TURN = [100, 101, 102, 305, 306]
 const OFF_FOR_VIOLATION = 6

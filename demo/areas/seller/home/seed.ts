@@ -1,4 +1,4 @@
-import { timeText } from '../../../core'
+import { HOUR, MINUTE, timeText } from '../../../core'
 import type { World } from '../../../world'
 import { seededMember } from '../../account/seed'
 import type { Link } from '../../notice/records'
@@ -8,7 +8,6 @@ import { openPayment, settle } from '../../payment/payment'
 import { tellSeller } from '../messages/tell'
 import { BILL_TO_CONFIRM, billNumber } from '../money/records'
 
-const HOUR = 3_600_000
 /** The demonstration member's. */
 export const SHOP = 113
 
@@ -48,7 +47,7 @@ export function makeTrade(world: World) {
     })
     world.orders.push(order)
     const payment = openPayment(world, [order])
-    if (state >= 20) settle(world, payment, 'wx', made + 60_000)
+    if (state >= 20) settle(world, payment, 'wx', made + MINUTE)
     if (state >= 30) shipOrder(world, order, made + 20 * HOUR)
     if (state >= 40) receiveOrder(world, order, made + 70 * HOUR)
     if (state > 40) order.orderState = state

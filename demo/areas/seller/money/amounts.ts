@@ -1,10 +1,9 @@
 import type { BillOrder, BillTerm } from '@/api/system/seller/bill'
-import { cents, timeText, yuan } from '../../../core'
+import { cents, DAY, timeText, yuan } from '../../../core'
 import type { World } from '../../../world'
 import type { Order } from '../../order/records'
 import type { Bill, Ledger } from './records'
 
-export const DAY = 86_400_000
 export const IN_AFTER_SALE = 60
 const COMMISSION = 0.02
 const REFUNDED = 300

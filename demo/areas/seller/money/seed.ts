@@ -1,8 +1,8 @@
 import type { World } from '../../../world'
 import type { Order } from '../../order/records'
 import type { UnitMember } from '../../shop/records'
-import { timeText } from '../../../core'
-import { archivedLines, DAY, IN_AFTER_SALE, lineOf } from './amounts'
+import { DAY, timeText } from '../../../core'
+import { archivedLines, IN_AFTER_SALE, lineOf } from './amounts'
 import { addFlow, feesOf, payBill } from './flows'
 import { BILL_TO_CONFIRM, billNumber, type Bill, type Ledger } from './records'
 

@@ -1,5 +1,5 @@
 import type { SellerDelivery } from '@/api/business/seller/logistics'
-import { refuse, timeText } from '../../../core'
+import { MINUTE, refuse, timeText } from '../../../core'
 import type { World } from '../../../world'
 import { storeOf } from '../../goods/find'
 import { ARRIVED, tracksOf } from '../../logistics/logistics'
@@ -7,7 +7,7 @@ import { receiveOrder, shipOrder } from '../../order/orders'
 import type { Delivery, Order } from '../../order/records'
 import { mayDeliver } from './views'
 
-const PAY_MS = 15 * 60_000
+const PAY_MS = 15 * MINUTE
 const CHANGED = '订单状态已变化，请刷新后再试'
 const DELIVERED = [22, 23, 24, 30, 44, 46, 51, 52, 53]
 const RETURNED = [34, 35, 36, 43, 45, 47, 55, 56]

@@ -1,4 +1,4 @@
-import { timeText } from '../../../core'
+import { HOUR, MINUTE, timeText } from '../../../core'
 import type { World } from '../../../world'
 import { seedCase } from '../../afterSale/seed'
 import type { Play } from '../../afterSale/steps'
@@ -10,7 +10,6 @@ import { first } from '../../order/seed'
 import { openPayment, settle } from '../../payment/payment'
 import { codesOf } from '../../address/regions'
 
-const HOUR = 3_600_000
 const [HONEY, WINE, COMB, BERRIES, ROOM, TOUR, MEAL] =
   '山野土蜂蜜 青梅酒 巢蜜 奶油草莓 西坑村小院 蜂场半日游 院里吃饭'.split(' ')
 
@@ -35,7 +34,7 @@ export function sale(world: World, names: string[], hoursAgo: number, state: num
   const order = newOrder(world, memberId, products, { createTime: timeText(made), address, ...rest })
   world.orders.push(order)
   const payment = openPayment(world, [order])
-  if (state >= 20) settle(world, payment, 'wx', made + 60_000)
+  if (state >= 20) settle(world, payment, 'wx', made + MINUTE)
   if (state >= 20) for (const [id, number] of products) productOf(world, id)!.goods.sales -= number
   if (state >= 30) shipOrder(world, order, made + HOUR, delivery)
   if (state >= 40) receiveOrder(world, order, made + 40 * HOUR)

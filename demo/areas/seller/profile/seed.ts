@@ -1,13 +1,12 @@
-import { timeText } from '../../../core'
+import { DAY, timeText } from '../../../core'
 import type { World } from '../../../world'
 import { storeOf } from '../../goods/find'
-import { aptitudesFor, branchesOf } from '../settlement/lists'
+import { branchesOf, documentsFor } from '../settlement/lists'
 import { seededProfile } from '../settlement/profile'
 import type { CateApplication } from '../settlement/records'
 import type { Renewal, ShopCode } from './records'
 import { signedUntil, yearsAfter } from './renewals'
 
-const DAY = 86_400_000
 export const [PERSONAL, COMPANY, WITH_CODES] = [113, 102, 112]
 
 export const REASONS = [
@@ -34,15 +33,7 @@ export function makeCateApplications(world: World): CateApplication[] {
       goodsCateIds: branchesOf(world, wanted)
         .map((branch) => branch.map(({ categoryId }) => categoryId).join('-'))
         .join(','),
-      bindInfoList: aptitudesFor(world, wanted).flatMap(({ aptitudeNameList, ...group }) =>
-        aptitudeNameList.map((item) => ({
-          ...group,
-          ...item,
-          picturePath: 'register/lisence.png',
-          validityDateStart: '2024-06-01',
-          validityDateEnd: '2029-05-31',
-        })),
-      ),
+      bindInfoList: documentsFor(world, wanted, '2024-06-01', '2029-05-31'),
       createTime: timeText(sentAt),
       auditTime: state === 1 ? '' : timeText(sentAt + 0.8 * DAY),
       refuseReason: { 1: '', 2: '资质齐全', 3: '许可证的经营范围不含所申请的类目' }[state],

@@ -1,7 +1,6 @@
 import type { CouponInfo } from '@/api/promotion/seller/coupon'
-import { ids, refuse, sameId, timeText, type Call, type Fields } from '../../../core'
+import { DAY, ids, refuse, sameId, timeText, type Call, type Fields } from '../../../core'
 import type { World } from '../../../world'
-import { DAY } from '../../coupon/coupons'
 import type { Coupon } from '../../coupon/records'
 import { shopRows } from '../../shop/own'
 import { amountOf, must, wholeOf } from './plans'

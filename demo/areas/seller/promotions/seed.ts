@@ -1,4 +1,4 @@
-import { cents, timeText } from '../../../core'
+import { cents, HOUR, MINUTE, timeText } from '../../../core'
 import type { World } from '../../../world'
 import { memberOf } from '../../account/find'
 import { seededMember } from '../../account/seed'
@@ -12,7 +12,7 @@ import { makeOrder } from '../../order/newOrder'
 import { failTeam, payOrder, receiveOrder, refundOrder, shipOrder } from '../../order/orders'
 import { promote } from '../../promoter/goods'
 import { LABELS } from '../../promoter/seed'
-import { HOUR, inHours, labelIdOf, onTheHour } from '../../promotion/platform'
+import { inHours, labelIdOf, onTheHour } from '../../promotion/platform'
 import type { Activity, FullDiscount, LadderGroup, Level, Pin, Presale, Seckill } from '../../promotion/records'
 import { isStaged, stagePrices } from '../../promotion/stages'
 import { SHOP } from '../home/seed'
@@ -250,7 +250,7 @@ function buy(world: World, buyer: number, hoursAgo: number, goods: Goods, activi
   const [price] = priceOrder(world, [line], [], { noFreight: !!stages }).stores
   const order = makeOrder(world, member, price, { createTime: inHours(-hoursAgo), address, spellTeamId })
   world.orders.push(order)
-  payOrder(world, order, '微信支付', Date.now() - hoursAgo * HOUR + 60_000)
+  payOrder(world, order, '微信支付', Date.now() - hoursAgo * HOUR + MINUTE)
   return order
 }
 

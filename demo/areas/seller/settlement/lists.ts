@@ -97,3 +97,20 @@ export function aptitudesFor(world: World, categoryIds: unknown[]) {
   const tops = new Set(branchesOf(world, categoryIds).map(([top]) => top?.categoryName))
   return APTITUDES.filter(([needs]) => needs.some((name) => tops.has(name))).map(([, group]) => group)
 }
+
+/** The documents that these categories ask for, as a shop has handed them in. */
+export const documentsFor = (
+  world: World,
+  categoryIds: unknown[],
+  validityDateStart: string,
+  validityDateEnd: string,
+) =>
+  aptitudesFor(world, categoryIds).flatMap(({ aptitudeNameList, ...group }) =>
+    aptitudeNameList.map((item) => ({
+      ...group,
+      ...item,
+      picturePath: 'register/lisence.png',
+      validityDateStart,
+      validityDateEnd,
+    })),
+  )

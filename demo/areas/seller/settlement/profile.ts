@@ -4,7 +4,7 @@ import type { World } from '../../../world'
 import { placesIn, regionName } from '../../address/regions'
 import { documentUrl } from '../../documents/paths'
 import type { Store } from '../../shop/records'
-import { aptitudesFor, branchesOf, ENTER_TYPES, GRADES, STORE_TYPES } from './lists'
+import { branchesOf, documentsFor, ENTER_TYPES, GRADES, STORE_TYPES } from './lists'
 import type { StoreProfile } from './records'
 
 export const leafIds = (paths: string) => ids(paths).map((path) => path.split('-').at(-1))
@@ -107,15 +107,7 @@ export function filledIn(world: World, sketch: Sketch): StoreApply {
       .filter((branch) => branch.length === 3)
       .map((branch) => branch.map(({ categoryId }) => categoryId).join('-'))
       .join(','),
-    bindInfoList: aptitudesFor(world, categoryIds).flatMap(({ aptitudeNameList, ...group }) =>
-      aptitudeNameList.map((item) => ({
-        ...group,
-        ...item,
-        picturePath: 'register/lisence.png',
-        validityDateStart: '2023-04-01',
-        validityDateEnd: '2033-03-31',
-      })),
-    ),
+    bindInfoList: documentsFor(world, categoryIds, '2023-04-01', '2033-03-31'),
     billPattern: 1,
     billType: 1,
     billDays: '1,15',
