@@ -241,6 +241,8 @@ test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
   await tap(page, '确认')
   await shows(page, '/seller_order/index')
 
+  await hook('after-sale', { step: 'refund' })
+
   // 12.35 for the piece, less its third of the coupon.
   const refund = 11.35
   await expect
