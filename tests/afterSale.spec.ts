@@ -182,6 +182,24 @@ test('a custody order is paid in the mini program, whose link gives no login els
   await expect(page).toHaveURL(/tradeSuccess/)
 })
 
+test("an order is paid on UnionPay's page, which leads back to the orders", async ({ page, enter, world }) => {
+  await world({ state: 'two-orders-to-pay,bank-custody' })
+  await enter('/expackage/order/list')
+  await front(page).getByRole('button', { name: '立即支付' }).first().tap()
+  await front(page)
+    .getByRole('radio', { name: /银联支付/ })
+    .tap()
+  await expect(async () => {
+    await button(page, '立即支付').tap({ timeout: 1000 })
+    await expect(page).toHaveURL(/webviewYinLian/, { timeout: 1000 })
+  }).toPass()
+  const bank = page.frameLocator('iframe')
+  await bank.getByRole('link', { name: '确认支付' }).tap()
+  await bank.getByRole('link', { name: '返回商家' }).tap()
+  await expect(page).toHaveURL(/order\/list\?udateStatus=1/)
+  await expect(front(page).getByRole('button', { name: '立即支付' })).toHaveCount(1)
+})
+
 test("a custody order is received on the bank's pages", async ({ page, enter, world }) => {
   await world({ state: 'bank-custody' })
   await enter('/expackage/order/list?state=4')

@@ -11,7 +11,7 @@ interface Opener {
 
 /** The platform's mini program is the app's own page, in a frame. */
 async function launchMiniProgram({ path }: { path: string }) {
-  const { closed, close } = showApp(NAME, path)
+  const { closed, close } = showApp(NAME, new URL(path, location.origin).href)
   ;(window as Opener).demoOpener = { report: (text) => (launchText = text), close }
   void elsewhere(() => closed)
 }

@@ -61,7 +61,7 @@ export const makeSeckills = (): PlatformSeckill[] =>
       picture: `/img/goods/${picture}-single-${['peach', 'cream', 'rose'][at % 3]}.svg`,
       startTime: stages[0].startTime,
       endTime,
-      joinStartTime: inHours(Math.min(0, hours[0][0]) - 120),
+      joinStartTime: onTheHour(Math.min(0, hours[0][0]) - 120),
       joinEndTime: endTime,
       stages,
     }
@@ -76,8 +76,8 @@ export const makeFullDiscounts = (): FullDiscount[] =>
     promotionType: 201,
     promotionName: '全店满减',
     storeId: Number(storeId),
-    startTime: inHours(-240),
-    endTime: inHours(2400),
+    startTime: onTheHour(-240),
+    endTime: onTheHour(2400),
     levels: levels.split(' ').map((level) => {
       const [fullValue, minusValue] = level.split('-').map(Number)
       return { fullValue, minusValue }
