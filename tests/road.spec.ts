@@ -1,6 +1,23 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, agree, button, card, fill, isClear, sheet, shows, tap, tick } from './support/hand'
+import {
+  addPicture,
+  agree,
+  button,
+  card,
+  choose,
+  fill,
+  fromAlbum,
+  inOtherApp,
+  isClear,
+  payFromBalance,
+  photograph,
+  pickPlace,
+  sheet,
+  shows,
+  tap,
+  tick,
+} from './support/hand'
 import { setKnobs } from './support/phone'
 
 const SELLER = '13800138020'
@@ -19,15 +36,7 @@ async function insist(page: Page, worked: Locator | (() => Promise<boolean>), ac
     const told = page.getByRole('alertdialog').getByRole('button', { name: '确定' })
     if (await told.isVisible()) await told.tap()
     else if (tries && (await sheet(page).count())) await page.goBack()
-    await act().catch((e) =>
-      console.log(
-        new Date().toISOString().slice(14, 19),
-        tries,
-        String(act).slice(0, 90).replace(/\s+/g, ' '),
-        '->',
-        String(e).split('\n').slice(0, 4).join(' ').slice(0, 260),
-      ),
-    )
+    await act().catch(() => {})
     await expect
       .poll(isDone, { timeout: 4000 })
       .toBe(true)
@@ -63,46 +72,33 @@ interface Rows {
 }
 const rows = async (page: Page, path: string) => (await read<Rows | null>(page, path))?.list ?? []
 
-const fromAlbum = (page: Page, open: () => Promise<unknown>) =>
-  addPicture(page, async () => {
-    await open()
-    await page.getByText('从相册选择').tap()
-  })
+const takeDocument = (page: Page, slot: string) =>
+  insist(page, button(page, `查看${slot}`), () => photograph(page, slot))
 
-const photograph = (page: Page, slot: string) =>
-  insist(page, button(page, `查看${slot}`), async () => {
-    await fromAlbum(page, () => tap(page, new RegExp(`^\\W*${slot}$`)))
-    await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '确定' }).tap()
-  })
+const takePlace = (page: Page, row: string) =>
+  insist(page, button(page, new RegExp(`^${row}.*松阳县`)), () => pickPlace(page, new RegExp(`^${row}`)))
 
-const pickPlace = (page: Page, row: string) =>
-  insist(page, button(page, new RegExp(`^${row}.*松阳县`)), async () => {
-    await tap(page, new RegExp(`^${row}`))
-    for (const place of ['浙江省', '丽水市', '松阳县']) await front(page).getByText(place, { exact: true }).last().tap()
-    await tap(page, '暂不选择')
-  })
-
-const choose = (page: Page, row: string, option: string, confirmed = false, shown = option) =>
+/** Some rows tell how many are chosen; their sheet waits for "确定". */
+const take = (page: Page, row: string, option: string, { confirmed = false, shown = option } = {}) =>
   insist(page, button(page, new RegExp(`^${row}.*${shown}`)), async () => {
-    await tap(page, new RegExp(`^${row}`))
-    await page.getByText(option, { exact: true }).last().tap()
+    await choose(page, new RegExp(`^${row}`), option)
     if (confirmed) await agree(page)
   })
 
 async function applyForShop(page: Page) {
   await tick(page, '我已阅读并同意以上协议内容')
   await insist(page, at(page, `${FORM}companySettled`), () => tap(page, '下一步'))
-  await choose(page, '入驻类型', '个人入驻')
-  await pickPlace(page, '经营所在地')
+  await take(page, '入驻类型', '个人入驻')
+  await takePlace(page, '经营所在地')
   await fill(page, '详细地址', '古市镇水口12号')
   await fill(page, '联系人', '叶春兰')
   await fill(page, '联系人手机号', SELLER)
-  await photograph(page, '身份证头像面')
-  await photograph(page, '身份证国徽面')
+  await takeDocument(page, '身份证头像面')
+  await takeDocument(page, '身份证国徽面')
   await insist(page, at(page, `${FORM}index`), () => tap(page, '下一步'))
   await fill(page, '网店名称', SHOP)
-  await choose(page, '网店类型', '普通网店')
-  await choose(page, '开店时长', '2年')
+  await take(page, '网店类型', '普通网店')
+  await take(page, '开店时长', '2年')
   await front(page).getByRole('searchbox').fill('玉米')
   const corn = front(page).getByRole('checkbox', { name: '玉米萝卜' })
   await insist(page, corn, () => tap(page, '搜索'))
@@ -124,7 +120,7 @@ async function publishGoods(page: Page) {
     for (const level of ['时令蔬菜', '根茎/薯芋', '玉米萝卜']) await tap(sheet(page), level)
     await agree(page)
   })
-  await pickPlace(page, '商品供货地')
+  await takePlace(page, '商品供货地')
   await fill(page, '商品供货地详细地址', '西坑村8号')
   for (const same of await front(page).getByRole('button', { name: '同上' }).all()) await same.tap()
   await insist(
@@ -135,7 +131,7 @@ async function publishGoods(page: Page) {
   )
   for (const input of await front(page).getByRole('textbox', { name: /时间$/ }).all()) await input.fill('2')
   await fill(page, '运费', '3')
-  await choose(page, '配送方式', '送货上门', true, '1个配送方式')
+  await take(page, '配送方式', '送货上门', { confirmed: true, shown: '1个配送方式' })
   await tap(page, /^商品规格/)
   await tap(page, /添加规格项/)
   await fill(page, '规格名', '净重')
@@ -212,7 +208,7 @@ test('two people, one market, and a line that is slow and loses one answer in te
     await enter(`${FORM}registerResult`, { mobile: SELLER })
     await tap(page, '立即付款')
     await tap(page, '立即支付')
-    await agree(page, '支付')
+    await inOtherApp(page, '支付')
   })
 
   const goods = () => rows(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
@@ -232,7 +228,7 @@ test('two people, one market, and a line that is slow and loses one answer in te
       await atDesk('/seller_address/index/add_address?type=2')
       await fill(page, '联系人', '叶春兰')
       await fill(page, '手机号', SELLER)
-      await pickPlace(page, '所在地区')
+      await takePlace(page, '所在地区')
       await fill(page, '详细地址', '古市镇水口12号')
       await tap(page, '保存')
     },
@@ -259,7 +255,7 @@ test('two people, one market, and a line that is slow and loses one answer in te
       await tap(buyer, '充值')
       await tap(buyer, '100元')
       await tap(buyer, '确认充值')
-      await agree(buyer, '支付')
+      await inOtherApp(buyer, '支付')
     },
   )
 
@@ -307,16 +303,13 @@ test('two people, one market, and a line that is slow and loses one answer in te
   await insist(buyer, isIn(20), async () => {
     await buyer.goto(ofOrder)
     await tap(buyer, '立即支付')
-    await front(buyer).getByText('余额支付').tap()
-    await tap(buyer, '立即支付')
-    await fill(buyer, '支付密码', '246810')
-    await tap(buyer, '确认支付')
+    await payFromBalance(buyer)
   })
 
   await insist(page, isIn(30), async () => {
     await atDesk('/seller_order/index?orderState=20')
     await tap(card(page, orderSn), '发货')
-    await choose(page, '发货方式', '商户自配', true)
+    await take(page, '发货方式', '商户自配', { confirmed: true })
     await isClear(page)
     await fill(page, '配送人姓名', '小林')
     await tap(page, '确定')
@@ -330,7 +323,11 @@ test('two people, one market, and a line that is slow and loses one answer in te
   interface Case {
     state: number
   }
-  const cases = () => rows(buyer, 'v3/business/front/after/sale/list?current=1&pageSize=10&returnType=2&giftOrderType=1') as Promise<unknown>
+  const cases = () =>
+    rows(
+      buyer,
+      'v3/business/front/after/sale/list?current=1&pageSize=10&returnType=2&giftOrderType=1',
+    ) as Promise<unknown>
   const caseIs = (state: number) => async () => ((await cases()) as Case[])[0]?.state === state
   await insist(buyer, caseIs(101), async () => {
     await buyer.goto(ofOrder)
