@@ -1,20 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { answer, button, fill, payFromBalance, says, shows, signIn, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const CODE = '246810'
 
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name }).last()
-const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
-const fill = (page: Page, label: string, text: string) => front(page).getByLabel(label, { exact: true }).fill(text)
-const says = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
 const rows = (page: Page) => front(page).locator('.rows article:has(.buttons)')
-
-async function answer(page: Page, question: string, name = '确定') {
-  const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: question })
-  await dialog.getByRole('button', { name }).tap()
-}
 
 test('a member without a pay password is sent from the cashier, sets one, returns and pays', async ({
   page,
@@ -40,17 +31,14 @@ test('a member without a pay password is sent from the cashier, sets one, return
   await tap(page, '确定')
 
   await shows(page, '/expackage/order/pay')
-  await front(page).getByText('余额支付').tap()
-  await tap(page, '立即支付')
-  await fill(page, '支付密码', 'qiu135790')
-  await tap(page, '确认支付')
+  await payFromBalance(page, 'qiu135790')
   await shows(page, '/expackage/order/tradeSuccess')
 })
 
 test('the mobile is changed through the rebind question, and the new number signs in', async ({ page, enter }) => {
   await enter('/user_middle/set/set')
   await tap(page, '账号安全')
-  await tap(page, '修改手机号')
+  await tap(page, /^修改手机号/)
   await fill(page, '短信验证码', CODE)
   await tap(page, '确定')
   await fill(page, '手机号', '13800138002')
@@ -59,16 +47,13 @@ test('the mobile is changed through the rebind question, and the new number sign
   await tap(page, '确定')
   await answer(page, '该手机号已绑定其他账号')
   await shows(page, '/expackage/account/account')
-  await expect(button(page, '修改手机号')).toContainText('138****8002')
+  await expect(button(page, /^修改手机号/)).toContainText('138****8002')
 
   await page.goBack()
   await tap(page, '退出登录')
   await answer(page, '确定要退出登录吗?')
   await tap(page, '密码登录')
-  await fill(page, '账号或手机号', '13800138002')
-  await fill(page, '密码', 'market2026')
-  await front(page).getByRole('checkbox', { name: '同意协议' }).check()
-  await tap(page, /^登录$/)
+  await signIn(page, '13800138002')
   await expect.poll(() => page.evaluate(() => localStorage.userInfo)).toContain('陈秋月')
 })
 
@@ -77,20 +62,20 @@ test('the profile: a nickname stays as typed, an ID number stays out of address 
   enter,
 }) => {
   await enter('/user_middle/user/info')
-  await tap(page, '昵称')
+  await tap(page, /昵称/)
   await fill(page, '昵称', '100%甜&a=%41')
   await tap(page, '保存')
   await shows(page, '/user_middle/user/info')
-  await tap(page, '昵称')
+  await tap(page, /昵称/)
   await shows(page, '/user_middle/user/changeInfo')
   await page.reload()
   await expect(front(page).getByLabel('昵称')).toHaveValue('100%甜&a=%41')
   await page.goBack()
 
-  await tap(page, '身份证号')
+  await tap(page, /^身份证号/)
   await fill(page, '身份证号', '33252819860915002X')
   await tap(page, '保存')
-  await tap(page, '332528********002X')
+  await tap(page, /332528\*{8}002X/)
   await expect(front(page).getByLabel('身份证号')).toHaveValue('33252819860915002X')
   expect(
     await page.evaluate(() => JSON.stringify([location, history.state, localStorage, sessionStorage])),

@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { field, fill, says, shows, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
 const rows = (page: Page) => front(page).locator('article')
-const refuses = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
 
 test('an address down to the natural village: added, made the default, changed, deleted', async ({ page, faults }) => {
   await page.goto('/demo/enter?to=/pages/user/user')
@@ -14,11 +12,11 @@ test('an address down to the natural village: added, made the default, changed, 
 
   await tap(page, '+ 新建收货地址')
   await tap(page, '提交')
-  await refuses(page, '请填写收货人姓名')
-  await front(page).getByLabel('联系人').fill('林阿婆')
-  await front(page).getByLabel('联系电话').fill('139 0578 0099')
+  await says(page, '请填写收货人姓名')
+  await fill(page, '联系人', '林阿婆')
+  await fill(page, '联系电话', '139 0578 0099')
   await tap(page, '提交')
-  await refuses(page, '请选择所在地区')
+  await says(page, '请选择所在地区')
   await front(page).getByText('所在地区', { exact: true }).tap()
   for (const place of ['浙江省', '丽水市', '松阳县', '古市镇'])
     await front(page).getByText(place, { exact: true }).last().tap()
@@ -30,10 +28,10 @@ test('an address down to the natural village: added, made the default, changed, 
   }
   const region = `浙江省丽水市松阳县古市镇${chosen.join('')}`
   await expect(front(page).getByRole('button', { name: region })).toBeVisible()
-  await front(page).getByLabel('详细地址').fill('老祠堂，对面')
+  await fill(page, '详细地址', '老祠堂，对面')
   await tap(page, '提交')
-  await refuses(page, '详细地址不能输入特殊字符')
-  await front(page).getByLabel('详细地址').fill('老祠堂 对面8号')
+  await says(page, '详细地址不能输入特殊字符')
+  await fill(page, '详细地址', '老祠堂 对面8号')
   await tap(page, '提交')
 
   await shows(page, '/expackage/address/list')
@@ -43,9 +41,9 @@ test('an address down to the natural village: added, made the default, changed, 
   await expect(own).toContainText(`${region} 老祠堂 对面8号`)
 
   await own.getByLabel('编辑').tap()
-  await expect(front(page).getByLabel('详细地址')).toHaveValue('老祠堂 对面8号')
+  await expect(field(page, '详细地址')).toHaveValue('老祠堂 对面8号')
   await front(page).getByRole('switch').tap()
-  await front(page).getByLabel('详细地址').fill('老祠堂 对面9号')
+  await fill(page, '详细地址', '老祠堂 对面9号')
   await tap(page, '提交')
   await expect(rows(page).first()).toContainText('林阿婆')
   await expect(rows(page).first()).toContainText('默认')
@@ -54,7 +52,7 @@ test('an address down to the natural village: added, made the default, changed, 
   await swipeLeft(rows(page).first())
   await front(page).getByRole('button', { name: '删除' }).first().tap()
   await front(page).getByRole('button', { name: '确定' }).tap()
-  await refuses(page, '删除成功')
+  await says(page, '删除成功')
   await expect(rows(page)).toHaveCount(3)
   await page.reload()
   await expect(rows(page).first()).toContainText('默认')

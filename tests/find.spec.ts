@@ -1,11 +1,10 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { field, fill, shows, tap } from './support/hand'
 
 const LIST = '/standard/product/list'
 const DETAIL = '/standard/product/detail'
 
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name }).first().tap()
 const rows = (page: Page) => front(page).locator('article')
 const prices = async (page: Page) =>
   (await rows(page).locator('.price').allInnerTexts()).map((text) => Number(text.replace(/[¥￥\s]/g, '')))
@@ -40,13 +39,13 @@ test('a goods is found by its category, and the list stays where it was', async 
 })
 
 test('a goods is found by a suggested word, which the search remembers', async ({ page, faults }) => {
-  const field = front(page).getByRole('searchbox')
+  const search = front(page).getByRole('searchbox')
   await page.goto('/pages/category/category')
   await tap(page, '输入关键字搜索')
-  await field.fill('红茶，')
+  await search.fill('红茶，')
   await tap(page, '搜索')
   await expect(page.getByText('不能输入特殊字符')).toBeVisible()
-  await field.fill('红')
+  await search.fill('红')
   await front(page).getByText('连城红心红薯').tap()
   await shows(page, LIST)
   await expect(rows(page)).toHaveCount(1)
@@ -54,13 +53,13 @@ test('a goods is found by a suggested word, which the search remembers', async (
 
   await tap(page, '连城红心红薯')
   await shows(page, '/pages/search/search')
-  await expect(field).toHaveValue('连城红心红薯')
+  await expect(search).toHaveValue('连城红心红薯')
   await tap(page, '清空')
   await expect(front(page).getByText('搜索历史')).toBeVisible()
   await tap(page, '连城红心红薯')
   await shows(page, LIST)
   await tap(page, '清空')
-  await expect(field).toHaveValue('')
+  await expect(search).toHaveValue('')
   await expect(front(page).getByText('热门搜索')).toBeVisible()
   expect(faults).toEqual([])
 })
@@ -70,8 +69,8 @@ test('a goods is found by filter and order', async ({ page, faults }) => {
   await tap(page, '综合')
   await tap(page, '价格排序从低到高')
   await tap(page, '筛选')
-  await front(page).getByLabel('最低价').fill('40')
-  await front(page).getByLabel('最高价').fill('19.999')
+  await fill(page, '最低价', '40')
+  await fill(page, '最高价', '19.999')
   await tap(page, '柑橘柚橙')
   await tap(page, '确认')
   await expect(front(page).getByText('数据加载完毕~')).toBeVisible()
@@ -80,7 +79,7 @@ test('a goods is found by filter and order', async ({ page, faults }) => {
   expect(found).toEqual(found.filter((price) => price >= 20 && price <= 40).sort((a, b) => a - b))
 
   await tap(page, '筛选')
-  await expect(front(page).getByLabel('最低价')).toHaveValue('20.00')
+  await expect(field(page, '最低价')).toHaveValue('20.00')
   await tap(page, '重置')
   await expect(rows(page)).toHaveCount(10)
   await lookAt(page, rows(page).nth(14))

@@ -1,4 +1,5 @@
 import { expect, front, test } from './fixtures'
+import { inOtherApp, tap } from './support/hand'
 
 test('a guest saves and shares the poster of a goods; its link opens the same goods in the same topic', async ({
   page,
@@ -6,23 +7,22 @@ test('a guest saves and shares the poster of a goods; its link opens the same go
 }) => {
   const chain = 'isJinGang=1&zhuangTiIds=1,2,3,4'
   await enter(`/standard/product/detail?goodsId=1001&${chain},5&navigationId=9`, { mobile: 'guest' })
-  const tap = (name: string) => front(page).getByRole('button', { name }).tap()
   const weChat = page.locator('.demo-pay')
   await expect(front(page).getByRole('button', { name: /榜\s*第\s*\d+\s*名/ })).toBeVisible()
 
-  await tap('分享')
-  await tap('生成海报')
+  await tap(page, '分享')
+  await tap(page, '生成海报')
   await expect(front(page).getByRole('img', { name: '海报' })).toHaveJSProperty('naturalWidth', 600)
   const saved = page.waitForEvent('download')
-  await tap('保存海报')
+  await tap(page, '保存海报')
   await saved
   await expect(page.getByText('图片保存成功')).toBeVisible()
-  await tap('微信朋友圈')
+  await tap(page, '微信朋友圈')
   await expect(weChat.locator('img')).toHaveAttribute('src', /sharePosters\?pageSource=1&productId=100101/)
-  await weChat.getByRole('button', { name: '发送' }).tap()
+  await inOtherApp(page, '发送')
 
-  await tap('分享')
-  await tap('微信好友')
+  await tap(page, '分享')
+  await tap(page, '微信好友')
   await page.goto((await weChat.getByRole('link').getAttribute('href'))!)
   await expect(front(page).getByRole('heading', { name: /洛川红富士/ })).toBeVisible()
   expect(decodeURIComponent(page.url())).toContain(`${chain}&navigationId=9`)
@@ -31,13 +31,12 @@ test('a guest saves and shares the poster of a goods; its link opens the same go
 test('inside a host app a topic and its poster go to that app', async ({ page, context, baseURL, enter }) => {
   await context.addCookies([{ name: 'demo-host', value: 'android', url: baseURL! }])
   await enter('/pages/index/topic?id=22')
-  const tap = (name: string) => front(page).getByRole('button', { name, exact: true }).tap()
   const host = page.locator('.demo-pay')
-  await tap('分享')
-  await tap('微信')
+  await tap(page, '分享')
+  await tap(page, '微信')
   await expect(host.getByRole('link')).toHaveText(/topic\?id=22&app=dravix$/)
-  await host.getByRole('button', { name: '关闭' }).tap()
-  await tap('生成海报')
-  await tap('下载海报')
+  await inOtherApp(page, '关闭')
+  await tap(page, '生成海报')
+  await tap(page, '下载海报')
   await expect(host.locator('img')).toHaveAttribute('src', /\/img\/upload\//)
 })

@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { button, fill, shows, signIn, tap } from './support/hand'
 
 const CONFIRM = '/expackage/order/confirmOrder'
 const APPLES = `${CONFIRM}?goodsId=1001&productId=100101&numbers=2&ifcart=2`
@@ -8,8 +9,6 @@ const LIST = '/expackage/order/list'
 const BANK = '/expackage/order/webviewYinLian'
 const SUCCESS = '/expackage/order/tradeSuccess'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).first()
-const isOn = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path, { timeout: 10_000 })
 const orders = (page: Page) => front(page).locator('article:has(> .sum)')
 
 /** Takes over the next request of that name; answers it once it is there. */
@@ -19,16 +18,8 @@ const nextRequest = (page: Page, name: string) =>
 async function submit(page: Page, held: string) {
   await expect(front(page).getByRole('radio', { checked: true })).toBeVisible()
   const request = nextRequest(page, held)
-  await button(page, '提交订单').tap()
+  await tap(page, '提交订单')
   return request
-}
-
-async function signIn(page: Page, mobile: string) {
-  await button(page, '密码登录').tap()
-  await front(page).getByLabel('账号或手机号', { exact: true }).fill(mobile)
-  await front(page).getByLabel('密码', { exact: true }).fill('market2026')
-  await front(page).getByRole('checkbox', { name: '同意协议' }).check()
-  await button(page, '登录').tap()
 }
 
 async function expectOneOrder(page: Page) {
@@ -47,14 +38,14 @@ test.describe('an order is submitted once', () => {
   test('a reload while the answer is out leads to the order list', async ({ page }) => {
     await (await submit(page, 'submit')).fetch()
     await page.reload()
-    await isOn(page, LIST)
+    await shows(page, LIST)
     await expect(orders(page)).toHaveCount(1)
   })
 
   test('a reload while the page polls leads to the cashier; bought anew, it is another order', async ({ page }) => {
     await submit(page, 'payInfo')
     await page.reload()
-    await isOn(page, CASHIER)
+    await shows(page, CASHIER)
     await expectOneOrder(page)
     await page.goto(APPLES)
     await expect(button(page, '提交订单')).toBeVisible()
@@ -62,8 +53,9 @@ test.describe('an order is submitted once', () => {
 
   test('a login in between leads to the cashier', async ({ page }) => {
     await (await submit(page, 'payInfo')).fulfill({ json: { state: 266 } })
+    await tap(page, '密码登录')
     await signIn(page, '13800138000')
-    await isOn(page, CASHIER)
+    await shows(page, CASHIER)
     await expectOneOrder(page)
   })
 
@@ -73,8 +65,8 @@ test.describe('an order is submitted once', () => {
       await request.fetch()
       await request.fulfill({ json })
       await expect(page.getByText('请在订单列表查看是否已下单')).toBeVisible()
-      await button(page, '提交订单').tap()
-      await isOn(page, LIST)
+      await tap(page, '提交订单')
+      await shows(page, LIST)
       await expect(orders(page)).toHaveCount(1)
     })
   }
@@ -89,16 +81,16 @@ test('taps that run on from the order do not pay it; one after a pause does', as
   await enter(APPLES)
   await expect(front(page).getByRole('radio', { checked: true })).toBeVisible()
   const { x, y, width, height } = (await button(page, '提交订单').boundingBox())!
-  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+  const tapThere = () => page.touchscreen.tap(x + width / 2, y + height / 2)
 
   for (let onCashier = 0; onCashier < 3; onCashier += await button(page, '立即支付').count()) {
-    await tap()
+    await tapThere()
     await page.waitForTimeout(300)
   }
   expect(payments).toBe(0)
   await page.waitForTimeout(1100)
-  await tap()
-  await isOn(page, SUCCESS)
+  await tapThere()
+  await shows(page, SUCCESS)
 })
 
 test("the bank's page shows only what the cashier handed over, and the cashier asks when it is back", async ({
@@ -112,9 +104,9 @@ test("the bank's page shows only what the cashier handed over, and the cashier a
   await expect(page.locator('iframe')).toHaveCount(0)
 
   await page.goto(LIST)
-  await button(page, '立即支付').tap()
+  await tap(page, '立即支付')
   await front(page).getByText('银联支付').tap()
-  await button(page, '立即支付').tap()
+  await tap(page, '立即支付')
   await expect(page).toHaveURL(/webviewYinLian/)
   const asked = page.waitForResponse(/payInfo/)
   await page.reload()
@@ -123,18 +115,18 @@ test("the bank's page shows only what the cashier handed over, and the cashier a
   await bank.getByRole('link', { name: '确认支付' }).tap()
   await expect(bank.getByText('支付成功')).toBeVisible()
   await front(page).getByRole('button', { name: '返回' }).tap()
-  await isOn(page, SUCCESS)
+  await shows(page, SUCCESS)
 })
 
 test('a payment that ends after its cashier was left reaches the list', async ({ page, world, enter }) => {
   await world({ state: 'two-orders-to-pay' })
   await enter(LIST)
-  await button(page, '立即支付').tap()
+  await tap(page, '立即支付')
   await front(page).getByText('余额支付').tap()
-  await button(page, '立即支付').tap()
-  await front(page).getByLabel('支付密码', { exact: true }).fill('246810')
+  await tap(page, '立即支付')
+  await fill(page, '支付密码', '246810')
   const request = nextRequest(page, 'doPay')
-  await button(page, '确认支付').tap()
+  await tap(page, '确认支付')
   const late = await request
   const listed = page.waitForResponse(/orderInfo\/list/)
   await page.goBack()
@@ -152,7 +144,8 @@ test('the next member finds no page of the one whose login expired, also after a
   await (await detail).fulfill({ json: { state: 266 } })
   await expect(page).toHaveURL(/loginMobile/)
   await page.reload()
+  await tap(page, '密码登录')
   await signIn(page, '13800138001')
-  await isOn(page, '/pages/index/index')
+  await shows(page, '/pages/index/index')
   await expect(page.locator('.app-page')).toHaveCount(1)
 })

@@ -2,23 +2,13 @@ import type { Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
+import { answer, fill, loseAnswer, reads, says, shows, tap } from './support/hand'
 
 const [WORKER, ENTERPRISE, SHORT] = ['13726000001', '13726000002', '13726000005']
 const CODE = '246810'
 
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const tap = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name }).last().tap()
 const touch = (page: Page, text: string) => front(page).getByText(text).first().tap()
-const fill = (page: Page, label: string, text: string) => front(page).getByLabel(label, { exact: true }).fill(text)
-const reads = (page: Page, text: string) => expect(front(page).getByText(text).first()).toBeVisible()
-const told = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
 const pick = (page: Page, text: string) => page.getByText(text, { exact: true }).last().tap()
-
-async function confirm(page: Page, question: string) {
-  const dialog = page.locator('[role$=dialog]', { hasText: question })
-  await dialog.getByRole('button').last().tap()
-  await expect(dialog).toBeHidden()
-}
 
 /** Takes what a wheel opens at; of a date, the same day next year. */
 async function takeWheel(page: Page, field: string) {
@@ -30,10 +20,6 @@ async function takeWheel(page: Page, field: string) {
   await expect(button).toBeHidden()
 }
 
-/** The backend does the work, and its next answer is lost. */
-const loseAnswer = (page: Page, path: string) =>
-  page.route(`**/wc/api/${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
-
 test('a job from publishing to both reviews is made, paid and hired once although answers are lost', async ({
   page,
   enter,
@@ -42,12 +28,12 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
 }) => {
   test.slow()
   await enter('/wc/zone/index', { mobile: SHORT })
-  await tap(page, '我的招工')
-  await tap(page, '发布用工')
+  await tap(page, /^我的招工/)
+  await tap(page, /^发布用工/)
   await tap(page, '确认支付并发布')
-  await told(page, '请补齐必填的招工信息')
+  await says(page, '请补齐必填的招工信息')
   await tap(page, '钟点工')
-  await tap(page, '请选择工种')
+  await tap(page, /请选择工种/)
   await pick(page, '家政帮工')
   await pick(page, '老人陪护')
   await fill(page, '工价', '20')
@@ -65,23 +51,23 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   }
   await fill(page, '详细地址', '卫生院')
   await tap(page, '保存草稿')
-  await told(page, '草稿已保存')
+  await says(page, '草稿已保存')
 
-  await loseAnswer(page, 'job/publish')
+  await loseAnswer(page, 'wc/api/job/publish')
   await tap(page, '确认支付并发布')
-  await confirm(page, '预计应付 ¥41.20')
-  await told(page, '网络异常')
+  await answer(page, '预计应付 ¥41.20')
+  await says(page, '网络异常')
   await tap(page, '确认支付并发布')
-  await confirm(page, '预计应付')
-  await confirm(page, '已生成')
+  await answer(page, '预计应付')
+  await answer(page, '已生成')
 
-  await tap(page, '立即设置')
+  await tap(page, /^立即设置/)
   await tap(page, '获取验证码')
   for (const label of ['短信验证码', '新密码', '确认密码']) await fill(page, label, CODE)
   await tap(page, '确定')
-  await told(page, '支付密码设置成功')
+  await says(page, '支付密码设置成功')
   await fill(page, '支付密码', CODE)
-  await loseAnswer(page, 'job/pay/balance')
+  await loseAnswer(page, 'wc/api/job/pay/balance')
   await tap(page, '支付 ¥41.45')
   await shows(page, '/wc/publish/success')
   await tap(page, '查看招工单')
@@ -89,19 +75,19 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   const worker = await otherPhone('/wc/zone/index', { mobile: WORKER })
   await expect(front(worker).getByText('老人陪护')).toHaveCount(1)
   await touch(worker, '老人陪护')
-  await loseAnswer(worker, 'job/apply')
+  await loseAnswer(worker, 'wc/api/job/apply')
   await tap(worker, '确认报名')
-  await confirm(worker, '将按顾户出价')
-  await told(worker, '网络异常')
+  await answer(worker, '将按顾户出价')
+  await says(worker, '网络异常')
   await tap(worker, '确认报名')
-  await confirm(worker, '将按顾户出价')
+  await answer(worker, '将按顾户出价')
   await reads(worker, '报名已提交')
 
-  await tap(page, '查看报名')
-  await loseAnswer(page, 'employer/applications/hire')
+  await tap(page, /^查看报名/)
+  await loseAnswer(page, 'wc/api/employer/applications/hire')
   await tap(page, '确认录用')
-  await confirm(page, '生成订单，员工')
-  await told(page, '网络异常')
+  await answer(page, '生成订单，员工')
+  await says(page, '网络异常')
   await reads(page, '已录用 1/1 人')
 
   await hook('job-step')
@@ -109,12 +95,12 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await enter('/wc/mine/orders', { mobile: SHORT })
   await expect(front(page).locator('.record')).toHaveCount(1)
   await tap(page, /^确认完工/)
-  await confirm(page, '双方都确认后')
-  await told(page, '已确认完工')
+  await answer(page, '双方都确认后')
+  await says(page, '已确认完工')
   await tap(worker, '查看报名状态')
   await tap(worker, '查看订单')
   await tap(worker, '确认完工')
-  await confirm(worker, '已按招工要求')
+  await answer(worker, '已按招工要求')
   await reads(worker, '7 天后自动分账')
 
   await hook('job-step')
@@ -179,11 +165,11 @@ test("from a poster's code through login, a refused and an approved verification
   await expect(front(page).getByLabel('真实姓名')).toHaveValue('叶春兰')
   await tap(page, '授权')
   await expect(front(page).getByLabel('手机号')).toHaveValue(mobile)
-  await tap(page, '请选择工种')
+  await tap(page, /请选择工种/)
   await tap(page, '采茶')
   await tap(page, '确定')
   await fill(page, '最高日薪', '260')
-  await tap(page, '服务范围')
+  await tap(page, /^服务范围/)
   await tap(page, '丽水市')
   await tap(page, '松阳县')
   await tap(page, '古市镇')
@@ -192,29 +178,29 @@ test("from a poster's code through login, a refused and an approved verification
   await fill(page, '工作经验', '采茶五年')
   await takeWheel(page, '健康证到期时间')
   await tap(page, '提交审核')
-  await told(page, '请补齐必填资料并同意服务协议')
-  await tap(page, '用户服务协议')
+  await says(page, '请补齐必填资料并同意服务协议')
+  await tap(page, /用户服务协议/)
   await reads(page, '第一条 定义')
   await tap(page, '我已阅读并同意')
 
   async function submit(button: string) {
     await tap(page, button)
-    await confirm(page, '分钟内可撤回，')
+    await answer(page, '分钟内可撤回，')
     await reads(page, '预计 2 小时')
   }
   await submit('提交审核')
   await tap(page, '撤回重填')
-  await confirm(page, '撤回认证申请')
+  await answer(page, '撤回认证申请')
   await submit('提交审核')
   await hook('job-audit', { mobile, reason: '健康证已过期' })
   await page.goBack()
-  await tap(page, '认证被驳回')
+  await tap(page, /^认证被驳回/)
   await reads(page, '审核驳回：健康证已过期')
   await submit('重新提交')
   await hook('job-audit', { mobile })
   await page.goBack()
   await tap(page, '确认报名')
-  await confirm(page, '将按顾户出价')
+  await answer(page, '将按顾户出价')
   await reads(page, '待顾户确认')
 })
 
@@ -222,17 +208,17 @@ test('a job that has begun needs new dates to go back on the shelf, and can be r
   await enter('/wc/mine/jobs?status=4')
   await tap(page, '查看招工详情')
   await tap(page, '重新上架')
-  await confirm(page, '开工日期已到')
+  await answer(page, '开工日期已到')
   await expect(front(page).getByLabel('工价')).toBeDisabled()
   for (const field of ['开始日期', '结束日期']) await takeWheel(page, field)
   await tap(page, '确认重新上架')
-  await confirm(page, '保持不变')
+  await answer(page, '保持不变')
   await shows(page, '/wc/job/detail')
   await tap(page, /^下架/)
-  await confirm(page, '确认下架')
+  await answer(page, '确认下架')
   await tap(page, '申请退款')
-  await confirm(page, '估算可退 ¥186.51')
-  await told(page, '退款申请已提交')
+  await answer(page, '估算可退 ¥186.51')
+  await says(page, '退款申请已提交')
   await expect(front(page).getByRole('button', { name: '重新上架' })).toBeHidden()
 })
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { field, fill, shows, tap, tick } from './support/hand'
 import { solvePuzzle } from './support/puzzle'
 
 const MOBILE = '13800138000'
@@ -8,10 +9,6 @@ const CODE = '246810'
 const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
 const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
 
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const fill = (page: Page, field: string, text: string) => front(page).getByLabel(field, { exact: true }).fill(text)
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).last().tap()
-const agree = (page: Page) => front(page).getByRole('checkbox', { name: '同意协议' }).tap()
 const counts = (page: Page) => expect(front(page).getByText(/^5\ds后重新获取$/)).toBeVisible()
 
 test('a guest who signs in stands again on the page that asked, with the cart', async ({ page, faults }) => {
@@ -48,11 +45,11 @@ test('a new member registers', async ({ page, world, faults }) => {
   await tap(page, '用户注册')
   await fill(page, '手机号', '13900139000')
   await fill(page, '图形验证码', '12a4')
-  await agree(page)
+  await tick(page, '同意协议')
   await tap(page, '获取验证码')
   await solvePuzzle(page)
   await expect(page.getByText('图形验证码不正确')).toBeVisible()
-  await expect(front(page).getByLabel('图形验证码', { exact: true })).toHaveValue('')
+  await expect(field(page, '图形验证码')).toHaveValue('')
 
   // Nobody reads the picture here.
   await world({ captcha: 'any' })
@@ -78,7 +75,7 @@ test('a forgotten password is replaced', async ({ page, faults }) => {
   await tap(page, '找回密码')
   await shows(page, '/user_middle/public/login')
 
-  await agree(page)
+  await tick(page, '同意协议')
   await fill(page, '密码', 'market2026')
   for (const [mobile, refusal] of [
     ['13800138009', '账号已被锁定'],
@@ -100,7 +97,7 @@ for (const [mobile, way] of [
 ] as const) {
   test(`WeChat takes over ${mobile} only when told so`, async ({ page, faults }) => {
     await page.goto('/user_middle/public/loginMobile')
-    await agree(page)
+    await tick(page, '同意协议')
     await tap(page, '微信登录')
     await page.getByRole('button', { name: '允许' }).tap()
     await shows(page, '/user_middle/public/bindMobile')

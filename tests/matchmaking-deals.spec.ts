@@ -1,19 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { reads, sendPicture, shows, tap, told } from './support/matchmaking'
+import { answer, loseAnswer, reads, says, shows, tap } from './support/hand'
+import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
 
+const section = (page: Page, text: string) => front(page).locator('.ui-card').filter({ hasText: text })
 const dialog = (page: Page, text: string) => page.locator('[role$=dialog]:visible').filter({ hasText: text })
-async function answer(page: Page, text: string, button = '确定') {
-  await dialog(page, text).getByRole('button', { name: button, exact: true }).tap()
-  await expect(dialog(page, text)).toBeHidden()
-}
-const card = (page: Page, text: string) => front(page).locator('.ui-card').filter({ hasText: text })
-
-/** The backend does the work, and its answer never arrives. */
-const loseAnswer = (page: Page, path: string) =>
-  page.route(`**/${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
 
 async function quote(page: Page, fee: string) {
   await front(page).getByLabel('服务费').fill(fee)
@@ -31,15 +24,15 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
 }) => {
   test.setTimeout(180_000)
   await enter('/ly/home/index', { mobile: SUITOR })
-  await tap(page, '本周优选待决策')
-  await tap(page, '茶山晓雯')
+  await tap(page, /本周优选待决策/)
+  await tap(page, /^茶山晓雯/)
   await tap(page, '表达兴趣')
   await shows(page, '/ly/mode/index')
   await hook('ly-peer', { what: 'interest', mobile: SUITOR })
 
   const matchmaker = await otherPhone('/ly/mm/pool', { mobile: MATCHMAKER })
   await front(matchmaker).getByRole('tab', { name: '最新进入' }).tap()
-  await card(matchmaker, '古市阿成').getByRole('button', { name: '立即接单' }).tap()
+  await section(matchmaker, '古市阿成').getByRole('button', { name: '立即接单' }).tap()
   await quote(matchmaker, '700')
   await hook('ly-audit', { what: 'quote', mobile: MATCHMAKER })
 
@@ -51,9 +44,9 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await reads(page, '第 2 轮')
 
   await matchmaker.goto('/demo/enter?' + new URLSearchParams({ mobile: MATCHMAKER, to: '/ly/message/index' }))
-  await tap(matchmaker, '用户发来议价')
+  await tap(matchmaker, /用户发来议价/)
   await tap(matchmaker, '接受报价')
-  await expect(card(matchmaker, '第 2 轮')).toContainText('已接受')
+  await expect(section(matchmaker, '第 2 轮')).toContainText('已接受')
   await expect(front(matchmaker).getByText('按此价下单')).toHaveCount(0)
 
   await page.goBack()
@@ -61,11 +54,11 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await reads(page, '¥650.00')
   await hook('ly-time', { what: 'snapshot', mobile: SUITOR })
   await tap(page, '确认下单')
-  await told(page, '价格已过期')
+  await says(page, '价格已过期')
   await expect(front(page).getByRole('button', { name: '确认下单' })).toBeVisible()
   await loseAnswer(page, 'order/create')
   await tap(page, '确认下单')
-  await told(page, '网络异常')
+  await says(page, '网络异常')
   await tap(page, '确认下单')
 
   async function payWith(password: string) {
@@ -73,15 +66,15 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
     await dialog(page, '本次支付 ¥650.00').getByRole('button', { name: '确认支付' }).tap()
   }
   await front(page).getByRole('radio', { name: '余额支付' }).tap()
-  await tap(page, '确认支付')
+  await tap(page, /^确认支付/)
   await payWith('wrong')
-  await told(page, '支付密码错误')
+  await says(page, '支付密码错误')
   await loseAnswer(page, 'pay/submit')
   await payWith('246810')
-  await told(page, '网络异常')
+  await says(page, '网络异常')
   await payWith('246810')
 
-  await tap(page, '见面日期')
+  await tap(page, /^见面日期/)
   await front(page)
     .getByRole('button', { name: /^确[定认]$/ })
     .tap()
@@ -132,7 +125,7 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await expect(front(page).getByText('已签署')).toHaveCount(2)
 
   async function submit(result: number) {
-    await tap(page, '提交审核')
+    await tap(page, /提交审核$/)
     await answer(page, '确认提交资质审核')
     await reads(page, '审核中，请等待平台处理')
     await hook('ly-audit', { what: 'qualification', mobile, result, reason: '推荐信缺少公章' })
@@ -143,15 +136,15 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await submit(2)
   await tap(page, '进入红娘工作台')
 
-  await tap(page, '接单 ›')
+  await front(page).getByRole('button', { name: '接单 ›' }).first().tap()
   await quote(page, '500')
   await page.goBack()
   await reads(page, '接单额度剩 0')
   await tap(page, '需求池')
   await reads(page, '接单额度剩余 0 单')
-  await tap(page, '立即接单')
+  await front(page).getByRole('button', { name: '立即接单' }).first().tap()
   await answer(page, '本月接单额度已用完', '去购买')
-  await tap(page, /^购买$/)
+  await front(page).getByRole('button', { name: '购买', exact: true }).first().tap()
   await answer(page, '确认购买')
   await answer(page, '下单成功')
   await tap(page, '去支付')
@@ -166,7 +159,7 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await reads(page, '本月已用 1 单 · 剩余 5 单')
   await page.goBack()
   await reads(page, '接单额度剩余 5 单')
-  await tap(page, '立即接单')
+  await front(page).getByRole('button', { name: '立即接单' }).first().tap()
   await quote(page, '800')
   await reads(page, '4 单')
 })

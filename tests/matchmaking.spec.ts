@@ -1,5 +1,6 @@
 import { front, test } from './fixtures'
-import { reads, sendPicture, shows, tap, told } from './support/matchmaking'
+import { reads, says, shows, tap } from './support/hand'
+import { sendPicture } from './support/matchmaking'
 
 test('from no account to an approved profile, by way of a rejection', async ({ page, enter, hook }) => {
   test.slow()
@@ -12,7 +13,7 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await tap(page, '全选')
   await tap(page, '确认带入')
 
-  await tap(page, '查看全文')
+  await front(page).getByRole('button', { name: '查看全文' }).first().tap()
   await reads(page, '第十四条')
   await tap(page, /^我已阅读$/)
   for (const name of ['平台服务协议', '单身承诺书']) await front(page).getByRole('checkbox', { name }).tap()
@@ -21,21 +22,21 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
 
   // Back finds nothing left to confirm, and leads to the workbench.
   await page.goBack()
-  await tap(page, '完成实名认证')
+  await tap(page, /完成实名认证/)
   await front(page).getByLabel('真实姓名').fill('陈秋月')
   await front(page).getByLabel('身份证号').fill('331124198609150020')
-  await tap(page, '点击开始人脸核验')
+  await tap(page, /点击开始人脸核验/)
   await page.getByRole('button', { name: '通过', exact: true }).tap()
   await reads(page, '人脸核验已完成')
   await tap(page, '提交实名核验')
-  await told(page, '身份证号校验未通过')
+  await says(page, '身份证号校验未通过')
   await front(page).getByLabel('身份证号').fill('331124198609150026')
   await tap(page, '提交实名核验')
 
   await tap(page, '去补全基础资料')
   await tap(page, '下一步')
-  await told(page, '请上传头像')
-  await sendPicture(page, '上传头像', '头像上传成功')
+  await says(page, '请上传头像')
+  await sendPicture(page, /^上传头像/, '头像上传成功')
   await sendPicture(page, '身份证正面', '上传成功')
   await sendPicture(page, '身份证反面', '上传成功')
   await front(page).getByLabel('身高（cm）').fill('160')
@@ -53,7 +54,7 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
 
   await hook('ly-audit', { mobile, result: 3, reason: '职业请写具体' })
   await page.reload()
-  await tap(page, '驳回原因：职业请写具体')
+  await tap(page, /驳回原因：职业请写具体/)
   await reads(page, '请按以下原因修改后重新提交：职业请写具体')
   await tap(page, '重新提交资料审核')
   await front(page).getByLabel('职业').fill('合作社理事')
@@ -61,9 +62,9 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await shows(page, '/ly/home/index')
 
   await hook('ly-audit', { mobile, result: 2 })
-  await tap(page, '消息中心')
+  await tap(page, /消息中心$/)
   await reads(page, '共 3 条未读消息')
-  await tap(page, '资料审核通过')
+  await tap(page, /资料审核通过/)
   await reads(page, '已满足进入本周优选的条件')
   await page.goBack()
   await reads(page, '共 2 条未读消息')

@@ -1,6 +1,23 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, agree, button, card, fill, isClear, sheet, shows, tap, tick } from './support/hand'
+import {
+  addPicture,
+  agree,
+  ask,
+  button,
+  card,
+  choose,
+  fill,
+  fromAlbum,
+  isClear,
+  payFromBalance,
+  photograph,
+  pickPlace,
+  sheet,
+  shows,
+  tap,
+  tick,
+} from './support/hand'
 
 const SELLER = '13800138020'
 const BUYER = '13800138001'
@@ -9,29 +26,6 @@ const SHOP = '春兰山货'
 /** The buyer's balance in a new market. */
 const START = 200
 const GOODS = '高山糯玉米'
-
-const fromAlbum = (page: Page, open: () => Promise<unknown>) =>
-  addPicture(page, async () => {
-    await open()
-    await page.getByText('从相册选择').tap()
-  })
-
-async function photograph(page: Page, slot: string) {
-  await fromAlbum(page, () => tap(page, new RegExp(`^\\W*${slot}$`)))
-  await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '确定' }).tap()
-  await expect(button(page, `查看${slot}`)).toBeVisible()
-}
-
-async function pickPlace(page: Page, row: RegExp) {
-  await tap(page, row)
-  for (const place of ['浙江省', '丽水市', '松阳县']) await front(page).getByText(place, { exact: true }).last().tap()
-  await tap(page, '暂不选择')
-}
-
-async function choose(page: Page, row: RegExp, option: string) {
-  await tap(page, row)
-  await page.getByText(option, { exact: true }).last().tap()
-}
 
 async function applyForShop(page: Page) {
   await tick(page, '我已阅读并同意以上协议内容')
@@ -130,23 +124,11 @@ async function say(page: Page, text: string) {
   await expect(input).toHaveValue('')
 }
 
-async function ask(page: Page, text: string) {
-  await tap(page, /客服/)
-  await say(page, text)
-}
-
 interface Balance {
   balanceAvailable: string
 }
 interface Rows {
   list: Record<string, unknown>[]
-}
-
-/** What the backend tells the member of that phone. */
-async function read<Data>(page: Page, path: string): Promise<Data> {
-  const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
-  const answer = await page.request.get(`/${path}`, { headers: { authorization: `Bearer ${token}` } })
-  return (await answer.json()).data
 }
 
 test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
@@ -176,7 +158,8 @@ test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
   await buyer.keyboard.press('Enter')
   await front(buyer).getByText(GOODS).first().tap()
   await shows(buyer, '/standard/product/detail')
-  await ask(buyer, '今天能发货吗')
+  await tap(buyer, /客服/)
+  await say(buyer, '今天能发货吗')
   const desk = await otherPhone('/seller_im/list', { mobile: SELLER, side: 'seller' })
   await tap(desk, /糯玉米|今天能发货吗/)
   await say(desk, '下午就发')
@@ -194,10 +177,7 @@ test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
   // 37.05 for the goods, less 3, and 9 for freight.
   await expect(front(buyer).getByText(/待付金额/)).toContainText('43.05')
   await tap(buyer, '提交订单')
-  await front(buyer).getByText('余额支付').tap()
-  await tap(buyer, '立即支付')
-  await fill(buyer, '支付密码', '246810')
-  await tap(buyer, '确认支付')
+  await payFromBalance(buyer)
   await shows(buyer, '/expackage/order/tradeSuccess')
 
   await enter('/seller_order/index?orderState=20', { mobile: SELLER, side: 'seller' })
@@ -244,16 +224,16 @@ test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
   // 12.35 for the piece, less its third of the coupon.
   const refund = 11.35
   await expect
-    .poll(async () => (await read<Balance>(buyer, 'v3/member/front/balanceRecharge/getMemberBalance')).balanceAvailable)
+    .poll(async () => (await ask<Balance>(buyer, 'v3/member/front/balanceRecharge/getMemberBalance')).balanceAvailable)
     .toBe((START + 100 - 43.05 + refund).toFixed(2))
-  const { list: log } = await read<Rows>(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')
+  const { list: log } = await ask<Rows>(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')
   expect(log.map(({ state, changeValue }) => (Number(state) === 1 ? 1 : -1) * Number(changeValue))).toEqual([
     refund,
     -43.05,
     100,
   ])
-  const { list: bills } = await read<Rows>(page, 'v3/system/seller/mobile/bill/list?current=1&pageSize=10')
+  const { list: bills } = await ask<Rows>(page, 'v3/system/seller/mobile/bill/list?current=1&pageSize=10')
   expect(bills).toMatchObject([{ orderAmount: '43.05', refundAmount: refund.toFixed(2), stateValue: '待结算' }])
-  const { list: goods } = await read<Rows>(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
+  const { list: goods } = await ask<Rows>(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
   expect(goods).toMatchObject([{ goodsName: GOODS, goodsStock: 48 }])
 })

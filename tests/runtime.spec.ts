@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { tap } from './support/hand'
 
 const HOME = '/pages/index/index'
 const GOODS = '/standard/product/detail?goodsId=1001'
 const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 16_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148'
-
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).first().tap()
 
 /** The page in front, and the address that the browser shows for it. */
 async function shows(page: Page, address: string) {

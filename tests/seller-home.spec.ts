@@ -2,13 +2,10 @@ import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { renderSVG } from 'uqr'
 import { expect, front, test } from './fixtures'
+import { button, field, fill, says, shows, tap } from './support/hand'
 
 const HOME = '/seller_pages/index/index'
 
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })
-const says = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
 const figure = (page: Page, label: string) => front(page).locator('.ui-figures > *', { hasText: label }).locator('b')
 const keys = (page: Page) => page.evaluate(() => Object.keys(localStorage))
 
@@ -16,8 +13,8 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   await enter('/pages/user/user')
   await front(page).getByText('切换').tap()
   await expect(figure(page, '待发货订单')).toHaveText(/^[1-9]/)
-  await expect(button(page, '消息中心')).toHaveText(/\d/)
-  const places = [figure(page, '待发货订单'), figure(page, '支付订单数'), button(page, '消息中心')]
+  await expect(button(page, /消息中心/)).toHaveText(/\d/)
+  const places = [figure(page, '待发货订单'), figure(page, '支付订单数'), button(page, /消息中心/)]
   const before = await Promise.all(places.map(async (place) => Number(await place.innerText())))
 
   // A buyer pays the order that she had left open at this shop.
@@ -30,29 +27,29 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   const [{ paySn, orderSn }] = (await open.json()).data.list
   await ask('business/front/orderPay/doPay', { paySn, payMethod: 'balance', payPwd: '246810' }, buyer.access_token)
 
-  await button(page, '首页').tap()
+  await tap(page, '首页')
   for (const [at, place] of places.entries()) await expect(place).toHaveText(String(before[at] + 1))
-  await button(page, '消息中心').tap()
-  await button(page, orderSn).tap()
+  await tap(page, /消息中心/)
+  await tap(page, new RegExp(orderSn))
   await expect(page).toHaveURL(new RegExp(`/seller_order/detail\\?orderSn=${orderSn}`))
   await page.goBack()
-  await expect(button(page, '消息中心')).toHaveText(String(before[2]))
-  await button(page, '消息中心').tap()
-  await button(page, '一键已读').tap()
+  await expect(button(page, /消息中心/)).toHaveText(String(before[2]))
+  await tap(page, /消息中心/)
+  await tap(page, '一键已读')
   await says(page, '已标记为已读')
   await expect(front(page).locator('.message [data-tone=brand]')).toHaveCount(0)
-  await button(page, '返回').tap()
+  await tap(page, '返回')
 
   await expect.poll(() => keys(page)).toContain('LCGUSERSTRS')
   await page.route('**/sellerLogin/oauth/logout', (route) => route.abort())
-  await button(page, '网店菜单').tap()
-  await button(page, '退出登录').tap()
+  await tap(page, '网店菜单')
+  await tap(page, '退出登录')
   await page.getByRole('button', { name: '确定' }).tap()
   await shows(page, '/user_middle/public/loginMobile')
   expect((await keys(page)).filter((key) => /^(LCG|SELLER_|STORE_STATUS|USER_)/.test(key))).toEqual([])
 
-  await field(page, '手机号').fill('13900000114')
-  await field(page, '短信验证码').fill('246810')
+  await fill(page, '手机号', '13900000114')
+  await fill(page, '短信验证码', '246810')
   await field(page, '同意协议').tap()
   await front(page).locator('[type=submit]').tap()
   await shows(page, '/pages/user/user')
@@ -65,14 +62,14 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
 test('the bank’s approval is told until it is confirmed; figures of a day', async ({ page, enter, hook }) => {
   await hook('lcg', { userSts: 0, popState: 1 })
   await enter(HOME, { side: 'seller' })
-  await button(page, '确定').tap()
+  await tap(page, '确定')
   await expect(front(page).getByText('恭喜您！')).toBeHidden()
-  await button(page, '按日期查看').tap()
-  await button(page, /^\d{4}-\d\d-\d\d/).tap()
+  await tap(page, /按日期查看$/)
+  await tap(page, /^\d{4}-\d\d-\d\d/)
   await front(page).locator('.van-calendar__confirm').tap()
   await expect(front(page).locator('time')).toHaveText(/^(\d{4}\/\d\d\/\d\d) - \1$/)
-  await button(page, '网店菜单').tap()
-  await button(page, '切换至用户').tap()
+  await tap(page, '网店菜单')
+  await tap(page, '切换至用户')
   await shows(page, '/pages/index/index')
 })
 
@@ -83,7 +80,7 @@ test.describe('on Android', () => {
     const buffer = await sharp(Buffer.from(renderSVG(text, { border: 4 })))
       .png()
       .toBuffer()
-    await button(page, '订单核销').tap()
+    await tap(page, '订单核销')
     const chooser = page.waitForEvent('filechooser')
     await page.getByRole('button', { name: '相册' }).tap()
     await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
@@ -109,27 +106,27 @@ test('a merchant registers, resets the password and signs in over another member
     设置密码: 'a',
     确认密码: 'a',
   }
-  for (const [label, text] of Object.entries(form)) await field(page, label).fill(text)
+  for (const [label, text] of Object.entries(form)) await fill(page, label, text)
   await submit()
   await says(page, '商户账号格式不对')
-  await field(page, '商户账号').fill('chunlan88')
+  await fill(page, '商户账号', 'chunlan88')
   await field(page, '同意协议').tap()
   await submit()
   await expect(front(page).getByText('账号已注册成功')).toBeVisible()
 
   await enter('/seller_pages/public/forgetPwd', { mobile: 'guest' })
-  await field(page, '手机号').fill(form.手机号)
-  await field(page, '短信验证码').fill('246810')
-  await field(page, '新密码').fill('tea2026')
+  await fill(page, '手机号', form.手机号)
+  await fill(page, '短信验证码', '246810')
+  await fill(page, '新密码', 'tea2026')
   await submit()
   await says(page, '密码已重置')
 
   await enter('/seller_pages/public/login', { side: 'seller' })
   await page.evaluate(() => localStorage.setItem('LCG', '{"storeId":113}'))
   await page.reload()
-  await field(page, '账号或手机号').fill('chunlan88')
-  await field(page, '密码').fill('tea2026')
-  await field(page, '图形验证码').fill('1234')
+  await fill(page, '账号或手机号', 'chunlan88')
+  await fill(page, '密码', 'tea2026')
+  await fill(page, '图形验证码', '1234')
   await submit()
   await says(page, '请同意用户隐私政策!')
   await field(page, '同意协议').tap()
@@ -143,7 +140,7 @@ test('a merchant registers, resets the password and signs in over another member
       way === 'login'
         ? { 账号或手机号: '13900000102', 密码: 'market2026', 图形验证码: '1234' }
         : { 手机号: '13900000102', 短信验证码: '246810' }
-    for (const [label, text] of Object.entries(owner)) await field(page, label).fill(text)
+    for (const [label, text] of Object.entries(owner)) await fill(page, label, text)
     await field(page, '同意协议').tap()
     await submit()
     await shows(page, '/pages/index/index')

@@ -1,12 +1,11 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { button, openTab, shows, tap } from './support/hand'
 
 const HOME = '/seller_pages/index/index'
 const MONEY = '/seller_account/index/index'
 
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const tab = (page: Page, name: string) => front(page).getByRole('tab', { name })
 
 async function passBank(page: Page) {
@@ -25,29 +24,29 @@ test('a seller registers at the bank, is approved, completes her accounts and co
   await world({ state: 'lcg-none' })
   await enter(HOME, { side: 'seller' })
   await front(page).getByText('财务管理').tap()
-  await tab(page, '银行账户').tap()
-  await button(page, '去注册').tap()
-  await button(page, '确认').tap()
+  await openTab(page, '银行账户')
+  await tap(page, '去注册')
+  await tap(page, '确认')
   await passBank(page)
   await expect(front(page).getByText('待激活')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('isMemberType'))).toContain('storeMember')
 
   await hook('lcg', { userSts: 0, popState: 1 })
-  await tab(page, '结算账单').tap()
-  await button(page, '筛选').tap()
-  await button(page, '待确认').tap()
-  await button(page, '确认').tap()
+  await openTab(page, '结算账单')
+  await tap(page, '筛选')
+  await tap(page, '待确认')
+  await tap(page, '确认')
   const bills = front(page).getByRole('button', { name: '结算单号：' })
   await expect(bills).toHaveCount(2)
   await bills.first().tap()
-  await button(page, '确认结算单').tap()
-  await button(page, '确定').tap()
+  await tap(page, '确认结算单')
+  await tap(page, '确定')
   await shows(page, '/seller_account/index/new_add_account')
-  await button(page, '提交').tap()
+  await tap(page, '提交')
   await shows(page, '/seller_account/index/bill_detail')
 
   await hook('account-audit')
-  await button(page, '确认结算单').tap()
+  await tap(page, '确认结算单')
   await front(page).getByRole('alertdialog').getByText('确定').tap()
   await shows(page, MONEY)
   await expect(bills).toHaveCount(1)
@@ -58,14 +57,14 @@ test('she authorises withdrawals, withdraws once with two taps and exports the f
   await expect.poll(() => page.evaluate(() => localStorage.getItem('LCGUSERSTRS'))).not.toBeNull()
   const openBalances = async () => {
     await front(page).getByText('财务管理').tap()
-    await tab(page, '账户管理').tap()
+    await openTab(page, '账户管理')
   }
   await openBalances()
-  await button(page, '提现').tap()
-  await button(page, '授权').tap()
+  await tap(page, '提现')
+  await tap(page, '授权')
   await passBank(page)
-  await tab(page, '账户管理').tap()
-  await button(page, '提现').tap()
+  await openTab(page, '账户管理')
+  await tap(page, '提现')
   await front(page).getByLabel('提现金额').fill('333.339')
   await expect(front(page).getByText('到账金额：331.33元')).toBeVisible()
   await button(page, '确认提现').evaluate((confirm: HTMLElement) => [confirm.click(), confirm.click()])
