@@ -12,7 +12,7 @@ const isTold = (page: Page, text: string | RegExp) => expect(page.getByText(text
 const isOn = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path, SLOW)
 const inOtherApp = (page: Page, name: string) => page.locator('.demo-pay').getByRole('button', { name }).tap()
 const agree = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).last().tap()
-const orders = (page: Page) => front(page).locator('article', { hasText: '订单编号' })
+const orders = (page: Page) => front(page).getByRole('article').filter({ hasText: '订单编号' })
 const act = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
 
 /** The backend does the work; its answer never arrives. */
