@@ -12,6 +12,7 @@ import {
   isClear,
   payFromBalance,
   photograph,
+  pickPeriod,
   pickPlace,
   sheet,
   shows,
@@ -88,13 +89,6 @@ async function publishGoods(page: Page) {
   await shows(page, '/seller_goods/index/add')
   await tap(page, '发布')
   await shows(page, '/seller_goods/goodsList')
-}
-
-async function pickPeriod(page: Page, label: string) {
-  await tap(page, new RegExp(`^${label} `))
-  await tap(page, '下一步')
-  await tap(page, '确定')
-  await expect(button(page, '确定')).toBeHidden()
 }
 
 async function offerCoupon(page: Page) {
