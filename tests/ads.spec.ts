@@ -1,35 +1,24 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { addPicture, button, isClear, openTab, pickPeriod, reads, tap } from './support/hand'
 
 const seller = { side: 'seller' } as const
 const buyer = { mobile: '13700003304' }
 
-/** An icon may stand before the words. */
-const button = (page: Page, name: string | RegExp) =>
-  front(page).getByRole('button', { name: typeof name === 'string' ? new RegExp(`^(.\\s)?${name}$`) : name })
-const tap = (page: Page, name: string | RegExp) => button(page, name).last().tap()
-const shows = (page: Page, text: string | RegExp) =>
-  expect(front(page).getByText(text).first()).toBeVisible({ timeout: 20_000 })
-const closed = (page: Page) => expect(front(page).locator('.van-popup:visible')).toHaveCount(0)
 const fill = (page: Page, placeholder: string, text: string) =>
   front(page).getByPlaceholder(placeholder, { exact: true }).fill(text)
-const newest = (page: Page) => front(page).getByRole('article').first()
-
 async function confirm(page: Page) {
   await tap(page, '确定')
-  await closed(page)
+  await isClear(page)
 }
 
 async function addMedia(page: Page) {
-  for (const [name, file] of [
-    ['添加图片', 'public/icons/192.png'],
-    ['添加视频', 'demo/clips/field.mp4'],
-  ]) {
-    const [album] = await Promise.all([page.waitForEvent('filechooser'), tap(page, name)])
-    await album.setFiles(file)
-  }
-  await expect(button(page, /^删除/)).toHaveCount(2, { timeout: 20_000 })
+  await addPicture(page, () => tap(page, '添加图片'))
+  await addPicture(page, () => tap(page, '添加视频'), 'demo/clips/field.mp4')
+  await expect(front(page).getByRole('button', { name: /^删除/ })).toHaveCount(2, { timeout: 20_000 })
 }
+
+const newest = (page: Page) => front(page).getByRole('article').first()
 
 test('a cash packet is refused, corrected and passed; a buyer watches it whole and wins', async ({
   page,
@@ -42,7 +31,7 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await tap(page, /探店红包/)
   await tap(page, '添加探店红包活动')
   await tap(page, /^活动镇墟/)
-  await shows(page, '古市')
+  await reads(page, '古市')
   await confirm(page)
   await expect(async () => {
     await tap(page, /^活动时间/)
@@ -60,16 +49,16 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
     .tap()
   await fill(page, '请输入单包最高上限金额', '6')
   await fill(page, '请输入整数', '48')
-  await shows(page, '单包范围：4.00 ~ 6.00 元')
+  await reads(page, '单包范围：4.00 ~ 6.00 元')
   await tap(page, '保存并提交')
   await expect(page).toHaveURL(/seller_packet\/index/)
 
   await hook('ad-audit', { auditStatus: 3, remarks: '请补充说明', opinion: '{"description":"写清怎么用"}' })
-  await front(page).getByRole('tab', { name: '审核记录' }).tap()
-  await newest(page).getByRole('button', { name: '查看' }).tap()
-  await shows(page, '审核意见:写清怎么用')
+  await openTab(page, '审核记录')
+  await tap(newest(page), '查看')
+  await reads(page, '审核意见:写清怎么用')
   await page.goBack()
-  await newest(page).getByRole('button', { name: '编辑' }).tap()
+  await tap(newest(page), '编辑')
   await fill(page, '请输入活动说明', '到店买蜜可抵现金')
   await tap(page, '保存并提交')
   await expect(newest(page)).toContainText('待审核')
@@ -78,14 +67,14 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await hook('ad-join', { id })
 
   const phone = await otherPhone('/ad_active/store_search?openWxId=wx-fair-7101', buyer)
-  await shows(phone, '趁墟抢红包活动规则')
+  await reads(phone, '趁墟抢红包活动规则')
   await tap(phone, '我知道了')
-  await closed(phone)
+  await isClear(phone)
   await front(phone).getByText('秋月家的小院').tap()
-  await shows(phone, /人气：[1-9]/)
+  await reads(phone, /人气：[1-9]/)
   await front(phone).getByText('探店红包').tap()
   await phone.getByRole('button', { name: '关注', exact: true }).tap()
-  await shows(phone, '到店买蜜可抵现金')
+  await reads(phone, '到店买蜜可抵现金')
   await tap(phone, '播放')
   await expect(button(phone, '暂停')).toBeVisible()
   const skipped = await front(phone)
@@ -101,9 +90,9 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   expect(skipped.at).toBeLessThan(5)
   await tap(phone, '返回')
   await tap(phone, '请继续看完视频')
-  await closed(phone)
+  await isClear(phone)
   await tap(phone, '播放')
-  await shows(phone, /恭喜，获得[4-6]\.\d\d元现金红包/)
+  await reads(phone, /恭喜，获得[4-6]\.\d\d元现金红包/)
   const amount = /[\d.]+/.exec(
     await front(phone)
       .getByText(/恭喜，获得/)
@@ -113,11 +102,11 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await expect(phone).toHaveURL(/myScoutingRedPacket/)
   await expect(front(phone)).toContainText(String(Number(amount)))
 
-  await front(page).getByRole('tab', { name: '活动记录' }).tap()
+  await openTab(page, '活动记录')
   await newest(page)
     .getByRole('button', { name: /中奖人数.*2/ })
     .tap()
-  await shows(page, buyer.mobile)
+  await reads(page, buyer.mobile)
 })
 
 test('a video ad is passed; a buyer follows, watches, joins and holds its coupon', async ({
@@ -130,9 +119,7 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await enter('/seller_ad/index', seller)
   await tap(page, '添加广告')
   await fill(page, '请输入广告名称', '冬蜜上市')
-  await tap(page, /^活动时间/)
-  await tap(page, '下一步')
-  await confirm(page)
+  await pickPeriod(page, '活动时间')
   await addMedia(page)
   await tap(page, '请选择墟券')
   await front(page).getByText('看视频得10元券').tap()
@@ -150,19 +137,19 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await tap(phone, '立即关注')
   await expect(phone.getByText('关注成功')).toBeVisible()
   await tap(phone, '参与抽奖')
-  await shows(phone, '请观看2秒视频后，方可参与活动！')
+  await reads(phone, '请观看2秒视频后，方可参与活动！')
   await tap(phone, '我知道了')
   await tap(phone, '播放')
   await phone.waitForFunction(() => document.querySelector('video')!.currentTime > 3)
   await tap(phone, '参与抽奖')
-  await shows(phone, '恭喜，你中奖啦！')
+  await reads(phone, '恭喜，你中奖啦！')
   await tap(phone, '分享')
   await tap(phone, '生成海报')
   await expect(front(phone).getByAltText('海报')).toBeVisible()
   await expect(front(phone).locator('video')).toHaveCount(0)
   await phone.goBack()
   await tap(phone, '查看奖品')
-  await shows(phone, '看视频得10元券')
+  await reads(phone, '看视频得10元券')
 })
 
 test('before the opening the countdown covers the fair, and its rule waits', async ({ page, enter }) => {
@@ -170,7 +157,7 @@ test('before the opening the countdown covers the fair, and its rule waits', asy
   await enter('/ad_active/store_search?openWxId=wx-fair-7101')
   await expect(front(page).getByRole('timer')).toHaveText(/01天\s*:\s*02时\s*:\s*2\d分\s*:\s*\d\d秒/)
   await expect.poll(() => page.evaluate(() => localStorage['STORE_SEARCH_AD_RULE_AUTO_wx-fair-7101'])).toBe('1')
-  await closed(page)
+  await isClear(page)
   await tap(page, '我知道了')
-  await shows(page, '趁墟抢红包活动规则')
+  await reads(page, '趁墟抢红包活动规则')
 })

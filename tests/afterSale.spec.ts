@@ -1,20 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true }).last()
-const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
-const confirm = (page: Page, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
+import { agree, ask, button, fromAlbum, inOtherApp, tap } from './support/hand'
 
 async function openOrder(page: Page, goods: string) {
   await front(page).getByText(goods).first().tap()
   await expect(page).toHaveURL(/order\/detail/)
-}
-
-async function balance(page: Page) {
-  const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
-  const headers = { authorization: `Bearer ${token}` }
-  const answer = await page.request.get('/v3/member/front/balanceRecharge/getMemberBalance', { headers })
-  return Math.round((await answer.json()).data.balanceAvailable * 100)
 }
 
 test('one of two pieces goes back, up to the refund', async ({ page, enter, hook }) => {
@@ -30,13 +20,11 @@ test('one of two pieces goes back, up to the refund', async ({ page, enter, hook
   await tap(page, /^退货原因/)
   await front(page).getByRole('radio', { name: '质量问题' }).tap()
   await tap(page, '确定')
-  await tap(page, /添加图片/)
-  const [album] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选择').tap()])
-  await album.setFiles('public/icons/192.png')
+  await fromAlbum(page, () => tap(page, /添加图片/))
   await expect(front(page).getByText('1/5')).toBeVisible()
   await tap(page, '提交')
   await expect(page.getByText('确定退款?')).toBeVisible()
-  await confirm(page)
+  await agree(page)
   await expect(button(page, '待商家审核')).toBeVisible()
 
   await hook('after-sale', { step: 'agree' })
@@ -85,7 +73,7 @@ test('two lines are applied for at once; one is withdrawn, the other refused and
   }
   await tap(page, '提交')
   await expect(page.getByText('确定退款?')).toBeVisible()
-  await confirm(page)
+  await agree(page)
   await tap(page, '待商家审核')
   await tap(page, '撤销售后')
   await tap(page, '确定')
@@ -96,9 +84,15 @@ test('two lines are applied for at once; one is withdrawn, the other refused and
   await tap(page, '商家审核不通过')
   await expect(button(page, '重新申请')).toBeVisible()
   await tap(page, '平台介入')
-  await confirm(page, '我已知晓')
+  await agree(page, '我已知晓')
   await expect(front(page).locator('h2').first()).toHaveText(/等待平台审核退款|退款成功/)
 })
+
+/** In cents. */
+async function balance(page: Page) {
+  const path = 'v3/member/front/balanceRecharge/getMemberBalance'
+  return Math.round((await ask<{ balanceAvailable: number }>(page, path)).balanceAvailable * 100)
+}
 
 const SHOP = '/expackage/order/pay_offline?goodsId=1690&productId=169001&promotionId=1691&promotionType=602'
 
@@ -219,7 +213,7 @@ test('after a WeChat payment was given up, the shop is paid at the next tap', as
   await expect(front(page).getByRole('radio', { name: /微信支付/ })).toBeChecked()
   const wechat = page.locator('.demo-pay')
   await tap(page, '立即支付')
-  await wechat.getByRole('button', { name: '关闭' }).tap()
+  await inOtherApp(page, '关闭')
   await expect(page.getByText('支付失败,请重试～')).toBeVisible()
   await tap(page, '立即支付')
   await wechat.getByRole('button').first().tap()

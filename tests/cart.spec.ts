@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { agree, shows, signIn, tap } from './support/hand'
 
 // As the goods cards of shops and topics fill it for a guest.
 const line = (productId: number, goodsName: string, productPrice: number) => ({
@@ -25,9 +26,6 @@ const guestCart = {
   invalidList: [],
 }
 
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).last().tap()
-const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).tap()
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
 const row = (page: Page, name: string) =>
   front(page)
     .getByRole('article')
@@ -48,14 +46,11 @@ test('what a guest has chosen is still there after the login, and what is ticked
   await row(page, '脐橙').getByLabel('数量').fill('3')
   await expect(front(page).locator('.total')).toHaveText('合计:￥181.20')
   await tap(page, '结算(3)')
-  await answer(page, '去登录')
+  await agree(page, '去登录')
 
   await shows(page, '/user_middle/public/loginMobile')
   await tap(page, '密码登录')
-  await front(page).getByLabel('账号或手机号').fill('13800138000')
-  await front(page).getByLabel('密码', { exact: true }).fill('market2026')
-  await front(page).getByRole('checkbox', { name: '同意协议' }).tap()
-  await tap(page, '登录')
+  await signIn(page, '13800138000')
 
   await shows(page, '/pages/cart/cart_live')
   await counts(page, { 洛川: 2, 丑苹果: 1, 脐橙: 3 })
@@ -64,7 +59,7 @@ test('what a guest has chosen is still there after the login, and what is ticked
   await row(page, '脐橙').getByRole('checkbox').tap()
   await tap(page, '删除所选')
   await expect(page.getByRole('alertdialog')).toContainText('确定删除1件商品?')
-  await answer(page, '确定')
+  await agree(page)
   await expect(row(page, '丑苹果')).toHaveCount(0)
 
   await tap(page, '完成')

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { button, shows } from './support/hand'
 
 const row = (page: Page, text: string) => front(page).getByRole('log').locator('article').filter({ hasText: text })
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 
 async function say(page: Page, text: string) {
   const input = front(page).getByPlaceholder('请输入您要咨询的问题')
@@ -76,6 +76,6 @@ test('the address on a card is changed and confirmed, and the shop sees it', asy
   await front(page).getByRole('button', { name: '订单' }).click()
   await front(page).locator('.popup').getByText('五常稻花香新米').click()
   await row(page, '订单号').getByText('订单号').click()
-  await expect(front(page)).toHaveAttribute('data-path', '/expackage/order/detail')
+  await shows(page, '/expackage/order/detail')
   await expect(front(page).getByText('陈大山')).toBeVisible()
 })

@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-
-const tap = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name }).last().tap()
-const popup = (page: Page) => front(page).locator('.van-popup:visible')
+import { isClear, sheet, shows, tap } from './support/hand'
 
 /** Answers to these calls take turns: the first is the slowest. */
 async function reorder(page: Page, path: string) {
@@ -19,20 +17,20 @@ test('what is chosen last is bought, at the price on show, however late an answe
   await page.goto('/demo/enter?to=/standard/product/detail?goodsId=1009')
   await reorder(page, 'goods/productInfo')
   await tap(page, '立即秒杀')
-  await popup(page).getByRole('button', { name: '9斤装' }).tap()
-  await popup(page).getByRole('button', { name: '5斤装' }).tap()
+  await tap(sheet(page), '9斤装')
+  await tap(sheet(page), '5斤装')
   await page.waitForTimeout(1200)
-  await expect(popup(page)).toContainText('已选规格：5斤装')
-  const price = (await popup(page).locator('.price').innerText()).replace('￥', '')
+  await expect(sheet(page)).toContainText('已选规格：5斤装')
+  const price = (await sheet(page).locator('.price').innerText()).replace('￥', '')
 
   const check = page.waitForRequest('**/orderOperate/check')
-  await popup(page).getByRole('button', { name: '立即秒杀' }).tap()
+  await tap(sheet(page), '立即秒杀')
   expect((await check).postDataJSON()).toMatchObject({
     productId: 100901,
     productPrice: Number(price),
     promotionType: 104,
   })
-  await expect(front(page)).toHaveAttribute('data-path', '/expackage/order/confirmOrder')
+  await shows(page, '/expackage/order/confirmOrder')
   expect(faults).toEqual([])
 })
 
@@ -42,17 +40,17 @@ test('goes into the cart once, and is bought at a price that has changed only af
 }) => {
   await page.goto('/demo/enter?to=/standard/product/detail?goodsId=1001')
   await tap(page, '加入购物车')
-  const add = popup(page).getByRole('button', { name: '加入购物车' })
+  const add = sheet(page).getByRole('button', { name: '加入购物车' })
   await add.evaluate((button: HTMLElement) => [1, 2, 3].forEach(() => button.click()))
   await expect(front(page).locator('.van-badge')).toHaveText('1')
-  await expect(popup(page)).toHaveCount(0)
+  await isClear(page)
 
   await page.request.get('/demo/product?productId=100101&productPrice=35')
   await tap(page, '立即购买')
-  await popup(page).getByRole('button', { name: '立即购买' }).tap()
-  await expect(popup(page).last()).toContainText('最新价格：￥35')
-  await popup(page).getByRole('button', { name: '继续下单' }).tap()
-  await expect(front(page)).toHaveAttribute('data-path', '/expackage/order/confirmOrder')
+  await tap(sheet(page), '立即购买')
+  await expect(sheet(page)).toContainText('最新价格：￥35')
+  await tap(sheet(page), '继续下单')
+  await shows(page, '/expackage/order/confirmOrder')
   await page.goBack()
   await expect(front(page).locator('.heading')).toContainText('35.00')
   expect(faults).toEqual([])

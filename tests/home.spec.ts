@@ -1,4 +1,5 @@
 import { expect, front, test } from './fixtures'
+import { shows, tap } from './support/hand'
 
 const backend = '**/v3/**'
 
@@ -7,7 +8,7 @@ test('the home draws what it showed last while the backend is silent; a goods fa
   faults,
 }) => {
   await page.goto('/pages/index/index')
-  await front(page).getByRole('button', { name: '关闭' }).tap()
+  await tap(page, '关闭')
   const goods = front(page).getByRole('article').filter({ hasText: '高山小白菜' })
   await expect(goods).toBeVisible()
 
@@ -23,7 +24,7 @@ test('the home draws what it showed last while the backend is silent; a goods fa
   await goods.tap({ position: { x: 60, y: 60 } })
   await expect(front(page).getByRole('heading', { level: 1 })).toContainText('高山小白菜')
   await front(page).getByRole('button', { name: '返回' }).first().tap()
-  await expect(front(page)).toHaveAttribute('data-path', '/pages/index/index')
+  await shows(page, '/pages/index/index')
   expect(await place()).toBe(before)
   expect(faults).toEqual([])
 })

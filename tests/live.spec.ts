@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test, withCamera } from './fixtures'
+import { button, fill, fromAlbum, shows } from './support/hand'
 
 test.use(withCamera())
 
 const VIEWER = { mobile: '13800138002' }
 
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true }).last()
 const lines = (page: Page) => front(page).locator('[role=log] p')
 
 async function say(page: Page, text: string) {
@@ -58,11 +58,9 @@ test('an anchor goes on air, a viewer watches and joins in, and the replay shows
     }
   })
   await enter('/extra/svideo/liveReleaseLive?storeId=113')
-  await front(page).getByLabel('标题').fill('小院开播')
+  await fill(page, '标题', '小院开播')
   await expect(button(page, '开始直播')).toBeDisabled()
-  await front(page).getByText('选封面(必填)').click()
-  const [album] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选择').click()])
-  await album.setFiles('public/icons/192.png')
+  await fromAlbum(page, () => front(page).getByText('选封面(必填)').tap())
   await button(page, /^添加标签/).click()
   await button(page, '确定').click()
   await button(page, /^商品选择/).click()
@@ -99,7 +97,7 @@ test('an anchor goes on air, a viewer watches and joins in, and the replay shows
   await button(page, '结束直播').click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(front(viewer).getByText('人气1 观看1')).toBeVisible()
-  await expect(front(page)).toHaveAttribute('data-path', '/pages/index/index')
+  await shows(page, '/pages/index/index')
   expect(await page.evaluate('trackStates()')).toEqual(['ended', 'ended'])
 
   await hook('live-replay', { liveId })
@@ -127,7 +125,7 @@ test('a viewer chats across a cut connection, buys, and is back in the running r
   await button(page, '提交订单').click()
   await front(page).getByText('余额支付').click()
   await button(page, '立即支付').click()
-  await front(page).getByLabel('支付密码', { exact: true }).fill('246810')
+  await fill(page, '支付密码', '246810')
   await button(page, '确认支付').click()
   await expect(front(page).getByText('交易成功')).toBeVisible()
   // Offers come over the page, one on another.

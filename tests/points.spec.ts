@@ -1,23 +1,13 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { agree, button, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
 
 const LIST = '/standard/point/order/list'
 const CASHIER = '/standard/point/product/pay'
 const SLOW = { timeout: 25_000 }
 
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
-const tap = (page: Page, name: string | RegExp) => button(page, name).last().tap()
-const sees = (page: Page, text: string | RegExp) => expect(front(page).getByText(text).first()).toBeVisible(SLOW)
-const isTold = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible()
-const isOn = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path, SLOW)
-const inOtherApp = (page: Page, name: string) => page.locator('.demo-pay').getByRole('button', { name }).tap()
-const agree = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).last().tap()
-const orders = (page: Page) => front(page).locator('article', { hasText: '订单编号' })
+const orders = (page: Page) => front(page).getByRole('article').filter({ hasText: '订单编号' })
 const act = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
-
-/** The backend does the work; its answer never arrives. */
-const loseAnswer = (page: Page, call: string) =>
-  page.route(`**/${call}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
 
 async function hasPoints(page: Page, points: number) {
   await page.goto('/pages/user/user')
@@ -26,9 +16,9 @@ async function hasPoints(page: Page, points: number) {
 
 async function exchange(page: Page) {
   await tap(page, '立即兑换')
-  await expect(button(page, '立即兑换')).toHaveCount(2)
+  await expect(front(page).getByRole('button', { name: '立即兑换' })).toHaveCount(2)
   await tap(page, '立即兑换')
-  await isOn(page, '/standard/point/product/confirm_order')
+  await shows(page, '/standard/point/product/confirm_order')
 }
 
 test('sign in, exchange with cash, pay and receive while answers get lost: one order, points taken once', async ({
@@ -42,8 +32,8 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   await enter('/standard/signIn/signIn', { mobile: '13800138000' })
   await loseAnswer(page, 'doSign')
   await tap(page, '立即签到')
-  await sees(page, '获得积分奖励50')
-  await sees(page, '目前积分 3735')
+  await reads(page, '获得积分奖励50')
+  await reads(page, '目前积分 3735')
 
   await page.goto('/standard/point/index/index')
   await tap(page, '关闭')
@@ -57,13 +47,13 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   const used = parseInt((await front(page).getByRole('radio').first().innerText()).replace(/\D/g, ''))
   await front(page).getByRole('radio').first().tap()
   await tap(page, '立即使用')
-  await sees(page, `实付：${used}积分+`)
+  await reads(page, `实付：${used}积分+`)
   await loseAnswer(page, 'orderOperate/submit')
   // By key: a tap so soon after the sheet's button, in the same place, would count as running on.
   await button(page, '提交订单').press('Enter')
-  await isTold(page, '请在订单列表查看是否已下单')
+  await says(page, '请在订单列表查看是否已下单')
   await page.reload()
-  await isOn(page, LIST)
+  await shows(page, LIST)
   await expect(orders(page).filter({ hasText: '待付款' })).toHaveCount(3)
 
   await act(page, '立即支付')
@@ -73,18 +63,18 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   await front(page).getByPlaceholder('请输入支付密码').fill('246810')
   await loseAnswer(page, 'orderPay/doPay')
   await tap(page, '立即支付')
-  await isOn(page, LIST)
+  await shows(page, LIST)
   await expect(orders(page).first()).toContainText('待发货')
 
   await hook('ship', { orderSn: /JF\d+/.exec(await orders(page).first().innerText())![0] })
   await orders(page).first().getByText('订单编号').tap()
-  await sees(page, /还剩14 天.*自动确认/)
+  await reads(page, /还剩14 天.*自动确认/)
   await tap(page, '查看物流')
-  await sees(page, '乡邮快递')
+  await reads(page, '乡邮快递')
   await page.goBack()
   await tap(page, '确认收货')
   await agree(page)
-  await isOn(page, LIST)
+  await shows(page, LIST)
   await expect(orders(page).first()).toContainText('已完成')
   await act(page, '删除订单')
   await agree(page)
@@ -98,25 +88,25 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
 }) => {
   await page.goto('/demo/enter?page=/standard/point/product/detail')
   await exchange(page)
-  await sees(page, '实付')
+  await reads(page, '实付')
   await hook('points-goods', { change: 'price' })
   await tap(page, '提交订单')
-  await sees(page, '最新价格')
+  await reads(page, '最新价格')
   await tap(page, '继续下单')
-  await isOn(page, CASHIER)
+  await shows(page, CASHIER)
   await tap(page, '立即支付')
   await inOtherApp(page, '关闭')
-  await isTold(page, '支付失败,请重试～')
-  await isOn(page, LIST)
+  await says(page, '支付失败,请重试～')
+  await shows(page, LIST)
 
-  await front(page).getByRole('tab', { name: '待付款' }).tap()
-  const cancel = button(page, '取消订单')
+  await openTab(page, '待付款')
+  const cancel = front(page).getByRole('button', { name: '取消订单' })
   await expect(cancel).toHaveCount(6)
   await cancel.nth(3).tap()
   await tap(page, '确定取消')
   await agree(page)
-  await isTold(page, '取消订单成功')
-  await front(page).getByRole('tab', { name: '全部' }).tap()
+  await says(page, '取消订单成功')
+  await openTab(page, '全部')
   await expect(orders(page).first()).toContainText('已取消')
   await hasPoints(page, 3680)
 })
@@ -131,18 +121,18 @@ test('an order is paid with Alipay, and one of the bank’s custody in the mini 
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '立即支付')
   await inOtherApp(page, '支付')
-  await isOn(page, LIST)
+  await shows(page, LIST)
   await expect(orders(page)).toHaveCount(1)
 
   await hook('setting', { name: 'pay_channel_type', value: '1' })
   await act(page, '立即支付')
-  await isOn(page, CASHIER)
+  await shows(page, CASHIER)
   await tap(page, '立即支付')
   const mini = page.frameLocator('iframe')
   await mini.getByRole('button', { name: /支付/ }).tap()
   await mini.locator('.demo-pay').getByRole('button', { name: '支付' }).tap()
   await mini.getByRole('button', { name: /支付成功/ }).tap()
-  await isOn(page, LIST)
+  await shows(page, LIST)
   await expect(orders(page).first()).toContainText('待发货')
 })
 
@@ -181,23 +171,23 @@ test('one draw of each kind: board, popup and log agree', async ({ page, enter, 
   for (const [at, { prizeId, prize, play, hasNoBoard }] of draws.entries()) {
     await hook('draw', { drawId: at + 1, prizeId })
     await front(page).locator('img[src*="/banner/"]').nth(at).tap()
-    await sees(page, /我的积分：\d+/)
+    await reads(page, /我的积分：\d+/)
     await play()
     await expect(front(page).locator('.prize')).toHaveText(prize, SLOW)
     if (!hasNoBoard) expect(await onBoard(page)).toBe(prize)
     await tap(page, '关闭')
-    if (at === draws.length - 1) await sees(page, '我的积分：3820积分')
+    if (at === draws.length - 1) await reads(page, '我的积分：3820积分')
     await tap(page, /奖记录/)
     await expect(front(page).locator('h3').first()).toHaveText(prize)
     await page.goBack()
-    await isOn(page, '/standard/lottery/detail')
+    await shows(page, '/standard/lottery/detail')
     await tap(page, '返回')
-    await isOn(page, '/pages/index/topic')
+    await shows(page, '/pages/index/topic')
   }
   await page.goto('/pages/user/myIntegral')
-  await sees(page, '幸运大转盘抽中200积分')
+  await reads(page, '幸运大转盘抽中200积分')
   await page.goto('/coupon/myCoupon')
-  await sees(page, '8.5折好运券')
+  await reads(page, '8.5折好运券')
   await hasPoints(page, 3820)
 })
 
@@ -213,7 +203,7 @@ test('in the bank’s app a draw and a points order are paid there', async ({ pa
     await expect(page.locator('.demo-pay')).toBeVisible({ timeout: 3000 })
   }).toPass()
   await inOtherApp(page, '支付')
-  await isTold(page, '可以参加抽奖了！')
+  await says(page, '可以参加抽奖了！')
   await tap(page, '立即抽奖')
   await expect(front(page).locator('.prize')).toHaveText('50积分', SLOW)
   await expect(button(page, /分享/)).toHaveCount(0)

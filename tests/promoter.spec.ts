@@ -1,26 +1,9 @@
-import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { button, card, fill, inOtherApp, payFromBalance, reads, sheet, shows, signIn, tap } from './support/hand'
 import { solvePuzzle } from './support/puzzle'
 
 const PROMOTER = { mobile: '13800132000' }
 const CENTRE = '/extra/tshou/user/user'
-
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name }).last()
-const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
-const sees = (page: Page, text: string | RegExp) => expect(front(page).getByText(text).first()).toBeVisible()
-const card = (page: Page, name: string) => front(page).locator('article.goods', { hasText: name })
-const fill = (page: Page, field: string, text: string) => front(page).getByLabel(field, { exact: true }).fill(text)
-const isOn = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path)
-const popupButton = (page: Page, name: string | RegExp) =>
-  front(page).locator('.van-popup').getByRole('button', { name })
-
-async function signIn(page: Page, mobile: string) {
-  await tap(page, '密码登录')
-  await fill(page, '账号或手机号', mobile)
-  await fill(page, '密码', 'market2026')
-  await front(page).getByRole('checkbox', { name: '同意协议' }).check()
-  await tap(page, /^登录$/)
-}
 
 test('a gift bag makes a promoter, whose shop earns a commission', async ({ page, enter, otherPhone, hook }) => {
   test.slow()
@@ -29,23 +12,23 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   await tap(page, '前往购买')
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '立即支付')
-  await page.locator('.demo-pay').getByRole('button', { name: '关闭' }).tap()
+  await inOtherApp(page, '关闭')
   await expect(page.getByText('支付失败,请重试～')).toBeVisible()
   await front(page).getByRole('radio', { name: '余额支付' }).tap()
   await fill(page, '支付密码', '246810')
   await tap(page, '立即支付')
-  await sees(page, '青铜推手')
+  await reads(page, '青铜推手')
 
   await tap(page, '推手小店')
   await tap(page, '添加商品')
   for (const name of ['洛川红富士', '山野土蜂蜜']) {
-    await card(page, name).getByRole('button', { name: '加入小店' }).tap()
+    await tap(card(page, name), '加入小店')
     await expect(card(page, name)).toContainText('已加入小店')
   }
   await tap(page, '返回')
-  await sees(page, '店内商品：2')
+  await reads(page, '店内商品：2')
   await card(page, '山野土蜂蜜').locator('xpath=../..').getByText('删除').dispatchEvent('click')
-  await sees(page, '店内商品：1')
+  await reads(page, '店内商品：1')
   await expect(card(page, '山野土蜂蜜')).toBeHidden()
   await tap(page, '分享小店')
   await tap(page, '微信好友')
@@ -54,18 +37,16 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   const guest = await otherPhone(link, { mobile: 'guest' })
   await card(guest, '洛川红富士').tap()
   await tap(guest, '立即购买')
-  await popupButton(guest, '立即购买').tap()
+  await tap(sheet(guest), '立即购买')
   await guest.getByRole('button', { name: '确定' }).tap()
+  await tap(guest, '密码登录')
   await signIn(guest, '13800138000')
-  await isOn(guest, '/standard/product/detail')
+  await shows(guest, '/standard/product/detail')
   await tap(guest, '立即购买')
-  await popupButton(guest, '立即购买').tap()
+  await tap(sheet(guest), '立即购买')
   await tap(guest, '提交订单')
-  await front(guest).getByText('余额支付').tap()
-  await tap(guest, '立即支付')
-  await fill(guest, '支付密码', '246810')
-  await tap(guest, '确认支付')
-  await isOn(guest, '/expackage/order/tradeSuccess')
+  await payFromBalance(guest)
+  await shows(guest, '/expackage/order/tradeSuccess')
 
   await page.goto('/extra/tshou/commission/commission')
   await expect(front(page).locator('.promoter-order')).toContainText(/陈秋月.*¥2\.64.*冻结/)
@@ -74,7 +55,7 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   await page.reload()
   await expect(front(page).locator('.promoter-order')).toContainText('结算')
   await page.goto('/expackage/balance/balance')
-  await sees(page, '162.74')
+  await reads(page, '162.74')
 })
 
 test('a guest registers by an invitation and is the inviter’s subordinate', async ({
@@ -86,7 +67,7 @@ test('a guest registers by an invitation and is the inviter’s subordinate', as
   // Nobody reads the picture here.
   await world({ captcha: 'any' })
   await enter('/extra/tshou/user/mySub', PROMOTER)
-  await sees(page, '当前拥有下级：25')
+  await reads(page, '当前拥有下级：25')
   await page.goto('/extra/tshou/user/promote')
   await tap(page, '立即邀请')
   await tap(page, '微信好友')
@@ -99,13 +80,13 @@ test('a guest registers by an invitation and is the inviter’s subordinate', as
   await front(guest).getByRole('checkbox', { name: '同意协议' }).check()
   await tap(guest, '获取验证码')
   await solvePuzzle(guest)
-  await sees(guest, /后重新获取/)
+  await reads(guest, /后重新获取/)
   await fill(guest, '短信验证码', '246810')
   await tap(guest, /^注册$/)
-  await isOn(guest, CENTRE)
+  await shows(guest, CENTRE)
 
   await page.goto('/extra/tshou/user/mySub')
-  await sees(page, '当前拥有下级：26')
+  await reads(page, '当前拥有下级：26')
 })
 
 test('another specification has its own price and commission, and is ordered at that price', async ({
@@ -113,19 +94,20 @@ test('another specification has its own price and commission, and is ordered at 
   enter,
 }) => {
   await enter('/extra/tshou/index/index', { mobile: 'guest' })
+  await tap(page, '密码登录')
   await signIn(page, '13800138000')
-  await isOn(page, '/extra/tshou/index/index')
+  await shows(page, '/extra/tshou/index/index')
   await card(page, '洛川红富士').getByRole('button').tap()
   await expect(page.getByText('您还不是推手')).toBeVisible()
   await card(page, '洛川红富士').tap()
-  await sees(page, '分享赚¥2.64')
-  await tap(page, '已选')
+  await reads(page, '分享赚¥2.64')
+  await tap(page, /^已选/)
   await tap(page, '9斤装')
-  await expect(popupButton(page, '分享赚¥5.04')).toBeVisible()
+  await expect(button(sheet(page), '分享赚¥5.04')).toBeVisible()
   await expect(front(page).locator('.van-popup .price')).toHaveText('￥62.80')
-  await popupButton(page, '立即购买').tap()
-  await isOn(page, '/expackage/order/confirmOrder')
-  await sees(page, '62.80')
+  await tap(sheet(page), '立即购买')
+  await shows(page, '/expackage/order/confirmOrder')
+  await reads(page, '62.80')
 })
 
 test('goods of every activity pass the check', async ({ page, enter }) => {
@@ -142,19 +124,19 @@ test('goods of every activity pass the check', async ({ page, enter }) => {
     ['菜籽油', '立即购买', '立即购买'],
   ]) {
     await card(page, name).locator('h3').tap()
-    await tap(page, opens)
-    await popupButton(page, buys).tap()
-    await isOn(page, '/expackage/order/confirmOrder')
+    await tap(page, new RegExp(`${opens}$`))
+    await tap(sheet(page), new RegExp(`${buys}$`))
+    await shows(page, '/expackage/order/confirmOrder')
     for (const below of ['detail', 'list']) {
       await tap(page, '返回')
-      await isOn(page, `/extra/tshou/goods/${below}`)
+      await shows(page, `/extra/tshou/goods/${below}`)
     }
   }
 })
 
 test('a refused applicant applies anew', async ({ page, enter, hook }) => {
   await enter('/extra/tshou/mShop/mShop')
-  await sees(page, '无权查看')
+  await reads(page, '无权查看')
   await hook('promoter-way', { type: 2 })
   await tap(page, '个人中心')
   for (const failReason of ['请先完善资料', '']) {
@@ -162,7 +144,7 @@ test('a refused applicant applies anew', async ({ page, enter, hook }) => {
     await expect(button(page, '审核中')).toBeDisabled()
     await hook('promoter-audit', { failReason })
     await page.reload()
-    await sees(page, failReason || '青铜推手')
+    await reads(page, failReason || '青铜推手')
     if (failReason) await tap(page, '重新申请')
   }
 })
@@ -173,13 +155,13 @@ test('a search survives a reload; the host app gets link and poster', async ({ p
   const search = async (word: string) => {
     await fill(page, '请输入关键字', word)
     await page.keyboard.press('Enter')
-    await isOn(page, '/extra/tshou/goods/list')
+    await shows(page, '/extra/tshou/goods/list')
   }
   await search('a&b 5%41')
   await page.waitForURL(/goods\/list/)
   await page.reload()
   await tap(page, 'a&b 5%41')
-  await isOn(page, '/extra/tshou/search/search')
+  await shows(page, '/extra/tshou/search/search')
   await search('土蜂蜜')
   await tap(page, /赚 ¥/)
   await tap(page, '微信朋友圈')

@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { agree, button, fill, fromAlbum, payFromBalance, signIn, tap } from './support/hand'
 
 const ORDER = '/expackage/order/detail'
 const BALANCE = 5000
 
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true }).last()
-const tap = (page: Page, name: string | RegExp) => button(page, name).tap()
-const fill = (page: Page, field: string, text: string) => front(page).getByLabel(field, { exact: true }).fill(text)
 const orders = (page: Page) => front(page).locator('article:has(> .sum)')
 const popup = (page: Page, title: string) => front(page).locator('.van-popup:visible', { hasText: title })
 
@@ -53,9 +51,7 @@ async function order(page: Page) {
 async function evaluate(page: Page) {
   await fill(page, '评价内容', '很甜，包装也好')
   if (await button(page, /添加图片/).isVisible()) {
-    await tap(page, /添加图片/)
-    const [album] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选择').tap()])
-    await album.setFiles('public/icons/192.png')
+    await fromAlbum(page, () => tap(page, /添加图片/))
     await expect(front(page).getByLabel('删除图片')).toBeVisible()
   }
   await tap(page, '发布')
@@ -76,24 +72,17 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
     await tap(page, '立即购买')
     await tap(page, '增加')
     await tap(page, '立即购买')
-    if (!(await page.evaluate(() => localStorage.USER_ACCESS_TOKEN)))
-      await page.getByRole('button', { name: '确定' }).tap()
+    if (!(await page.evaluate(() => localStorage.USER_ACCESS_TOKEN))) await agree(page)
   },
   '/user_middle/public/loginMobile': (page) => tap(page, '密码登录'),
   '/user_middle/public/login': async (page) => {
-    await fill(page, '账号或手机号', '13800138000')
-    await fill(page, '密码', 'market2026')
-    await front(page).getByRole('checkbox', { name: '同意协议' }).check()
-    await tap(page, '登录')
+    await signIn(page, '13800138000')
   },
   '/expackage/order/confirmOrder': order,
   '/expackage/address/list': (page) => front(page).locator('article').first().or(button(page, '新建地址')).tap(),
   '/expackage/address/operate': writeAddress,
   '/expackage/order/pay': async (page) => {
-    await front(page).getByText('余额支付').tap()
-    await tap(page, '立即支付')
-    await fill(page, '支付密码', '246810')
-    await tap(page, '确认支付')
+    await payFromBalance(page)
   },
   '/expackage/order/tradeSuccess': async (page) => {
     await page.request.get('/demo/ship')
@@ -111,7 +100,7 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
     const next = button(page, /^(立即支付|确认收货|评价)$/)
     const isReceipt = (await next.innerText()) === '确认收货'
     await next.tap()
-    if (isReceipt) await page.getByRole('button', { name: '确定' }).tap()
+    if (isReceipt) await agree(page)
   },
   '/expackage/order/publishEvaluation': evaluate,
 }

@@ -12,6 +12,7 @@ import {
   isClear,
   payFromBalance,
   photograph,
+  pickPeriod,
   pickPlace,
   sheet,
   shows,
@@ -149,13 +150,6 @@ async function publishGoods(page: Page) {
     async () => (await rows(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')).length > 0,
     () => tap(page, '发布'),
   )
-}
-
-async function pickPeriod(page: Page, label: string) {
-  await tap(page, new RegExp(`^${label} `))
-  await tap(page, '下一步')
-  await tap(page, '确定')
-  await expect(button(page, '确定')).toBeHidden()
 }
 
 async function offerCoupon(page: Page) {

@@ -1,30 +1,17 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { agree, button, card, choose, fill, isClear, openTab, payFromBalance, shows, tap } from './support/hand'
 
 const DESK = '/seller_order/index'
 const SELLER = { side: 'seller' } as const
 const BUYER = { mobile: '13800138001' }
 
-const within = (place: Page | Locator) => ('goto' in place ? front(place) : place)
-// The rows of a tab that is sliding away are still there.
-const inUse = (found: Locator) => found.and(found.page().locator(':not([inert] *)'))
-const button = (place: Page | Locator, name: string | RegExp) =>
-  inUse(within(place).getByRole('button', { name, exact: true })).last()
-const tap = (place: Page | Locator, name: string | RegExp) => button(place, name).tap()
-const tab = (page: Page, name: string) => front(page).getByRole('tab', { name, exact: true }).tap()
-const fill = (page: Page, name: string, text: string) => front(page).getByLabel(name, { exact: true }).last().fill(text)
-const shows = (page: Page, route: string) =>
-  expect(front(page)).toHaveAttribute('data-path', route, { timeout: 15_000 })
-const card = (page: Page, text: string | RegExp) =>
-  inUse(front(page).getByRole('article')).filter({ hasText: text }).first()
 const numberOf = async (order: Locator) => (await order.textContent())!.match(/订单号：(\d+)/)![1]
-const agree = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).last().tap()
 
-async function choose(page: Page, row: string, option: string) {
-  await tap(page, new RegExp(`^${row} `))
-  await front(page).getByRole('radio', { name: option }).last().tap()
-  await front(page).locator('.van-popup', { hasText: option }).last().getByRole('button', { name: '确定' }).tap()
-  await expect(front(page).getByRole('radio')).toHaveCount(0)
+async function pick(page: Page, row: RegExp, option: string) {
+  await choose(page, row, option)
+  await agree(page)
+  await isClear(page)
 }
 
 async function chooseAddress(buyer: Page) {
@@ -48,10 +35,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   const buyer = await otherPhone(confirmation(await hook('freight-template', { goodsName: '巢蜜' })), BUYER)
   await chooseAddress(buyer)
   await tap(buyer, '提交订单')
-  await front(buyer).getByText('余额支付').tap()
-  await tap(buyer, '立即支付')
-  await fill(buyer, '支付密码', '246810')
-  await tap(buyer, '确认支付')
+  await payFromBalance(buyer)
   await shows(buyer, '/expackage/order/tradeSuccess')
 
   await enter(`${DESK}?orderState=20`, SELLER)
@@ -61,12 +45,12 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   const orderSn = await numberOf(card(page, '待发货'))
   await tap(card(page, orderSn), '发货')
   await expect(front(page)).toContainText('扶沟县')
-  await choose(page, '发货方式', '物流配送')
-  await choose(page, '物流公司', '乡镇专线')
+  await pick(page, /^发货方式 /, '物流配送')
+  await pick(page, /^物流公司 /, '乡镇专线')
   await fill(page, '快递单号', 'XZ20260042')
   await tap(page, '确定')
   await shows(page, DESK)
-  await tab(page, '待收货')
+  await openTab(page, '待收货')
   await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
 
   await buyer.goto(`/expackage/order/lookLogistics?orderSn=${orderSn}`)
@@ -110,11 +94,11 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
 
 test('a template prices one region and refuses another', async ({ page, enter, hook, otherPhone }) => {
   await enter('/seller_logistics/index/index', SELLER)
-  await tab(page, '免运费设置')
+  await openTab(page, '免运费设置')
   await fill(page, '免运费额', '500')
   await tap(page, '保存')
   await expect(page.getByText('保存成功')).toBeVisible()
-  await tab(page, '运费模板')
+  await openTab(page, '运费模板')
   await tap(page, '新增运费模版')
   await fill(page, '模板名称', '省内优惠')
   const prices = async (basePrice: string) => {
@@ -150,7 +134,7 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await enter(`${DESK}?orderState=20`, SELLER)
   const orderSn = await numberOf(card(page, /共3件.*发货/))
   await tap(card(page, orderSn), '发货')
-  await choose(page, '发货方式', '平台配送')
+  await pick(page, /^发货方式 /, '平台配送')
   await expect(front(page)).toContainText('参考价')
   await fill(page, '配送金额', '13.5')
   await tap(page, '立即支付')
@@ -186,14 +170,14 @@ test('the other three styles', async ({ page, enter }) => {
   await deliver(/院里吃饭/, '发货', '商家选择无需物流配送')
   await deliver(/草莓.*确认核销/, '确认核销', '晒谷场', () => fill(page, '详细地址', '晒谷场'))
   await deliver(/共3件.*发货/, '发货', '配送人姓名：小林', async () => {
-    await choose(page, '发货方式', '商户自配')
+    await pick(page, /^发货方式 /, '商户自配')
     await fill(page, '配送人姓名', '小林')
   })
 })
 
 test('a booking is confirmed and verified', async ({ page, enter }) => {
   await enter(DESK, SELLER)
-  await tab(page, '待确认')
+  await openTab(page, '待确认')
   await tap(page, '取消订单')
   await tap(page, '确认')
   await expect(page.getByText('备注不能为空')).toBeVisible()
@@ -206,7 +190,7 @@ test('a booking is confirmed and verified', async ({ page, enter }) => {
 
 test('the trade password at the bank ends a case', async ({ page, enter }) => {
   await enter(`${DESK}?navCurrent=2`, SELLER)
-  await tab(page, '仅退款')
+  await openTab(page, '仅退款')
   const orderSn = await numberOf(card(page, '待商户输入交易密码'))
   await card(page, '待商户输入交易密码').tap()
   await tap(page, '我已知晓')
@@ -215,8 +199,8 @@ test('the trade password at the bank ends a case', async ({ page, enter }) => {
   await bank.getByText('确认', { exact: true }).tap({ timeout: 20_000 })
   await bank.getByText('返回商家').tap()
   await shows(page, DESK)
-  await tab(page, '售后管理')
-  await tab(page, '仅退款')
+  await openTab(page, '售后管理')
+  await openTab(page, '仅退款')
   await expect(card(page, orderSn)).toContainText('退款成功')
 })
 
@@ -230,7 +214,7 @@ test('a reply, an address and a carrier are kept', async ({ page, enter }) => {
   await expect(card(page, '商户回复:谢谢，明年再来')).toBeVisible()
 
   await enter('/seller_address/index/index', SELLER)
-  await tab(page, '退货地址')
+  await openTab(page, '退货地址')
   await expect(front(page)).toContainText('村邮站')
   await tap(page, /陈大山/)
   await fill(page, '详细地址', '粮站后门 第二间')
@@ -240,7 +224,7 @@ test('a reply, an address and a carrier are kept', async ({ page, enter }) => {
   await expect(front(page).getByText('默认')).toHaveCount(1)
 
   await enter('/seller_logistics/index/index', SELLER)
-  await tab(page, '物流公司')
+  await openTab(page, '物流公司')
   await tap(page, '新增物流公司')
   await front(page).getByRole('checkbox', { name: '青禾快递' }).tap()
   await tap(page, '保存')

@@ -1,5 +1,18 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import {
+  agree,
+  button,
+  card,
+  choose,
+  fill,
+  openTab,
+  payFromBalance,
+  pickPeriod,
+  shows,
+  tap,
+  tick,
+} from './support/hand'
 
 const CENTRE = '/seller_activity/index'
 const SELLER = { side: 'seller' } as const
@@ -7,35 +20,15 @@ const BUYER = { mobile: '13800138001' }
 /** 盐炒南瓜子, 16 yuan, in no activity. */
 const SEEDS = '/standard/product/detail?productId=280701&goodsId=2807'
 
-const within = (place: Page | Locator) => ('goto' in place ? front(place) : place)
-const button = (place: Page | Locator, name: string | RegExp) =>
-  within(place).getByRole('button', { name, exact: true }).last()
-const tap = (place: Page | Locator, name: string | RegExp) => button(place, name).tap()
-const fill = (page: Page, name: string, text: string) => front(page).getByLabel(name, { exact: true }).last().fill(text)
-const shows = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-path', path, { timeout: 15_000 })
-const card = (page: Page, text: string) => front(page).getByRole('article').filter({ hasText: text }).first()
-const tick = (page: Page, name: string) => front(page).getByRole('checkbox', { name }).tap()
-
-/** From now to the end of the day. */
-async function pickPeriod(page: Page, label: string) {
-  await tap(page, new RegExp(`^${label} `))
-  await tap(page, '下一步')
-  await tap(page, '确定')
-  await expect(button(page, '确定')).toBeHidden()
-}
-
 async function change(page: Page, name: string, action: string, state: string) {
   await tap(card(page, name), action)
-  await page.getByRole('button', { name: '确定', exact: true }).last().tap()
+  await agree(page)
   await expect(card(page, name)).toContainText(state)
 }
 
 async function orderAndPay(buyer: Page) {
   await tap(buyer, '提交订单')
-  await front(buyer).getByText('余额支付').tap()
-  await tap(buyer, '立即支付')
-  await fill(buyer, '支付密码', '246810')
-  await tap(buyer, '确认支付')
+  await payFromBalance(buyer)
   await shows(buyer, '/expackage/order/tradeSuccess')
 }
 
@@ -50,8 +43,7 @@ test('a published group buy is opened by a buyer, completed by simulation and ca
   await tap(page, '新建拼团')
   await fill(page, '活动名称', '瓜子两人团')
   await pickPeriod(page, '活动时间')
-  await tap(page, /^活动标签/)
-  await page.getByText('年货拼单').tap()
+  await choose(page, /^活动标签/, '年货拼单')
   await fill(page, '拼团有效期', '12')
   await front(page).getByRole('switch', { name: '模拟成团' }).tap()
   await tap(page, /添加商品/)
@@ -69,7 +61,7 @@ test('a published group buy is opened by a buyer, completed by simulation and ca
   await tap(buyer, /去开团/)
   await orderAndPay(buyer)
 
-  await front(page).getByRole('tab', { name: '拼团订单' }).tap()
+  await openTab(page, '拼团订单')
   await tap(card(page, '瓜子两人团'), /查看详情/)
   await expect(front(page)).toContainText('拼团价:11.5元')
   await tap(page, /订单详情/)
@@ -147,19 +139,19 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
     await tap(page, '确定')
   }
   await tap(page, /添加活动商品/)
-  await tick(page, '奶油草莓')
+  await tick(page, /奶油草莓/)
   await tap(page, '确认')
-  await tick(page, '2斤装')
+  await tick(page, /2斤装/)
   await fill(page, '活动价：', '99')
   await fill(page, '秒杀库存：', '20')
   await tap(page, '保存')
   await expect(front(page)).toContainText('活动价:￥65.00')
   await tap(page, '提交')
-  await front(page).getByRole('tab', { name: '已参与活动' }).tap()
+  await openTab(page, '已参与活动')
   await card(page, '周末鲜果场').tap()
   await tap(page, /活动场次/)
   await expect(front(page)).toContainText('审核状态:待审核')
   await hook('seckill-audit')
-  await front(page).getByRole('tab', { name: '审核通过' }).tap()
+  await openTab(page, '审核通过')
   await expect(front(page)).toContainText('活动标签:农家好味')
 })

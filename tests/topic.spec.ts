@@ -1,4 +1,5 @@
 import { expect, front, test } from './fixtures'
+import { shows, tap } from './support/hand'
 
 test('a topic that comes after a failure; what is bought there counts on the cart over it', async ({
   page,
@@ -9,7 +10,7 @@ test('a topic that comes after a failure; what is bought there counts on the car
   await page.goto('/demo/enter?to=/pages/index/topic?id=22')
   await front(page).getByRole('button', { name: '重试' }).waitFor()
   await page.unroute(topic)
-  await front(page).getByRole('button', { name: '重试' }).tap()
+  await tap(page, '重试')
   await expect(front(page).getByRole('heading', { name: '冬日围炉煮茶' })).toBeVisible()
 
   const cart = front(page).getByRole('button', { name: '购物车', exact: true })
@@ -17,7 +18,7 @@ test('a topic that comes after a failure; what is bought there counts on the car
   await tea.getByRole('button').tap()
   await expect(cart).toHaveText('1')
   await cart.tap()
-  await expect(front(page)).toHaveAttribute('data-path', '/pages/cart/cart')
+  await shows(page, '/pages/cart/cart')
   await expect(front(page).getByText('野生红茶')).toBeVisible()
   expect(faults).toEqual([])
 })

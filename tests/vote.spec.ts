@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { answer, button, card, field, fill, fromAlbum, openTab, reads, says, shows, signIn, tap } from './support/hand'
 
 const CAMPAIGN = '/vote/activity/index?activityId=30'
 
-const shows = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-path', route)
-const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
-const sees = (page: Page, text: string) => expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible()
-const card = (page: Page, name: string) => front(page).locator('article', { hasText: name })
+async function upload(page: Page, label: string) {
+  await fromAlbum(page, () => tap(page, `点击上传${label}`))
+  await expect(button(page, `查看${label}`).locator('img')).toHaveAttribute('src', /\/img\/upload\//)
+}
 
 /** Plays the video, and skips to behind the required seconds. */
 async function watch(page: Page) {
@@ -20,42 +20,29 @@ async function watch(page: Page) {
   })
 }
 
-async function addPicture(page: Page, label: string) {
-  await tap(page, `点击上传${label}`)
-  const [album] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选择').tap()])
-  await album.setFiles('public/icons/192.png')
-  await expect(field(page, `查看${label}`).locator('img')).toHaveAttribute('src', /\/img\/upload\//)
-}
-
 test('a guest follows a link, watches, signs in and votes for two awards', async ({ page, enter, hook }) => {
   await enter('/vote/activity/index?scene=30', { mobile: 'guest' })
   const before = parseInt(await card(page, '抬花轿').locator('b').innerText())
-  await card(page, '抬花轿').getByRole('button', { name: '投票' }).tap()
+  await tap(card(page, '抬花轿'), '投票')
   await shows(page, '/vote/details/index')
-  await sees(page, '001号')
+  await reads(page, '001号')
   await tap(page, '投票')
-  await sees(page, '需观看视频满10秒后方可投票')
+  await reads(page, '需观看视频满10秒后方可投票')
   await tap(page, '确认')
   await watch(page)
   await tap(page, '投票')
-  await sees(page, '登录后才能投票')
-  await tap(page, '确认')
+  await answer(page, '登录后才能投票', '确认')
 
   await shows(page, '/user_middle/public/loginMobile')
-  await front(page)
-    .getByRole('button', { name: /密码登录/ })
-    .tap()
-  await field(page, '账号或手机号').fill('13800138001')
-  await field(page, '密码').fill('market2026')
-  await front(page).getByRole('checkbox', { name: '同意协议' }).tap()
-  await tap(page, '登录')
+  await tap(page, /密码登录/)
+  await signIn(page, '13800138001')
   await shows(page, '/vote/details/index')
 
   await watch(page)
   for (const name of [/最佳人气/, /最佳创意/]) await front(page).getByRole('checkbox', { name }).tap()
   await tap(page, '投票')
-  await sees(page, '投票成功')
-  await sees(page, `${before + 2}票数`)
+  await reads(page, '投票成功')
+  await reads(page, `${before + 2}票数`)
   await expect(page.getByText('投票成功')).toBeHidden()
   expect(await hook('vote-watched')).toContainEqual({ memberId: 1002, applicationId: 301, browseTime: 0 })
 
@@ -72,10 +59,10 @@ test('an application is rejected, changed and passed, and another member finds i
   test.slow()
   await enter(CAMPAIGN, { mobile: '13800138001' })
   await tap(page, '立即报名')
-  await sees(page, '暂无报名记录')
+  await reads(page, '暂无报名记录')
   await tap(page, '立即报名')
   await tap(page, '下一步')
-  await sees(page, '节目名称不能为空')
+  await says(page, '节目名称不能为空')
   const answers = {
     节目名称: '菜园圆舞曲',
     节目介绍: '<b>锄头</b>当道具',
@@ -84,12 +71,12 @@ test('an application is rejected, changed and passed, and another member finds i
     相关链接: 'https://example.com/a?b=1&c=2',
     拉票口号: '不想要的口号',
   }
-  for (const [name, answer] of Object.entries(answers)) await field(page, name).fill(answer)
+  for (const [name, answer] of Object.entries(answers)) await fill(page, name, answer)
   await front(page).getByText('请选择所在乡镇').tap()
   await page.getByText('四都乡').tap()
-  await addPicture(page, '参赛照片')
+  await upload(page, '参赛照片')
   await tap(page, '下一步')
-  await field(page, '最佳人气').fill('老王')
+  await fill(page, '最佳人气', '老王')
   await tap(page, '下一步')
 
   await tap(page, '点击上传视频')
@@ -97,36 +84,36 @@ test('an application is rejected, changed and passed, and another member finds i
   await frame.locator('input').setInputFiles('demo/clips/field.mp4')
   await frame.getByRole('button', { name: '开始上传' }).click()
   await expect(field(page, '删除视频')).toBeVisible({ timeout: 20_000 })
-  await addPicture(page, '封面')
-  await addPicture(page, '图片')
+  await upload(page, '封面')
+  await upload(page, '图片')
   await page.reload()
-  await field(page, '第1张图片的链接').fill('https://example.com/p?x=1&y=2')
+  await fill(page, '第1张图片的链接', 'https://example.com/p?x=1&y=2')
   await tap(page, '提交')
-  await sees(page, '等待平台审核')
+  await reads(page, '等待平台审核')
 
   await hook('vote-audit', { result: 'reject', reason: '请去掉口号' })
   await page.reload()
-  await sees(page, '请去掉口号')
+  await reads(page, '请去掉口号')
   await tap(page, '修改报名信息')
   await expect(page).toHaveURL(/submitType=2/)
-  await field(page, '拉票口号').fill('')
+  await fill(page, '拉票口号', '')
   await tap(page, '下一步')
-  await field(page, '最佳创意').fill('菜园队')
+  await fill(page, '最佳创意', '菜园队')
   await tap(page, '下一步')
   // A tap that runs on from the step before submits nothing.
   await front(page).getByRole('heading', { name: '作品' }).tap()
   await tap(page, '提交')
-  await sees(page, '等待平台审核')
+  await reads(page, '等待平台审核')
   await hook('vote-audit', { result: 'pass' })
 
   const other = await otherPhone(CAMPAIGN, { mobile: '13800138005' })
-  await field(other, '请输入名称、ID进行搜索').fill('圆舞曲')
+  await fill(other, '请输入名称、ID进行搜索', '圆舞曲')
   await tap(other, '搜索')
   await card(other, '菜园圆舞曲').tap()
   await expect(front(other).locator('dd')).toHaveText([answers.节目介绍, '四都乡', '7', answers.相关链接, ''])
   await expect(front(other).getByRole('checkbox')).toHaveText(['全部', /最佳人气 -老王/, /最佳创意 -菜园队/])
   await expect(front(other).locator('video')).toHaveAttribute('src', /\.mp4/)
-  await front(other).getByRole('tab', { name: '图片' }).tap()
+  await openTab(other, '图片')
   await other.route('https://example.com/**', (route) => route.fulfill({ body: '' }))
   await front(other).getByAltText('作品图片').tap()
   await expect(front(other).locator('iframe')).toHaveAttribute('src', 'https://example.com/p?x=1&y=2')

@@ -1,25 +1,13 @@
 import { readFileSync, writeFileSync } from 'node:fs'
-import type { Locator, Page } from '@playwright/test'
+import type { Locator } from '@playwright/test'
 import { expect, front, test } from './fixtures'
+import { addPicture, button, fromAlbum } from './support/hand'
 
 const CLIP = 'demo/clips/orchard.mp4'
 const PICTURE = 'public/icons/192.png'
 
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
 const advances = (video: Locator) =>
   expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.3)
-
-async function pick(page: Page, files: string | string[], tap: () => Promise<unknown>) {
-  const chooser = page.waitForEvent('filechooser')
-  await tap()
-  await (await chooser).setFiles(files)
-}
-
-const fromAlbum = (page: Page, files: string | string[], box: Locator) =>
-  pick(page, files, async () => {
-    await box.click()
-    await page.getByText('从相册选择').click()
-  })
 
 test('a video is published and audited twice; another member plays it, swipes on and comments', async ({
   page,
@@ -34,9 +22,9 @@ test('a video is published and audited twice; another member plays it, swipes on
   await button(page, /短视频$/).click()
   await on.getByLabel('标题').fill('果园头一筐')
   await on.getByLabel('视频简介').fill('今早刚摘的')
-  await pick(page, CLIP, () => on.getByText('上传短视频(必填)').click())
+  await addPicture(page, () => on.getByText('上传短视频(必填)').click(), CLIP)
   await expect(button(page, '播放视频')).toBeVisible()
-  await fromAlbum(page, PICTURE, on.getByText('选封面(必填)'))
+  await fromAlbum(page, () => on.getByText('选封面(必填)').tap())
   await expect(button(page, '查看封面')).toBeVisible()
   await button(page, /^添加标签/).click()
   await button(page, '确定').click()
@@ -91,7 +79,7 @@ test('a refused post is edited, and the shop takes another off its shelf', async
   await enter('/extra/graphic/graphicDetail?video_id=903')
   await page.getByRole('button', { name: '重新编辑' }).click()
   await expect(on.getByText('3/9(必填)')).toBeVisible()
-  await fromAlbum(page, [PICTURE, PICTURE], button(page, '添加图片'))
+  await fromAlbum(page, () => button(page, '添加图片').tap(), [PICTURE, PICTURE])
   await expect(on.getByText('5/9(必填)')).toBeVisible()
   await on.getByLabel('标题').fill('换了封面')
   await button(page, '发布').click()
@@ -122,7 +110,7 @@ test('a guest finds a post and puts its goods into the cart', async ({ page, ent
   await page.keyboard.press('Enter')
   await front(page).getByText('柴火腊肉熏足四十天，切开是透亮的', { exact: true }).click()
   await button(page, /文中商品/).click()
-  await button(page, '加入购物车').first().click()
+  await front(page).getByRole('button', { name: '加入购物车' }).first().click()
   await expect(page.getByText('加入购物车成功！')).toBeVisible()
   await page.goto('/pages/cart/cart_live?source=live')
   await expect(front(page).getByText(/腊肉/).first()).toBeVisible()

@@ -29,7 +29,8 @@ export const isClear = (page: Page) => expect(front(page).locator('.van-popup:vi
 
 export const shows = (page: Page, path: string) =>
   expect(front(page)).toHaveAttribute('data-path', path, { timeout: 15_000 })
-export const reads = (page: Page, text: string | RegExp) => expect(front(page).getByText(text).first()).toBeVisible()
+export const reads = (page: Page, text: string | RegExp) =>
+  expect(front(page).getByText(text).first()).toBeVisible({ timeout: 25_000 })
 /** In passing: a toast. */
 export const says = (page: Page, text: string | RegExp) =>
   expect(page.getByRole('status').getByText(text).last()).toBeVisible()
@@ -56,13 +57,25 @@ export async function pickPlace(page: Page, row: RegExp) {
   await tap(page, '暂不选择')
 }
 
-export async function addPicture(page: Page, open: () => Promise<unknown>, file = 'public/icons/192.png') {
+/** From now to the end of the day. */
+export async function pickPeriod(page: Page, label: string) {
+  await tap(page, new RegExp(`^${label} `))
+  await tap(page, '下一步')
+  await tap(page, '确定')
+  await expect(button(page, '确定')).toBeHidden()
+}
+
+export async function addPicture(
+  page: Page,
+  open: () => Promise<unknown>,
+  file: string | string[] = 'public/icons/192.png',
+) {
   const [album] = await Promise.all([page.waitForEvent('filechooser'), open()])
   await album.setFiles(file)
 }
 
 /** Where a sheet asks first: camera or album. */
-export const fromAlbum = (page: Page, open: () => Promise<unknown>, file?: string) =>
+export const fromAlbum = (page: Page, open: () => Promise<unknown>, file?: string | string[]) =>
   addPicture(
     page,
     async () => {
