@@ -90,7 +90,9 @@ test('long integers arrive as texts, texts stay as they are', () => {
 
 test('an answer that the start page asked for serves once; one that failed is asked for anew', async () => {
   const text = JSON.stringify({ state: 200, data: 'ahead' })
-  const asked = (answer?: { status: number; text: string }) => ({ 'https://buyer/home?os=ios': Promise.resolve(answer) })
+  const asked = (answer?: { status: number; text: string }) => ({
+    'https://buyer/home?os=ios': Promise.resolve(answer),
+  })
   const ask = async () => (await request({ url: 'home', data: { os: 'ios' } })).data
   window.askedAhead = asked({ status: 200, text })
   expect([await ask(), await ask()]).toEqual(['ahead', undefined])
