@@ -6,7 +6,7 @@ const LIST = '/standard/point/order/list'
 const CASHIER = '/standard/point/product/pay'
 const SLOW = { timeout: 25_000 }
 
-const orders = (page: Page) => front(page).locator('article', { hasText: '订单编号' })
+const orders = (page: Page) => front(page).getByRole('article').filter({ hasText: '订单编号' })
 const act = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
 
 async function hasPoints(page: Page, points: number) {

@@ -14,8 +14,8 @@ export function couponGoodsQuery(
   }
 }
 
-/** The `couponType` of one whose amount is drawn when it is taken. */
-export const RANDOM_COUPON = 3
+/** The `couponType` of one that gives a discount, and of one whose amount is drawn when it is taken. */
+export const [DISCOUNT_COUPON, RANDOM_COUPON] = [2, 3]
 
 export interface CouponButton {
   text: string

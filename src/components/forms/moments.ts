@@ -1,3 +1,4 @@
+import { twoDigits } from '@/utils/countdown'
 import { Format } from '@/utils/dates'
 
 /** Year, month, day, hour, minute, second. */
@@ -38,7 +39,6 @@ const MOST = [2099, 12, 31, 23, 59, 59]
 const UNITS = '年月日时分秒'
 const BEFORE = ['', '-', '-', ' ', ':', ':']
 
-const two = (part: number) => String(part).padStart(2, '0')
 export const hasDay = (mode: Mode) => modes[mode][0] === 0
 
 /** Parts that the text lacks are those of `rest`. Times of day all lie on one day, so that they compare. */
@@ -55,7 +55,7 @@ export function write(moment: Moment, mode: Mode) {
   const [from, to] = modes[mode]
   return moment
     .slice(from, to)
-    .map((part, at) => (at ? BEFORE[from + at] : '') + two(part))
+    .map((part, at) => (at ? BEFORE[from + at] : '') + twoDigits(part))
     .join('')
 }
 
@@ -93,7 +93,7 @@ export function wheels(moment: Moment, mode: Mode, bounds: Bounds) {
     const [from, to] = span(moment, first + index, bounds)
     return Array.from({ length: to - from + 1 }, (_, step) => ({
       value: from + step,
-      text: two(from + step) + UNITS[first + index],
+      text: twoDigits(from + step) + UNITS[first + index],
     }))
   })
 }
