@@ -30,6 +30,9 @@ async function writeAddress(page: Page) {
   for (const level of [4, 5]) await front(page).locator('.levels ul').nth(level).locator('li').nth(1).tap()
   await fill(page, '详细地址', '老祠堂 对面8号')
   await tap(page, '提交')
+  // Over a bad line it may be there already; one address more does no harm here.
+  const doubt = page.getByRole('button', { name: '仍要提交' })
+  if (await doubt.isVisible()) await doubt.tap()
 }
 
 async function order(page: Page) {

@@ -1,14 +1,14 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   addPicture,
   agree,
-  ask,
   button,
   card,
   choose,
   fill,
   fromAlbum,
+  inOtherApp,
   isClear,
   payFromBalance,
   photograph,
@@ -19,6 +19,7 @@ import {
   tap,
   tick,
 } from './support/hand'
+import { setKnobs } from './support/phone'
 
 const SELLER = '13800138020'
 const BUYER = '13800138001'
@@ -28,53 +29,110 @@ const SHOP = '春兰山货'
 const START = 200
 const GOODS = '高山糯玉米'
 
+/** As anybody would over a bad line: does it again, and first closes what is still open. */
+async function insist(page: Page, worked: Locator | (() => Promise<boolean>), act: () => Promise<unknown>) {
+  const isDone = () => (typeof worked === 'function' ? worked() : worked.isVisible())
+  for (let tries = 0; !(await isDone()); tries++) {
+    expect(tries, `gave up: ${act}`).toBeLessThan(12)
+    const told = page.getByRole('alertdialog').getByRole('button', { name: '确定' })
+    if (await told.isVisible()) await told.tap()
+    else if (tries && (await sheet(page).count())) await page.goBack()
+    await act().catch(() => {})
+    await expect
+      .poll(isDone, { timeout: 4000 })
+      .toBe(true)
+      .catch(() => {})
+  }
+}
+
+const at = (page: Page, path: string) => front(page).and(page.locator(`[data-path="${path}"]`))
+
+/** Files something. When the app cannot tell what came of it, the person looks, and sends it again only if it is not there. */
+async function send(page: Page, isThere: () => Promise<boolean>, act: () => Promise<unknown>) {
+  const doubt = page.getByRole('button', { name: '仍要提交' })
+  await insist(page, isThere, async () => {
+    await act()
+    await doubt.tap({ timeout: 1500 }).catch(() => {})
+  })
+}
+
+/** What the backend tells the member of that phone. */
+async function read<Data>(page: Page, path: string): Promise<Data> {
+  const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
+  for (;;) {
+    const answer = await page.request
+      .get(`/${path}`, { headers: { authorization: `Bearer ${token}` } })
+      .catch(() => null)
+    const told = await answer?.json().catch(() => null)
+    if (told && told.state !== 500) return told.data
+  }
+}
+
+interface Rows {
+  list: Record<string, unknown>[]
+}
+const rows = async (page: Page, path: string) => (await read<Rows | null>(page, path))?.list ?? []
+
+const takeDocument = (page: Page, slot: string) =>
+  insist(page, button(page, `查看${slot}`), () => photograph(page, slot))
+
+const takePlace = (page: Page, row: string) =>
+  insist(page, button(page, new RegExp(`^${row}.*松阳县`)), () => pickPlace(page, new RegExp(`^${row}`)))
+
+/** Some rows tell how many are chosen; their sheet waits for "确定". */
+const take = (page: Page, row: string, option: string, { confirmed = false, shown = option } = {}) =>
+  insist(page, button(page, new RegExp(`^${row}.*${shown}`)), async () => {
+    await choose(page, new RegExp(`^${row}`), option)
+    if (confirmed) await agree(page)
+  })
+
 async function applyForShop(page: Page) {
   await tick(page, '我已阅读并同意以上协议内容')
-  await tap(page, '下一步')
-  await shows(page, `${FORM}companySettled`)
-  await choose(page, /^入驻类型/, '个人入驻')
-  await pickPlace(page, /^经营所在地/)
+  await insist(page, at(page, `${FORM}companySettled`), () => tap(page, '下一步'))
+  await take(page, '入驻类型', '个人入驻')
+  await takePlace(page, '经营所在地')
   await fill(page, '详细地址', '古市镇水口12号')
   await fill(page, '联系人', '叶春兰')
   await fill(page, '联系人手机号', SELLER)
-  await photograph(page, '身份证头像面')
-  await photograph(page, '身份证国徽面')
-  await tap(page, '下一步')
-  await shows(page, `${FORM}index`)
+  await takeDocument(page, '身份证头像面')
+  await takeDocument(page, '身份证国徽面')
+  await insist(page, at(page, `${FORM}index`), () => tap(page, '下一步'))
   await fill(page, '网店名称', SHOP)
-  await choose(page, /^网店类型 /, '普通网店')
-  await choose(page, /^开店时长 /, '2年')
+  await take(page, '网店类型', '普通网店')
+  await take(page, '开店时长', '2年')
   await front(page).getByRole('searchbox').fill('玉米')
-  await tap(page, '搜索')
-  await tick(page, '玉米萝卜')
+  const corn = front(page).getByRole('checkbox', { name: '玉米萝卜' })
+  await insist(page, corn, () => tap(page, '搜索'))
+  await corn.tap()
   await fill(page, '银行开户名', '叶春兰')
   await tap(page, '15')
-  await tap(page, '提交')
-  await expect(front(page).getByText('申请已提交，请等待管理员审核')).toBeVisible()
-}
-
-async function payFee(page: Page) {
-  await tap(page, '立即付款')
-  await tap(page, '立即支付')
-  await agree(page, '支付')
-  await tap(page, '进入商户后台')
-  await shows(page, '/seller_pages/index/index')
+  await send(
+    page,
+    async () => !!(await read(page, 'v3/seller/seller/mobile/apply/applyDetail')),
+    () => tap(page, '提交'),
+  )
 }
 
 async function publishGoods(page: Page) {
-  await addPicture(page, () => tap(page, '添加图片'))
+  await insist(page, button(page, '查看图片'), () => addPicture(page, () => tap(page, '添加图片')))
   await fill(page, '商品名称', GOODS)
-  await tap(page, /^商品分类/)
-  for (const level of ['时令蔬菜', '根茎/薯芋', '玉米萝卜']) await tap(sheet(page), level)
-  await agree(page)
-  await pickPlace(page, /^商品供货地/)
+  await insist(page, button(page, /^商品分类.*玉米萝卜/), async () => {
+    await tap(page, /^商品分类/)
+    for (const level of ['时令蔬菜', '根茎/薯芋', '玉米萝卜']) await tap(sheet(page), level)
+    await agree(page)
+  })
+  await takePlace(page, '商品供货地')
   await fill(page, '商品供货地详细地址', '西坑村8号')
   for (const same of await front(page).getByRole('button', { name: '同上' }).all()) await same.tap()
-  await fromAlbum(page, () => tap(page, '上传详情图片'))
+  await insist(
+    page,
+    async () =>
+      (await button(page, '删除图片').count()) > 0 && (await front(page).getByLabel('删除图片').count()) === 2,
+    () => fromAlbum(page, () => tap(page, '上传详情图片')),
+  )
   for (const input of await front(page).getByRole('textbox', { name: /时间$/ }).all()) await input.fill('2')
   await fill(page, '运费', '3')
-  await choose(page, /^配送方式/, '送货上门')
-  await agree(page)
+  await take(page, '配送方式', '送货上门', { confirmed: true, shown: '1个配送方式' })
   await tap(page, /^商品规格/)
   await tap(page, /添加规格项/)
   await fill(page, '规格名', '净重')
@@ -87,8 +145,11 @@ async function publishGoods(page: Page) {
   await tick(page, '设为默认')
   await tap(page, '确定')
   await shows(page, '/seller_goods/index/add')
-  await tap(page, '发布')
-  await shows(page, '/seller_goods/goodsList')
+  await send(
+    page,
+    async () => (await rows(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')).length > 0,
+    () => tap(page, '发布'),
+  )
 }
 
 async function offerCoupon(page: Page) {
@@ -99,135 +160,209 @@ async function offerCoupon(page: Page) {
   await pickPeriod(page, '固定使用时间')
   await fill(page, '使用门槛', '20')
   await fill(page, '墟券内容', '3')
-  await tap(page, '保存')
-  await expect(card(page, '新店券')).toContainText('已领取0张')
-}
-
-async function recharge(page: Page, amount: string) {
-  await page.goto('/expackage/balance/balance')
-  await tap(page, '充值')
-  await tap(page, amount)
-  await tap(page, '确认充值')
-  await agree(page, '支付')
+  await send(
+    page,
+    async () => (await rows(page, 'v3/promotion/seller/mobile/coupon/list?current=1&pageSize=10')).length > 0,
+    () => tap(page, '保存'),
+  )
 }
 
 async function say(page: Page, text: string) {
   const input = front(page).getByPlaceholder('请输入您要咨询的问题')
   await input.fill(text)
   await input.press('Enter')
-  await expect(input).toHaveValue('')
 }
+const isSaid = (page: Page, text: string) => front(page).getByRole('log').getByText(text).first()
 
-interface Balance {
-  balanceAvailable: string
-}
-interface Rows {
-  list: Record<string, unknown>[]
-}
+test('two people, one market, and a line that is slow and loses one answer in ten', async ({
+  page,
+  enter,
+  hook,
+  otherPhone,
+  world,
+  baseURL,
+}) => {
+  test.setTimeout(900_000)
+  const bad = { delay: 200, fail: 10 }
+  const asSeller = { mobile: SELLER, side: 'seller' } as const
+  const atDesk = (path: string) => enter(path, asSeller)
+  const onBadLine = async (phone: Page) => {
+    await setKnobs(phone.context(), baseURL!, bad)
+    phone.setDefaultTimeout(6_000)
+    const again = button(phone, /重试$/)
+    await phone.addLocatorHandler(again, () => again.tap({ timeout: 1000 }).catch(() => {}), { noWaitAfter: true })
+  }
 
-test('two people, one market', async ({ page, enter, hook, otherPhone }) => {
-  test.setTimeout(300_000)
   await enter(`${FORM}readAgreement`, { mobile: SELLER })
+  await onBadLine(page)
   await applyForShop(page)
   await hook('audit')
-  await page.reload()
-  await payFee(page)
-  await enter('/seller_goods/goodsList', { mobile: SELLER, side: 'seller' })
-  await tap(page, /发布商品/)
-  await publishGoods(page)
-  await enter('/seller_address/index/add_address?type=2', { mobile: SELLER, side: 'seller' })
-  await fill(page, '联系人', '叶春兰')
-  await fill(page, '手机号', SELLER)
-  await pickPlace(page, /^所在地区/)
-  await fill(page, '详细地址', '古市镇水口12号')
-  await tap(page, '保存')
-  await expect(button(page, '保存')).toBeHidden()
-  await enter('/seller_activity/coupon/list', { mobile: SELLER, side: 'seller' })
-  await offerCoupon(page)
+  const isOpen = async () => !!(await read(page, 'v3/seller/seller/mobile/store/detail'))
+  await insist(page, isOpen, async () => {
+    await enter(`${FORM}registerResult`, { mobile: SELLER })
+    await tap(page, '立即付款')
+    await tap(page, '立即支付')
+    await inOtherApp(page, '支付')
+  })
 
-  const buyer = await otherPhone('/pages/index/index', { mobile: BUYER })
-  await recharge(buyer, '100元')
-  await buyer.goto(`/pages/search/search`)
-  await front(buyer).getByRole('searchbox').fill('糯玉米')
-  await buyer.keyboard.press('Enter')
-  await front(buyer).getByText(GOODS).first().tap()
-  await shows(buyer, '/standard/product/detail')
-  await tap(buyer, /客服/)
-  await say(buyer, '今天能发货吗')
-  const desk = await otherPhone('/seller_im/list', { mobile: SELLER, side: 'seller' })
-  await tap(desk, /糯玉米|今天能发货吗/)
-  await say(desk, '下午就发')
-  await expect(front(buyer).getByRole('log')).toContainText('下午就发')
-  await buyer.goBack()
-  await shows(buyer, '/standard/product/detail')
-  await front(buyer).getByText('领券', { exact: true }).tap()
-  await sheet(buyer).locator('article', { hasText: '新店券' }).getByText('立即领取').tap()
-  await buyer.reload()
-  await tap(buyer, '立即购买')
-  await tap(buyer, '增加')
-  await tap(buyer, '增加')
-  await tap(buyer, '立即购买')
-  await shows(buyer, '/expackage/order/confirmOrder')
-  // 37.05 for the goods, less 3, and 9 for freight.
-  await expect(front(buyer).getByText(/待付金额/)).toContainText('43.05')
-  await tap(buyer, '提交订单')
-  await payFromBalance(buyer)
-  await shows(buyer, '/expackage/order/tradeSuccess')
+  const goods = () => rows(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
+  await insist(
+    page,
+    async () => (await goods()).length > 0,
+    async () => {
+      await atDesk('/seller_goods/goodsList')
+      await tap(page, /发布商品/)
+      await publishGoods(page)
+    },
+  )
+  await insist(
+    page,
+    async () => (await rows(page, 'v3/seller/seller/mobile/address/list?type=2&current=1&pageSize=10')).length > 0,
+    async () => {
+      await atDesk('/seller_address/index/add_address?type=2')
+      await fill(page, '联系人', '叶春兰')
+      await fill(page, '手机号', SELLER)
+      await takePlace(page, '所在地区')
+      await fill(page, '详细地址', '古市镇水口12号')
+      await tap(page, '保存')
+    },
+  )
+  await insist(
+    page,
+    async () => (await rows(page, 'v3/promotion/seller/mobile/coupon/list?current=1&pageSize=10')).length > 0,
+    async () => {
+      await atDesk('/seller_activity/coupon/list')
+      await offerCoupon(page)
+    },
+  )
 
-  await enter('/seller_order/index?orderState=20', { mobile: SELLER, side: 'seller' })
-  const orderSn = (await card(page, GOODS).textContent())!.match(/订单号：(\d+)/)![1]
-  await tap(card(page, orderSn), '发货')
-  await choose(page, /^发货方式/, '商户自配')
-  await agree(page)
-  await isClear(page)
-  await fill(page, '配送人姓名', '小林')
-  await tap(page, '确定')
-  await shows(page, '/seller_order/index')
+  const buyer = await otherPhone('/expackage/balance/balance', { mobile: BUYER })
+  await onBadLine(buyer)
+  const balance = async () =>
+    (await read<{ balanceAvailable: string }>(buyer, 'v3/member/front/balanceRecharge/getMemberBalance'))
+      .balanceAvailable
+  await insist(
+    buyer,
+    async () => (await balance()) === '300.00',
+    async () => {
+      await buyer.goto('/expackage/balance/balance')
+      await tap(buyer, '充值')
+      await tap(buyer, '100元')
+      await tap(buyer, '确认充值')
+      await inOtherApp(buyer, '支付')
+    },
+  )
 
-  await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
-  await tap(buyer, '确认收货')
-  await agree(buyer)
-  await expect(button(buyer, '确认收货')).toBeHidden()
-  await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
-  await tap(buyer, '申请售后')
-  await tap(buyer, /退货退款/)
-  await tap(buyer, '减少')
-  await tap(buyer, '减少')
-  await tap(buyer, /^退货原因/)
-  await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
-  await tap(buyer, '确定')
-  await isClear(buyer)
-  await tap(buyer, '提交')
-  await agree(buyer)
-  await expect(button(buyer, '待商家审核')).toBeVisible()
+  await insist(buyer, at(buyer, '/standard/product/detail'), async () => {
+    await buyer.goto('/pages/search/search')
+    await front(buyer).getByRole('searchbox').fill('糯玉米')
+    await buyer.keyboard.press('Enter')
+    await front(buyer).getByText(GOODS).first().tap()
+  })
+  const address = buyer.url()
+  await insist(buyer, isSaid(buyer, '今天能发货吗'), async () => {
+    if (!(await front(buyer).getByPlaceholder('请输入您要咨询的问题').isVisible())) await tap(buyer, /客服/)
+    await say(buyer, '今天能发货吗')
+  })
+  const desk = await otherPhone('/seller_im/list', asSeller)
+  await onBadLine(desk)
+  await insist(desk, isSaid(desk, '下午就发'), async () => {
+    if (!(await front(desk).getByRole('log').count())) await tap(desk, /今天能发货吗/)
+    await say(desk, '下午就发')
+  })
+  await expect(isSaid(buyer, '下午就发')).toBeVisible()
 
-  await enter('/seller_order/index?navCurrent=2', { mobile: SELLER, side: 'seller' })
-  await card(page, orderSn).tap()
-  await tap(page, '同意退款申请,发送退货地址')
-  await front(page)
-    .getByRole('radio', { name: /水口12号/ })
-    .tap()
-  await tap(page, '确认')
-  await expect(card(page, orderSn)).toContainText('待买家发货')
+  const orders = () => rows(buyer, 'v3/business/front/orderInfo/list?current=1&pageSize=10')
+  const isIn = (state: number) => async () => Number((await orders())[0]?.orderState) === state
+  await insist(
+    buyer,
+    async () => (await orders()).length > 0,
+    async () => {
+      await buyer.goto(address)
+      await front(buyer).getByText('领券', { exact: true }).tap()
+      const offer = sheet(buyer).locator('article', { hasText: '新店券' }).getByText('立即领取')
+      await offer.tap({ timeout: 2000 }).catch(() => {})
+      await buyer.goto(address)
+      await tap(buyer, '立即购买')
+      await tap(buyer, '增加')
+      await tap(buyer, '增加')
+      await tap(buyer, '立即购买')
+      // 37.05 for the goods, less 3, and 9 for freight.
+      await expect(front(buyer).getByText(/待付金额/)).toContainText('43.05', { timeout: 6000 })
+      await tap(buyer, '提交订单')
+    },
+  )
+  const orderSn = String((await orders())[0].orderSn)
+  const ofOrder = `/expackage/order/detail?orderSn=${orderSn}`
+  await insist(buyer, isIn(20), async () => {
+    await buyer.goto(ofOrder)
+    await tap(buyer, '立即支付')
+    await payFromBalance(buyer)
+  })
+
+  await insist(page, isIn(30), async () => {
+    await atDesk('/seller_order/index?orderState=20')
+    await tap(card(page, orderSn), '发货')
+    await take(page, '发货方式', '商户自配', { confirmed: true })
+    await isClear(page)
+    await fill(page, '配送人姓名', '小林')
+    await tap(page, '确定')
+  })
+  await insist(buyer, isIn(40), async () => {
+    await buyer.goto(ofOrder)
+    await tap(buyer, '确认收货')
+    await agree(buyer)
+  })
+
+  interface Case {
+    state: number
+  }
+  const cases = () =>
+    rows(
+      buyer,
+      'v3/business/front/after/sale/list?current=1&pageSize=10&returnType=2&giftOrderType=1',
+    ) as Promise<unknown>
+  const caseIs = (state: number) => async () => ((await cases()) as Case[])[0]?.state === state
+  await insist(buyer, caseIs(101), async () => {
+    await buyer.goto(ofOrder)
+    await tap(buyer, '申请售后')
+    await tap(buyer, /退货退款/)
+    await tap(buyer, '减少')
+    await tap(buyer, '减少')
+    await tap(buyer, /^退货原因/)
+    await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
+    await tap(buyer, '确定')
+    await isClear(buyer)
+    await tap(buyer, '提交')
+    await agree(buyer)
+  })
+  const openCase = async () => {
+    await atDesk('/seller_order/index?navCurrent=2')
+    await card(page, orderSn).tap()
+  }
+  await insist(page, caseIs(201), async () => {
+    await openCase()
+    await tap(page, '同意退款申请,发送退货地址')
+    await front(page).getByRole('radio', { name: /水口/ }).tap()
+    await tap(page, '确认')
+  })
   await hook('after-sale', { step: 'send' })
-  await card(page, orderSn).tap()
-  await tap(page, '已收到货,同意退款')
-  await tap(page, '确认')
-  await shows(page, '/seller_order/index')
+  await insist(page, caseIs(203), async () => {
+    await openCase()
+    await tap(page, '已收到货,同意退款')
+    await tap(page, '确认')
+  })
+  await hook('after-sale', { step: 'refund' })
 
+  await world({ delay: 0, fail: 0 })
   // 12.35 for the piece, less its third of the coupon.
   const refund = 11.35
-  await expect
-    .poll(async () => (await ask<Balance>(buyer, 'v3/member/front/balanceRecharge/getMemberBalance')).balanceAvailable)
-    .toBe((START + 100 - 43.05 + refund).toFixed(2))
-  const { list: log } = await ask<Rows>(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')
-  expect(log.map(({ state, changeValue }) => (Number(state) === 1 ? 1 : -1) * Number(changeValue))).toEqual([
-    refund,
-    -43.05,
-    100,
+  expect(await balance()).toBe((START + 100 - 43.05 + refund).toFixed(2))
+  const log = await rows(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')
+  const changes = log.map(({ state, changeValue }) => (Number(state) === 1 ? 1 : -1) * Number(changeValue))
+  expect(changes).toEqual([refund, -43.05, 100])
+  expect(await rows(page, 'v3/system/seller/mobile/bill/list?current=1&pageSize=10')).toMatchObject([
+    { orderAmount: '43.05', refundAmount: refund.toFixed(2), stateValue: '待结算' },
   ])
-  const { list: bills } = await ask<Rows>(page, 'v3/system/seller/mobile/bill/list?current=1&pageSize=10')
-  expect(bills).toMatchObject([{ orderAmount: '43.05', refundAmount: refund.toFixed(2), stateValue: '待结算' }])
-  const { list: goods } = await ask<Rows>(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
-  expect(goods).toMatchObject([{ goodsName: GOODS, goodsStock: 48 }])
+  expect(await goods()).toMatchObject([{ goodsName: GOODS, goodsStock: 48 }])
 })

@@ -87,3 +87,18 @@ test('long integers arrive as texts, texts stay as they are', () => {
   expect(readBigNumbers(`{"f": 12345678901234567.5}`)).toEqual({ f: expect.closeTo(12345678901234567.5) })
   expect(readBigNumbers('<html>')).toEqual({})
 })
+
+test('an answer that the start page asked for serves once; one that failed is asked for anew', async () => {
+  const text = JSON.stringify({ state: 200, data: 'ahead' })
+  const asked = (answer?: { status: number; text: string }) => ({
+    'https://buyer/home?os=ios': Promise.resolve(answer),
+  })
+  const ask = async () => (await request({ url: 'home', data: { os: 'ios' } })).data
+  window.askedAhead = asked({ status: 200, text })
+  expect([await ask(), await ask()]).toEqual(['ahead', undefined])
+  for (const failed of [undefined, { status: 502, text }]) {
+    window.askedAhead = asked(failed)
+    expect(await ask()).toBeUndefined()
+  }
+  expect(sent).toHaveBeenCalledTimes(3)
+})

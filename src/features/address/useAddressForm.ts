@@ -14,6 +14,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { $back } from '@/utils/navigation'
+import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
@@ -48,6 +49,8 @@ export function useAddressForm(addressId: string) {
   })
   record.data = addressId ? known : null
 
+  /** Only the same address again is asked about. */
+  const adding = once('address', () => addressData.telMobile + addressData.addressAll + addressData.detailAddress)
   const confirm = useSubmit(async () => {
     const { memberName, telMobile, addressAll, detailAddress, isDefault } = addressData
     if (!passes(nameFault(memberName), telMessage(telMobile), placeFault(addressData))) return
@@ -63,7 +66,9 @@ export function useAddressForm(addressId: string) {
     }
     // Who does not wait for the answer finds the address in the list all the same.
     const { below } = router
-    const answer = await accepted(addressId ? memberAddressEdit({ ...fields, addressId }) : memberAddressAdd(fields))
+    const answer = addressId
+      ? await accepted(memberAddressEdit({ ...fields, addressId }))
+      : await adding.send(() => accepted(memberAddressAdd(fields)))
     toast(answer.msg ?? '')
     below?.exposed.getAddressList?.(RELOAD_MS)
     page.later(BACK_MS, $back)
