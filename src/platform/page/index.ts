@@ -9,7 +9,7 @@ export {
   type Place,
   type Query,
 } from './address'
-export { bus, type Channel } from './bus'
+export { bus } from './bus'
 export type { Offered } from './events'
 export type { RoutePath } from '@/config/pages'
 export { renewHistory } from './history'

@@ -28,7 +28,6 @@ export const editLimitNum = (typed: Amount, stock: number) =>
   Number.isNaN(Number(typed)) ? Math.min(digitsOf(typed), stock) : Math.max(0, Math.floor(Number(typed)))
 
 export type EditedSku = Sku & SeckillPrices & { checked: boolean }
-export type EditedGoods = ActivityGoods & { seckillProductVOList: EditedSku[] }
 
 export const forEditing = (rows: ActivityGoods[]) =>
   rows.map((goods) => ({
