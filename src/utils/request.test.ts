@@ -89,6 +89,8 @@ test('long integers arrive as texts, texts stay as they are', () => {
 })
 
 test('an answer that the start page asked for serves once; one that failed is asked for anew', async () => {
+  // Only the first seconds after the start count; a busy machine may be past them here.
+  vi.spyOn(performance, 'now').mockReturnValue(0)
   const text = JSON.stringify({ state: 200, data: 'ahead' })
   const asked = (answer?: { status: number; text: string }) => ({
     'https://buyer/home?os=ios': Promise.resolve(answer),
