@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
-import { answer, fill, loseAnswer, reads, says, shows, tap } from './support/hand'
+import { answer, ask, fill, loseAnswer, reads, says, shows, tap } from './support/hand'
 
 const [WORKER, ENTERPRISE, SHORT] = ['13726000001', '13726000002', '13726000005']
 const CODE = '246810'
@@ -116,11 +116,7 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   }
   await worker.goBack()
   await reads(worker, '★★★★☆')
-  const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
-  const member = await page.request.get('/v3/member/front/member/getInfo', {
-    headers: { authorization: `Bearer ${token}` },
-  })
-  expect((await member.json()).data.memberBalance).toBe('8.55')
+  expect(await ask(page, 'v3/member/front/member/getInfo')).toMatchObject({ memberBalance: '8.55' })
 })
 
 test("from a poster's code through login, a refused and an approved verification to an application", async ({
