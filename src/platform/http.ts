@@ -34,7 +34,7 @@ declare global {
 
 const REQUEST_MS = 60_000
 /** What nobody has taken over by then has grown old. */
-const AHEAD_MS = 10_000
+const AHEAD_MS = 60_000
 const UPLOAD_MS = 6_000_000
 
 const network = service('network', { fetch: (url: string, init: RequestInit) => fetch(url, init) })
