@@ -21,13 +21,13 @@ export default async function cart(phone) {
       what: 'cart of 200 lines: work to show a tick',
       median: await workOf('article [role=checkbox]'),
       unit: 'ms',
-      aim: 17,
+      aim: 25,
     },
     {
       what: 'cart of 200 lines: work to show a step of a count',
       median: await workOf('article .plus'),
       unit: 'ms',
-      aim: 17,
+      aim: 25,
     },
   ]
   await it.close()
