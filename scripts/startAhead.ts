@@ -29,6 +29,8 @@ function askAhead(api: string, language: string, base: string) {
   const isIos = /iPhone|iPad|iPod/.test(agent) || (/Macintosh/.test(agent) && navigator.maxTouchPoints > 1)
   const decoration = ask(`v3/system/front/deco/index?os=${isIos ? 'ios' : 'android'}`)
   void ask('v3/goods/front/goods/category/topCategory')
+  // A home that the phone keeps is drawn at once, and asks for the rest itself.
+  if (kept('PAGE_DATAS')) return
   // Two kinds of block only name the goods that they show.
   window.readyAhead = decoration.then((answer) => {
     const items = answer ? JSON.parse(JSON.parse(answer.text).data.data) : []

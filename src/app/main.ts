@@ -4,7 +4,6 @@ import { createApp } from 'vue'
 import { HOME } from '@/features/boot/start'
 import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
-import { storage } from '@/platform/storage'
 import Home from '@/routes/pages/index/index.vue'
 import { whenIdle } from '@/utils/idle'
 import { isRequestFailure } from '@/utils/request'
@@ -45,6 +44,6 @@ function start() {
   keepFiles().catch((error) => console.warn('service worker:', error))
 }
 
-// A home tab whose content is nearly there is drawn once, with it; one that the phone keeps shows at once.
-if (path !== HOME || !window.readyAhead || storage.get('PAGE_DATAS')) start()
+// A first home tab whose content is nearly there is drawn once, with it.
+if (path !== HOME || !window.readyAhead) start()
 else void Promise.race([window.readyAhead, new Promise((late) => setTimeout(late, WAIT_MS))]).then(start, start)

@@ -27,7 +27,7 @@ declare global {
   interface Window {
     /** Answers by address that the start page has asked for, undefined where none came. */
     askedAhead?: Record<string, Promise<{ status: number; text: string } | undefined>>
-    /** Settles with the last of them. */
+    /** Settles with the last of them, where nothing is kept that could be drawn before. */
     readyAhead?: Promise<unknown>
   }
 }
