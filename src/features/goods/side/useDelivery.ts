@@ -3,7 +3,6 @@ import { goodsCalculateExpress } from '@/api/goods/front/goods'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
 import { storage } from '@/platform/storage'
-import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
@@ -59,7 +58,7 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   const getUserEx = () => (cityCode.value ? freight.reload() : freight.cancel())
 
   onLoaded(() => {
-    if (isSignedIn()) whenIdle(() => addresses.reload())
+    if (isSignedIn()) void addresses.reload()
     void getUserEx()
   })
   onChosen(getUserEx)
