@@ -1,5 +1,5 @@
 import { device } from '@/platform/device'
-import { bus, setMember, type TabItem } from '@/platform/page'
+import { bus, setHome, setMember, type TabItem } from '@/platform/page'
 import { askPermission, openAppSettings } from '@/platform/permissions'
 import { clearMemberStorage, memberStorage, storage } from '@/platform/storage'
 import { modal, notice } from '@/platform/ui'
@@ -113,6 +113,7 @@ export const useStore = defineStore(() => ({
     const isUnionShop = side === 'storeMember' && Number(storage.get('SELLER_INFO')?.webStoreType) === 3
     const tabs = sideTabs[side] ?? []
     this.isMemberType = side
+    setHome(tabs[0]?.pagePath)
     this.tabBarList = isUnionShop ? tabs.filter((tab) => !tab.pagePath.includes('/seller_im/list')) : tabs
     storage.set('isMemberType', side)
     storage.set('tabBarList', this.tabBarList)

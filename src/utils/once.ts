@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { Cancelled } from '@/platform/shell'
-import { modal } from '@/platform/ui'
+import { router, type Address } from '@/platform/page'
+import { actionSheet, modal } from '@/platform/ui'
 import { memberNote } from './memberNotes'
 import { isOutcomeUnknown, isRequestFailure, Refusal } from './request'
 import type { Id } from './types'
@@ -12,6 +13,8 @@ interface Options {
   forMs?: number
   /** Asked before the action goes out again; it should say where the member can look. */
   question?: string
+  /** Where the member can look; the question leads there. */
+  records?: Address
   /** Refuse with this text in place of asking. */
   refusal?: string
 }
@@ -33,9 +36,17 @@ export function once<Kept = never>(
   {
     forMs = DAY_MS,
     question = '上次提交的结果尚未确认，可能已经成功。请先查看记录，避免重复提交。',
+    records,
     refusal,
   }: Options = {},
 ) {
+  async function mayGoOutAgain() {
+    if (!records) return modal({ title: '提示', content: question, confirmText: '仍要提交' })
+    const choice = await actionSheet(['查看记录', '仍要提交'], { title: question })
+    if (!choice) router.navigate(records)
+    return choice === 1
+  }
+
   const noteOf = () =>
     memberNote<{ until: number; kept?: Kept }>(`sent_${action}_${typeof target === 'function' ? target() : target}`)
 
@@ -68,8 +79,7 @@ export function once<Kept = never>(
       if (before && refusal) throw new Refusal({ state: 409, msg: refusal, data: null })
       underWay.add(note.key)
       try {
-        if (before && !(await modal({ title: '提示', content: question, confirmText: '仍要提交' })))
-          throw new Cancelled()
+        if (before && !(await mayGoOutAgain())) throw new Cancelled()
         const until = Date.now() + forMs
         note.set({ until })
         const result = await work()

@@ -1,5 +1,5 @@
-import { computed, reactive, shallowRef } from 'vue'
-import { pageOrNull } from '@/platform/page'
+import { computed, getCurrentScope, onScopeDispose, reactive, shallowRef } from 'vue'
+import { pageOrNull, type Content } from '@/platform/page'
 import {
   accessToken,
   dataOf,
@@ -27,6 +27,8 @@ export interface ListOptions<Row, Data, Query> {
   immediate?: boolean
   /** Load the next page when the page's bottom is reached; a function for lists that are not always in view. */
   onBottom?: boolean | (() => boolean)
+  /** Asked anew after a step that may have changed it; a function for lists that are not always in view. */
+  renews?: boolean | (() => boolean)
   /** For answers that do not carry {`list`, `pagination`}. One without `data` is an empty last page. */
   read?: (data: NonNullable<Data>, paging: Paging) => { rows: Row[]; hasMore: boolean }
 }
@@ -37,6 +39,8 @@ export interface PagedList<Row = unknown> {
   readonly rows: Row[]
   readonly state: ListState
   readonly failed: boolean
+  /** Why the newest request has failed. */
+  readonly failure: unknown
   /** Nothing to show, and the backend said so. */
   readonly empty: boolean
   /** The rows on screen are those of before the last `reload({ keep: true })`. */
@@ -75,6 +79,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
     pageSize = 10,
     immediate = true,
     onBottom = true,
+    renews = true,
     query,
     read,
     report = reportFailure,
@@ -85,6 +90,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
   const rows = computed(() => pages.value.flat() as Row[])
   const state = shallowRef<ListState>('first_loading')
   const failed = shallowRef(false)
+  const failure = shallowRef<unknown>()
   const stale = shallowRef(false)
   /** The page to ask for next. */
   let next = 1
@@ -93,6 +99,8 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
   let run = 0
   let filters: Query | undefined
   let busy = false
+  /** What is under way: up to which page, and whether the reader waits for it. */
+  let [last, loud] = [0, false]
   /** The login that the rows were asked with; a guest's rows are anybody's. */
   let owner: string | undefined
   const isOfFormerMember = () => !!owner && owner !== accessToken()
@@ -100,11 +108,14 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
   async function fetchPages(first: number, count = 1, quiet = false, unasked = false): Promise<void> {
     if (isOfFormerMember() && pages.value.length) return list.reload()
     owner = accessToken()
+    page?.doubted.delete(content)
     const own = ++run
+    last = first + count - 1
+    loud = !unasked
     const same = (filters ??= { ...query?.() } as Query)
     const asked = Array.from({ length: count }, (_, at) => ({ ...same, current: first + at, pageSize }))
     busy = true
-    failed.value = false
+    if (!unasked) failed.value = false
     if (!quiet) state.value = first === 1 ? 'first_loading' : 'loading'
     try {
       const answers = await Promise.all(asked.map((one) => dataOf(load(one), null)))
@@ -116,12 +127,14 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
       )
       pages.value = [...pages.value.slice(0, first - 1), ...loaded.map(({ rows }) => rows)]
       next = first + count
-      stale.value = false
+      failed.value = stale.value = false
       state.value = loaded[count - 1].hasMore ? 'allow_loading_more' : 'no_more_data'
     } catch (error) {
       if (own !== run || page?.closed) return
+      page?.doubted.add(content)
       if (unasked) return sayNothing(error)
       retry = () => fetchPages(first, count, quiet)
+      failure.value = error
       failed.value = true
       state.value = 'allow_loading_more'
       report(error)
@@ -135,6 +148,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
     rows,
     state,
     failed,
+    failure,
     stale,
     empty: computed(() => !pages.value[0]?.length && state.value === 'no_more_data'),
 
@@ -174,6 +188,21 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
     },
   })
 
+  const content: Content = {
+    get missing() {
+      if (pages.value.length) return undefined
+      return failed.value ? 'failed' : busy ? 'loading' : undefined
+    },
+    renew() {
+      if (!(typeof renews === 'function' ? renews() : renews)) return
+      // An answer under way may be older than the doubt.
+      if (busy) void fetchPages(1, last, true, !loud)
+      else if (pages.value.length || failed.value) void fetchPages(1, pages.value.length || 1, true, true)
+    },
+    retry: () => void list.more(),
+  }
+  page?.contents.add(content)
+  if (getCurrentScope()) onScopeDispose(() => page?.contents.delete(content))
   page?.on('show', () => void (isOfFormerMember() && list.reload()))
   if (onBottom) {
     page?.on('bottom', () => {

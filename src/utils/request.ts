@@ -1,7 +1,7 @@
 import { http, TransportFailure } from '@/platform/http'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
-import { toast } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
 import { globalData } from './globalData'
 
 export interface Answer<T = unknown> {
@@ -180,6 +180,10 @@ export function isOutcomeUnknown(failure: unknown) {
 export const isRequestFailure = (error: unknown): boolean =>
   error instanceof TransportFailure || error instanceof LoginExpired || error instanceof Refusal
 
+const OFFLINE = '网络不给力，请稍后再试'
+/** For what may have been saved all the same. */
+export const UNCONFIRMED = '网络不给力，不确定是否已成功。请先查看结果，再决定是否重试。'
+
 /** What a load or a submit does with its failure. */
 export type Report = (failure: unknown) => void
 
@@ -194,6 +198,28 @@ export function reportRefusal(failure: unknown) {
   else sayNothing(failure)
 }
 
+interface Told {
+  /** For a refusal without a text of its own. */
+  refused?: string
+  /** When no answer came. */
+  lost?: string
+  /** That no answer came is told in a dialog with this title. */
+  title?: string
+  /** Milliseconds of the toast. */
+  duration?: number
+}
+
+/** A report by its texts: `report: reportAs({ refused: '下单失败', lost: '网络异常' })`. */
+export const reportAs =
+  ({ refused, lost = OFFLINE, title, duration }: Told): Report =>
+  (failure) => {
+    sayNothing(failure)
+    if (failure instanceof LoginExpired || failure instanceof Cancelled) return
+    if (failure instanceof Refusal) toast(failure.message || refused || lost, { duration })
+    else if (title) void modal({ title, content: lost, showCancel: false })
+    else toast(lost, { duration })
+  }
+
 /** As `reportFailure`, but a refusal's text goes soon. */
 export function reportBriefly(failure: unknown) {
   if (failure instanceof Refusal && failure.message) toast(failure.message, { duration: 700 })
@@ -201,7 +227,7 @@ export function reportBriefly(failure: unknown) {
 }
 
 /** Tells the user why a call failed: a refused answer by its own text, a missing one by a network text. */
-export function reportFailure(failure: unknown, text = '网络不给力，请稍后再试') {
+export function reportFailure(failure: unknown, text = OFFLINE) {
   if (failure instanceof LoginExpired || failure instanceof Cancelled) return
   sayNothing(failure)
   if (failure instanceof Refusal) toast(failure.message || text)

@@ -2,16 +2,18 @@ import { expect, test } from 'vitest'
 import { clearMemberStorage, storage } from '@/platform/storage'
 import { requestIds } from './requestIds'
 
-test('an id lasts through refusals and a new login until a success, and is no other member’s', async () => {
+test('the same contents keep their id until a success; other contents and other members get their own', async () => {
   let made = 0
   const { withRequestId } = requestIds('req_', (scope, target) => `${scope}:${target}:${++made}`)
-  async function sentBy(memberId: number, state: number) {
+  async function sentBy(memberId: number, state: number, price = 1) {
     clearMemberStorage()
     storage.set('userInfo', { memberId })
-    return (await withRequestId('job', '', async (data) => ({ state, data }))).data
+    return (await withRequestId('job', '', { price }, async (data) => ({ state, data }))).data
   }
   expect(await sentBy(1, 255)).toBe('job:new:1')
   expect(await sentBy(2, 200)).toBe('job:new:2')
-  expect(await sentBy(1, 200)).toBe('job:new:1')
-  expect(await sentBy(1, 200)).toBe('job:new:3')
+  expect(await sentBy(1, 255)).toBe('job:new:1')
+  expect(await sentBy(1, 255, 2)).toBe('job:new:3')
+  expect(await sentBy(1, 200, 2)).toBe('job:new:3')
+  expect(await sentBy(1, 200, 2)).toBe('job:new:4')
 })

@@ -2,35 +2,48 @@ import { memberNote } from './memberNotes'
 import { isOk, type Answer } from './request'
 import type { Id } from './types'
 
+/** After this the same contents are meant anew. */
+const REMEMBERED_MS = 15 * 60 * 1000
+
+interface Sent {
+  id: string
+  body: string
+  until: number
+}
+
 /**
- * A zone's request ids: one per action and target, the same for every attempt until one succeeds, so that the backend
- * does the work once. They are kept for the member under `prefix`; `make` gives a new one the zone's form.
+ * A zone's request ids: the same contents keep theirs until they succeed, so that the backend does the work once;
+ * other contents are another request. They are kept for the member under `prefix`; `make` gives a new one the zone's form.
  *
- *     withRequestId('wc_apply', jobId, (requestId) => apply({ jobId, requestId }))
+ *     withRequestId('wc_apply', jobId, { jobId }, (requestId) => apply({ jobId, requestId }))
  */
 export function requestIds(prefix: string, make: (scope: string, target: Id) => string) {
   const orNew = (target: Id) => (target === '' ? 'new' : target)
-  const noteOf = (scope: string, target: Id) => memberNote<string>(`${prefix}${scope}_${orNew(target)}`)
+  const noteOf = (scope: string, target: Id) => memberNote<Sent>(`${prefix}${scope}_${orNew(target)}`)
 
-  function genRequestId(scope: string, target: Id = '') {
+  function genRequestId(scope: string, target: Id, sent: unknown) {
     const note = noteOf(scope, target)
-    const id = note.get() || make(scope, orNew(target))
-    note.set(id)
+    const before = note.get()
+    const body = JSON.stringify(sent) ?? ''
+    if (before?.body === body && before.until > Date.now()) return before.id
+    const id = make(scope, orNew(target))
+    note.set({ id, body, until: Date.now() + REMEMBERED_MS })
     return id
   }
 
+  /** It is settled, or the page has seen how it ended: the same contents are a new request from now on. */
   const clearRequestId = (scope: string, target: Id = '') => noteOf(scope, target).set(undefined)
 
   /** Answers as the call does. `isDone` is for an action that a mere success does not finish. */
   async function withRequestId<Data>(
     scope: string,
     target: Id,
+    sent: unknown,
     send: (requestId: string) => Promise<Answer<Data>>,
     isDone: (answer: Answer<Data>) => boolean = () => true,
   ) {
-    const note = noteOf(scope, target)
-    const answer = await send(genRequestId(scope, target))
-    if (isOk(answer) && isDone(answer)) note.set(undefined)
+    const answer = await send(genRequestId(scope, target, sent))
+    if (isOk(answer) && isDone(answer)) clearRequestId(scope, target)
     return answer
   }
 

@@ -3,7 +3,7 @@ import { pageOrNull } from '@/platform/page'
 import { usePagedList, type ListOptions, type PagedList, type Paging, type RowOf } from './pagedList'
 import type { Answer } from './request'
 
-interface Options<Row, Data, Query> extends Omit<ListOptions<Row, Data, Query>, 'onBottom'> {
+interface Options<Row, Data, Query> extends Omit<ListOptions<Row, Data, Query>, 'onBottom' | 'renews'> {
   /** The tab to begin on, as the page's query gives it; the first one if there is no such tab. */
   first?: number | string
   /** `refresh()` whenever the page comes to the front again. */
@@ -35,8 +35,13 @@ export function useTabLists<Tab, Data, Query extends object = object, Row = RowO
 ): TabLists<Row, Tab> {
   const page = pageOrNull()
   const index = ref(Number(first) in all ? Number(first) : 0)
-  const lists = all.map((tab) =>
-    usePagedList<Data, Query, Row>((asked) => load(asked, tab), { ...options, immediate: false, onBottom: false }),
+  const lists = all.map((tab, at) =>
+    usePagedList<Data, Query, Row>((asked) => load(asked, tab), {
+      ...options,
+      immediate: false,
+      onBottom: false,
+      renews: () => at === index.value,
+    }),
   )
   /** The tabs that need not be asked when they are selected. */
   const upToDate = new Set<number>()
@@ -62,6 +67,8 @@ export function useTabLists<Tab, Data, Query extends object = object, Row = RowO
     select(at) {
       index.value = at
       if (!upToDate.has(at) || (lists[at].failed && !lists[at].rows.length)) void ask()
+      // Those out of view have waited for this.
+      page?.renew()
     },
     reload({ keep = false, index: at = index.value } = {}) {
       upToDate.clear()

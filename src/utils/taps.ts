@@ -1,24 +1,37 @@
 /** Taps belong to one series while each follows the last so soon and so near. */
-const PAUSE_MS = 1000
+const PAUSE_MS = 500
 const NEAR_PX = 80
+/** A popup that has closed under the finger shields the page below no longer than this. */
+const SHIELD_MS = 1000
 
-let first: { at: number; layer?: Element | null } | undefined
+interface Tap {
+  at: number
+  layer?: Element | null
+}
+
+let first: Tap | undefined
+/** The first tap of the series on the layer that it has reached. */
+let landed: Tap | undefined
 let last: { at: number; x: number; y: number } | undefined
 
 const layerOf = (target: EventTarget | null) => (target as Element | null)?.closest?.('.van-popup, .app-page')
 
 addEventListener(
   'pointerdown',
-  ({ clientX: x, clientY: y, target }) => {
-    const at = Date.now()
+  // The moment of the touch: a slow phone may handle it much later.
+  ({ clientX: x, clientY: y, target, timeStamp: at }) => {
     const goesOn = last && at - last.at < PAUSE_MS && Math.hypot(x - last.x, y - last.y) < NEAR_PX
-    if (!goesOn) first = { at, layer: layerOf(target) }
+    const tap = { at, layer: layerOf(target) }
+    if (!goesOn) first = tap
+    if (!goesOn || landed?.layer !== tap.layer) landed = tap
     last = { at, x, y }
   },
   { capture: true, passive: true },
 )
 
 /** Whether a click ends a series of taps that began before its button appeared, or on another page or popup. */
-export const isRunningOn = (click: MouseEvent, appearedAt: number) =>
+export function isRunningOn(click: MouseEvent, appearedAt: number) {
   // A click by the keyboard counts no taps.
-  click.detail > 0 && !!first && (first.at < appearedAt || first.layer !== layerOf(click.target))
+  if (!click.detail || !first || !landed) return false
+  return first.at < appearedAt || (first.layer !== landed.layer && click.timeStamp - landed.at < SHIELD_MS)
+}

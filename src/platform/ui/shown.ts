@@ -44,6 +44,9 @@ export const question = shallowRef<Modal | Sheet | null>(null)
 export const shownNotice = shallowRef<Notice | null>(null)
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
+let toastEnds = 0
+/** Milliseconds that the toast on screen still has. */
+export const toastLeft = () => Math.max(0, toastEnds - Date.now())
 const waiting: (() => void)[] = []
 
 export function toast(
@@ -53,6 +56,7 @@ export function toast(
   if (!text) return
   clearTimeout(toastTimer)
   shownToast.value = { text, icon, mask }
+  toastEnds = Date.now() + duration
   toastTimer = setTimeout(() => (shownToast.value = null), duration)
 }
 

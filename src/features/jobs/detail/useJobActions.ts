@@ -35,7 +35,7 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
 
   const sendApplication = useSubmit(
     async () => {
-      const sent = withRequestId('wc_apply', jobId.value, (requestId) => apply({ ...ofJob(), requestId }))
+      const sent = withRequestId('wc_apply', jobId.value, ofJob(), (requestId) => apply({ ...ofJob(), requestId }))
       const query = { ...ofJob(), applicationId: (await dataOf(sent, undefined))?.applicationId ?? '' }
       page.later(0, () => router.redirect({ path: '/wc/job/apply-success', query }))
       return 'leaving'

@@ -2,7 +2,6 @@ import type { JobApplication } from '@/api/workcore/records'
 import { cancelApplication } from '@/api/workcore/wc'
 import type { Tone } from '@/components/controls/types'
 import { modal, toast } from '@/platform/ui'
-import { thenReload } from '@/utils/load'
 import { accepted } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
@@ -49,5 +48,5 @@ export const useCancelApplication = (content: string, reload: () => unknown) =>
       toast('已取消报名')
       await reload()
     },
-    { report: thenReload(failsWith('取消失败'), reload) },
+    { report: failsWith('取消失败') },
   )

@@ -11,7 +11,9 @@ import type { Id } from '@/utils/types'
 import { failsWith, signInFor, withRequestId } from '../shared/client'
 
 export const sendCancellation = (orderId: Id, reason: string) =>
-  accepted(withRequestId('wc_order_cancel', orderId, (requestId) => cancelOrder({ orderId, reason, requestId })))
+  accepted(
+    withRequestId('wc_order_cancel', orderId, reason, (requestId) => cancelOrder({ orderId, reason, requestId })),
+  )
 
 export const sendCompletion = (orderId: Id, isEmployer: boolean) =>
   accepted((isEmployer ? employerComplete : employeeComplete)({ orderId }))

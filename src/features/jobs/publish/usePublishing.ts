@@ -75,12 +75,13 @@ export function usePublishing() {
   )
 
   const fees = computed(() => feesOf(writing.form, lists.data))
+  const contents = () => payload(writing, '')
   const keepDraft = () => storage.set(memberStorage(DRAFT), writing.form)
 
   const steps = {
     async save() {
       keepDraft()
-      const saved = await dataOf(saveJob(payload(writing, genRequestId(SCOPE))), undefined)
+      const saved = await dataOf(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))), undefined)
       if (saved?.jobId) writing.form.jobId = String(saved.jobId)
       keepDraft()
       toastDone('草稿已保存')
@@ -89,6 +90,7 @@ export function usePublishing() {
       const answer = await withRequestId(
         SCOPE,
         '',
+        contents(),
         (id) => publishJob(payload(writing, id)),
         ({ data }) => !!data?.jobId,
       )
@@ -102,7 +104,7 @@ export function usePublishing() {
       return 'leaving'
     },
     async reshelf() {
-      await accepted(withRequestId(SCOPE, '', (id) => reshelfJob(payload(writing, id))))
+      await accepted(withRequestId(SCOPE, '', contents(), (id) => reshelfJob(payload(writing, id))))
       storage.remove(DRAFT)
       toastDone('已重新上架')
       page.later(700, leave)

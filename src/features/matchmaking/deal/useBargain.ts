@@ -3,7 +3,7 @@ import type { BargainRound } from '@/api/zozorazor/deals'
 import { bargainList, bargainRespond, bargainSubmit } from '@/api/zozorazor/ly'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { thenReload, useLoad } from '@/utils/load'
+import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -40,7 +40,7 @@ export function useBargain() {
       }
       await reloaded
     },
-    { report: thenReload(fails('操作失败'), rounds.reload) },
+    { report: fails('操作失败') },
   )
 
   const form = reactive({ amount: '', reason: '' })
@@ -54,7 +54,7 @@ export function useBargain() {
       Object.assign(form, { amount: '', reason: '' })
       await rounds.reload()
     },
-    { report: thenReload(fails('议价提交失败'), rounds.reload) },
+    { report: fails('议价提交失败') },
   )
 
   return {

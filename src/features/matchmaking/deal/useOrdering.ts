@@ -61,9 +61,9 @@ export function useOrdering() {
       toast(EXPIRED)
       return price.reload()
     }
-    const snapshotId = snapshot.value.snapshotId ?? null
+    const order = { ...choice, snapshotId: snapshot.value.snapshotId ?? null }
     try {
-      return goOn(await dataOf(orderCreate({ ...choice, snapshotId, requestId: genRequestId('order', itemId) }), {}))
+      return goOn(await dataOf(orderCreate({ ...order, requestId: genRequestId('order', itemId, order) }), {}))
     } catch (failure) {
       if (isOrdered(failure)) return findOrder()
       fails('下单失败')(failure)

@@ -108,7 +108,7 @@ export function usePaying() {
     async (payPwd: string) => {
       if (done.value || !bill.data) return
       if (channel.value === BALANCE && !payPwd) return toast('请输入支付密码')
-      const idempotentKey = genRequestId(kind.scope, kind.target)
+      const idempotentKey = genRequestId(kind.scope, kind.target, channel.value)
       const answer: LyPayAnswer = await kind.pay({ payChannel: channel.value, idempotentKey, payPwd, returnUrl: '' })
       begun.value = answer
       if (answer.paid === 1) finish(answer.redirectUrl)

@@ -4,7 +4,7 @@ import { mmQuoteDetail, mmQuoteSubmit } from '@/api/zozorazor/mm'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { thenReload, useLoad } from '@/utils/load'
+import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { failsWith, malformed, OFFLINE, tell } from '../shared/client'
@@ -64,7 +64,7 @@ export function useQuote() {
       void tell('报价已提交', '平台将在 1 个工作日内完成合规审核，通过后推送用户确认。')
       void load.reload()
     },
-    thenReload(fails('报价提交失败'), load.reload),
+    fails('报价提交失败'),
   )
 
   return { context, form, chooseItems, submit }

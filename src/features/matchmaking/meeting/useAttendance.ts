@@ -4,7 +4,7 @@ import { meetConfirm, meetDetail, meetNoShow } from '@/api/zozorazor/ly'
 import { currentPosition, type Position } from '@/platform/location'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { thenReload, useLoad } from '@/utils/load'
+import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -84,7 +84,7 @@ export function useAttendance() {
       toast(WAITING)
       void load.reload()
     },
-    { report: thenReload(fails('确认失败'), load.reload) },
+    { report: fails('确认失败') },
   )
 
   const reportsNoShow = ref(false)
@@ -98,7 +98,7 @@ export function useAttendance() {
       toast('已反馈，平台将介入核实')
       void load.reload()
     },
-    { report: thenReload(fails('提交失败'), load.reload) },
+    { report: fails('提交失败') },
   )
 
   return { load, attended, note, form, position, locate, confirm, reportsNoShow, askNoShow, sendNoShow }

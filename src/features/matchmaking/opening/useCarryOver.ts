@@ -56,7 +56,7 @@ export function useCarryOver() {
   function confirm() {
     if (redirecting.value) return
     stored.inheritDraft.set({
-      idempotentKey: genRequestId(ACTIVATION, activationTarget()),
+      idempotentKey: genRequestId(ACTIVATION, activationTarget(), adoptionsOf(fields.value)),
       fields: adoptionsOf(fields.value),
       agreementVersions: preview.data?.agreementVersions ?? {},
     })

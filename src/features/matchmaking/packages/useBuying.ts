@@ -23,7 +23,7 @@ export function useBuying({ scope, ask, send, advice, list, ordered }: Buying) {
     ask,
     async (chosen) => {
       const { packageId, salePrice } = chosen
-      const answer = withRequestId(scope, packageId, (idempotentKey) =>
+      const answer = withRequestId(scope, packageId, salePrice, (idempotentKey) =>
         send({ packageId, payMode: 1, idempotentKey }, chosen),
       )
       const order: Partial<MemberOrder> = await dataOf(answer, {})

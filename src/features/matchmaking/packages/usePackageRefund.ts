@@ -1,6 +1,5 @@
 import { ref, shallowRef } from 'vue'
 import type { MemberOrder, PackageRefund, RefundWish } from '@/api/zozorazor/packages'
-import { thenReload } from '@/utils/load'
 import { once } from '@/utils/once'
 import { dataOf, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -30,7 +29,7 @@ export function usePackageRefund(
       applied(refund, of)
       void reload()
     },
-    { report: thenReload(fails('退款申请失败'), reload) },
+    { report: fails('退款申请失败') },
   )
 
   return { order, shown, open, send }

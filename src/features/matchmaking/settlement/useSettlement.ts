@@ -4,7 +4,7 @@ import { orderDetail, reviewList, reviewSubmit } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { thenReload, useLoad } from '@/utils/load'
+import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -55,7 +55,7 @@ export function useSettlement() {
       await pause(page, 600)
       await load.reload()
     },
-    { report: thenReload(fails('评价提交失败'), load.reload) },
+    { report: fails('评价提交失败') },
   )
 
   return { orderId, load, reviews, open, isSummary, submit }

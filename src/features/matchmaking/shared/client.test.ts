@@ -70,12 +70,12 @@ test('a withdrawal carries its fields in the address', async () => {
 test('records end with the login and a misshapen one is none; a request id waits for its member', () => {
   storage.set('userInfo', { memberId: 7 })
   stored.user.set({ mobile: '13800138000' })
-  const id = genRequestId('memberPay', 'MO1')
+  const id = genRequestId('memberPay', 'MO1', 1)
   expect(id).toMatch(/^LYMEMBERPAY\d{14,}$/)
   clearMemberStorage()
   storage.set('userInfo', { memberId: 7 })
   storage.set('ly_blacklist', [null])
-  expect([stored.user.get(), stored.blacklist.get(), genRequestId('memberPay', 'MO1')]).toEqual([
+  expect([stored.user.get(), stored.blacklist.get(), genRequestId('memberPay', 'MO1', 1)]).toEqual([
     undefined,
     undefined,
     id,
