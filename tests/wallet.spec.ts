@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, inOtherApp, openTab, reads, says, shows, tap } from './support/hand'
+import { answer, button, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
 
 const WALLET = '/expackage/balance/balance'
 
@@ -118,8 +118,23 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
   await page.reload()
   await apply()
-  await expect(page.getByRole('alertdialog')).toContainText('避免重复提现')
+  await answer(page, '避免重复提现', '查看记录')
+  await shows(page, '/expackage/balance/outputList')
+  await reads(page, '提现单号')
   expect(filed).toBe(1)
+
+  // Who has seen what became of it is not asked again.
+  await page.goBack()
+  await withdraw(page, '20')
+  await expect.poll(() => filed).toBe(2)
+})
+
+test('an account whose deletion got no answer leaves the list', async ({ page, enter }) => {
+  await enter('/expackage/balance/account', { mobile: '13800138003' })
+  await loseAnswer(page, 'v3/member/front/member/cash/delete')
+  await tap(page, '更多')
+  await tap(page, '删除')
+  await reads(page, '暂无提现账号～')
 })
 
 test('a replaced Alipay account is not chosen when the new list fails', async ({ page, enter }) => {

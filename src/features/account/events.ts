@@ -3,7 +3,6 @@ export {}
 declare module '@/platform/page/events' {
   interface Exposed {
     isBindMobile: boolean
-    getMmeberInfo(): unknown
     updateMemInfo(field: string, value: string): void
   }
 

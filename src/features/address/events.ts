@@ -4,6 +4,6 @@ declare module '@/platform/page/events' {
   interface Exposed {
     /** Takes the address that was chosen in the list. */
     changeAddress(address: OrderAddress): unknown
-    getAddressList(delay?: number): unknown
+    getAddressList(): unknown
   }
 }

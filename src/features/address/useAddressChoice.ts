@@ -30,17 +30,10 @@ export function useAddressChoice() {
   const changeOrder = useSubmit(
     async (address: OrderAddress) => {
       if (!(await modal({ title: '提示', content: '确认修改地址?' }))) return
-      const { below } = router
-      const reloadOrder = () => void below?.exposed.getOrderDetail?.()
       const { msg } = await page.wait(accepted(orderOperateUpdateAddress({ orderSn, addressId: address.addressId })))
       if (source === CHANGE_ORDER && Number(page.query.fromChat)) storage.set(CHAT_ADDRESS, address)
-      if (source === CHANGE_ORDER_BELOW) {
-        if (page.closed) reloadOrder()
-        else page.on('unload', reloadOrder)
-      }
       toast(msg ?? '')
-      page.later(BACK_MS, $back)
-      return 'leaving'
+      return page.leave(undefined, BACK_MS)
     },
     { report },
   )

@@ -9,17 +9,15 @@ import type { Place } from '@/components/region/regionTree'
 import { passes, telMessage } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { levelsOf, nameFault, NO_REGION, placeFault, regionCodes } from './rules'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
-import { $back } from '@/utils/navigation'
 import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const BACK_MS = 800
-const RELOAD_MS = 1000
 
 /** Adds a receiver's address, or changes the one with this id. */
 export function useAddressForm(addressId: string) {
@@ -33,7 +31,7 @@ export function useAddressForm(addressId: string) {
   })
   const selAddressData = shallowRef<Place[]>([])
 
-  function fill({ memberName, telMobile, addressAll, detailAddress, isDefault, ...codes }: OrderAddress) {
+  function show({ memberName, telMobile, addressAll, detailAddress, isDefault, ...codes }: OrderAddress) {
     Object.assign(addressData, { memberName, telMobile, addressAll, detailAddress, isDefault: !!Number(isDefault) })
     selAddressData.value = levelsOf(codes)
   }
@@ -41,11 +39,11 @@ export function useAddressForm(addressId: string) {
   // The list's row serves until the answer is there, which then must not undo what was typed.
   const rows = useStore().addressList as OrderAddress[]
   const known = rows.find((row) => String(row.addressId) === addressId)
-  if (known) fill(known)
+  if (known) show(known)
   const untouched = JSON.stringify(addressData)
   const record = useLoad<OrderAddress | null>(() => dataOf(memberAddressDetail({ addressId })), {
     immediate: !!addressId,
-    onLoad: (address) => JSON.stringify(addressData) === untouched && fill(address!),
+    fill: (address) => JSON.stringify(addressData) === untouched && show(address!),
   })
   record.data = addressId ? known : null
 
@@ -64,15 +62,11 @@ export function useAddressForm(addressId: string) {
       telMobile,
       isDefault: isDefault ? 1 : 0,
     }
-    // Who does not wait for the answer finds the address in the list all the same.
-    const { below } = router
     const answer = addressId
       ? await accepted(memberAddressEdit({ ...fields, addressId }))
       : await adding.send(() => accepted(memberAddressAdd(fields)))
     toast(answer.msg ?? '')
-    below?.exposed.getAddressList?.(RELOAD_MS)
-    page.later(BACK_MS, $back)
-    return 'leaving'
+    return page.leave(undefined, BACK_MS)
   })
 
   return { record, addressData, selAddressData, confirm }

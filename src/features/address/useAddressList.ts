@@ -1,43 +1,36 @@
-import { computed, shallowRef } from 'vue'
-import { memberAddressDel, memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
-import { usePage } from '@/platform/page'
+import { computed, ref } from 'vue'
+import { memberAddressDel, memberAddressList } from '@/api/member/front/memberAddress'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, reportBriefly } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
 import { defaultFirst } from './rules'
 
 /** The member's addresses, the default one on top. */
 export function useAddressList() {
-  const page = usePage()
   const store = useStore()
-  /** The row that the member is asked about. */
-  const deleting = shallowRef<OrderAddress>()
+  /** The address that the member is asked about. */
+  const deletingId = ref<Id>()
 
   const addresses = useLoad(async () => (await dataOf(memberAddressList(), null))?.list ?? [], {
     onLoad: store.operateAddressData,
+    renews: true,
   })
   const addressList = computed(() => defaultFirst(addresses.data ?? []))
 
-  /** With a delay the rows are out of date, and go at once. */
-  function getAddressList(delay = 0) {
-    if (!delay) return addresses.reload()
-    addresses.data = undefined
-    page.timeout(addresses.reload, delay)
-  }
-
   const confirmDelete = useSubmit(
     async () => {
-      const { addressId } = deleting.value!
+      const addressId = deletingId.value!
       await accepted(memberAddressDel({ addressIds: addressId }))
       addresses.data = addresses.data?.filter((row) => row.addressId !== addressId)
-      deleting.value = undefined
       toast('删除成功', { icon: 'success' })
       void addresses.reload()
     },
     { report: reportBriefly },
   )
 
-  return { addresses, addressList, deleting, getAddressList, confirmDelete }
+  const isAsking = computed(() => addressList.value.some(({ addressId }) => addressId === deletingId.value))
+  return { addresses, addressList, deletingId, isAsking, confirmDelete }
 }

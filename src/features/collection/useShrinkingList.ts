@@ -2,7 +2,8 @@ import { computed, reactive, shallowReactive, toRefs } from 'vue'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { hasMorePages, usePagedList, type PagedList, type Paging } from '@/utils/pagedList'
-import { accepted, dataOf, reportFailure, type Answer, type Listing } from '@/utils/request'
+import { accepted, dataOf, type Answer, type Listing } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
 interface Source<Entry, Row> {
@@ -18,13 +19,15 @@ interface Source<Entry, Row> {
  */
 export function useShrinkingList<Entry, Row>({ load, rowsOf, idOf, remove }: Source<Entry, Row>) {
   const gone = shallowReactive(new Set<Id>())
-  const deleting = new Map<Id, Promise<unknown>>()
+  const deleting = new Set<Promise<unknown>>()
   /** Deletions sent so far, answered or not, and how many of them the loaded pages take into account. */
   let sent = 0
   let covered = 0
+  /** The rows that have been read: those that moved up are asked for once more. */
+  const known = new Set<Id>()
 
   async function loadWithMoved({ current, pageSize }: Paging) {
-    await Promise.allSettled(deleting.values())
+    await Promise.allSettled(deleting)
     const upTo = sent
     const first = Math.max(1, current - Math.ceil((upTo - covered) / pageSize))
     const asked = Array.from({ length: current - first + 1 }, (_, at) => load({ current: first + at, pageSize }))
@@ -38,11 +41,13 @@ export function useShrinkingList<Entry, Row>({ load, rowsOf, idOf, remove }: Sou
     read({ rows, hasMore, upTo }, { current }) {
       covered = upTo
       if (current === 1 && upTo === sent) gone.clear()
-      const known = new Set(current === 1 ? [] : loaded.rows.map(idOf))
-      return { rows: rows.filter((row) => !known.has(idOf(row))), hasMore }
+      if (current === 1) known.clear()
+      const added = rows.filter((row) => !known.has(idOf(row)))
+      added.forEach((row) => known.add(idOf(row)))
+      return { rows: added, hasMore }
     },
   })
-  usePage().on('show', () => void loaded.reload({ keep: true }))
+  usePage().on('show', () => void loaded.refresh())
 
   const stays = (row: Row) => !gone.has(idOf(row))
   const pages = computed(() => loaded.pages.map((rows) => (rows.every(stays) ? rows : rows.filter(stays))))
@@ -50,22 +55,22 @@ export function useShrinkingList<Entry, Row>({ load, rowsOf, idOf, remove }: Sou
   const empty = computed(() => !rows.value.length && loaded.state === 'no_more_data')
   const list = reactive({ ...toRefs(loaded), pages, rows, empty }) as PagedList<Row>
 
-  async function del(row: Row) {
-    const id = idOf(row)
-    if (deleting.has(id)) return
-    const answer = accepted(remove(id))
-    deleting.set(id, answer)
-    sent++
-    try {
-      toast((await answer).msg)
+  const del = useSubmit(
+    async (row: Row) => {
+      const id = idOf(row)
+      const answer = accepted(remove(id))
+      deleting.add(answer)
+      sent++
+      try {
+        toast((await answer).msg)
+      } finally {
+        deleting.delete(answer)
+      }
       gone.add(id)
       if (!rows.value.length) loaded.next()
-    } catch (failure) {
-      reportFailure(failure)
-    } finally {
-      deleting.delete(id)
-    }
-  }
+    },
+    { each: idOf },
+  )
 
   /** The backend has no rows any more. */
   function emptied() {

@@ -2,10 +2,9 @@ import { reactive, ref } from 'vue'
 import { memberComplaintAdd } from '@/api/member/front/memberComplaint'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { $back } from '@/utils/navigation'
 import { once } from '@/utils/once'
 import { choosePictures, type Uploaded } from '@/utils/pictures'
-import { accepted, Refusal, reportFailure } from '@/utils/request'
+import { accepted, reportAs } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 export const MOST_PICTURES = 5
@@ -44,10 +43,9 @@ export function useComplaint() {
       await complaint.send(() => accepted(memberComplaintAdd({ ...form, images })))
       isSent.value = true
       toast('提交成功')
-      page.later(1000, $back)
-      return 'leaving'
+      return page.leave(undefined, 1000)
     },
-    { report: (failure) => (failure instanceof Refusal ? toast('提交失败') : reportFailure(failure, '网络请求失败')) },
+    { report: reportAs({ refused: '提交失败', lost: '网络请求失败' }) },
   )
 
   return { form, pictures, isSent, choose, submit }

@@ -9,7 +9,7 @@ export function useReceiving(reload: () => unknown) {
   const { take, drawn } = useReceiveCoupon<CentreCoupon>({
     answered(_, taken) {
       void reload()
-      if (taken) router.pages[router.pages.indexOf(page) - 1]?.exposed.getCouponList?.()
+      if (taken) router.pages[router.pages.indexOf(page) - 1]?.doubt()
     },
   })
   return { receive: (coupon: CentreCoupon) => take(coupon).catch(reportFailure), drawn }

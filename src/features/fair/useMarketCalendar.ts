@@ -50,7 +50,7 @@ export function useMarketCalendar(mark: (lunarDates: string[]) => void) {
       fairName.value = town.fairName
       if (hasProgram(town)) {
         launchMiniProgram({ id: town.wxSourceId ?? '', path: 'pages/index/index', type: globalData.wxSmallType }).catch(
-          (failure) => reportFailure(failure, `打开小程序失败，不支持该操作。${JSON.stringify(failure)}`),
+          (failure) => reportFailure(failure, '打开小程序失败，不支持该操作。'),
         )
       }
       void day.reload()

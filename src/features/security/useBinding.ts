@@ -5,11 +5,9 @@ import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { isBlank, passes } from '@/utils/checks'
-import { $back } from '@/utils/navigation'
 import { accepted, Refusal, reportFailure, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { NO_CODE, type Binding } from './bindings'
-import { leaveChanged } from './leave'
 
 /** Answering a confirm: the address has another owner. Answering a code request: the proof has run out. */
 const SPECIAL = 267
@@ -49,10 +47,7 @@ export function useBinding(binding: Binding) {
     return true
   }
 
-  function decline() {
-    page.later(200, $back)
-    return 'leaving'
-  }
+  const decline = () => page.leave(undefined, 200)
 
   async function prove({ missing, send }: NonNullable<Binding['proof']>) {
     const { smsCodeOri } = form
@@ -66,7 +61,7 @@ export function useBinding(binding: Binding) {
     if (!passes(binding.check(address, smsCode))) return
     if (!(await sendAsking((isUnbound) => binding.save(address, smsCode, isUnbound)))) return decline()
     changeMember(binding.saved(address))
-    return leaveChanged(page, binding.leaveMs)
+    return page.leave(undefined, binding.leaveMs)
   }
 
   const confirm = useSubmit(() => (proof.value ? prove(proof.value) : bind()))

@@ -6,7 +6,6 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { passes, passwordMessage } from '@/utils/checks'
-import { $back } from '@/utils/navigation'
 import { accepted } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { bySmsCode } from './passwords'
@@ -35,8 +34,7 @@ export function useSetPassword() {
     const answer = await accepted(purpose.send({ memberMobile: mobile.value, verifyCode: smsCode }, password))
     toast(answer.msg, { duration: 2000 })
     purpose.done?.()
-    page.later(2000, $back)
-    return 'leaving'
+    return page.leave(undefined, 2000)
   })
 
   const getSmsCode = () => passes(!mobile.value && NO_MOBILE) && send()

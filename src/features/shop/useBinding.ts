@@ -18,6 +18,7 @@ import { accepted, dataOf, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { BIND_MODES, BINDINGS, bindPage, FROM_SHOP } from './binding'
 
+const SHOP = '/standard/store/shopHomePage'
 const LEAVE_MS = 1500
 
 /** One step of an author's binding to a shop: the one that the page was opened for. */
@@ -47,7 +48,7 @@ export function useBinding() {
   async function showList(answer: Promise<Answer>) {
     toast((await answer).msg)
     smsCode.value = ''
-    if (page.isTop) router.navigate(BINDINGS)
+    return page.leave(BINDINGS, 0)
   }
 
   const application = once('bindStore', storeId)
@@ -57,19 +58,20 @@ export function useBinding() {
 
     async unbind() {
       if (await confirms('当前操作是解绑网店状态，请再次确认是否取消绑定？\n 注意：解绑后不可恢复！'))
-        await showList(accepted(videoStoreUnbindStore(withCode())))
+        return showList(accepted(videoStoreUnbindStore(withCode())))
     },
 
     async cancel() {
       if (!(await confirms('请确认是否取消绑定网店申请？'))) return
       toast((await accepted(videoStoreCancelBindStore(applicant()))).msg)
-      const toShop = Number(fromPage) === FROM_SHOP
-      page.later(LEAVE_MS, () => router.redirect(toShop ? `/standard/store/shopHomePage?vid=${storeId}` : BINDINGS))
-      return 'leaving'
+      if (Number(fromPage) !== FROM_SHOP) return page.leave(BINDINGS, LEAVE_MS)
+      const { below } = router
+      const isBelow = below?.path === SHOP && below.query.vid === storeId
+      return page.leave(isBelow ? undefined : { path: SHOP, query: { vid: storeId } }, LEAVE_MS)
     },
 
     again: () =>
-      router.navigate(bindPage(detail.data?.storeId ?? storeId, detail.data?.storeName ?? storeName, 'bind')),
+      void router.redirect(bindPage(detail.data?.storeId ?? storeId, detail.data?.storeName ?? storeName, 'bind')),
   }
 
   return {

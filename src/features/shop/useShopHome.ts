@@ -2,7 +2,6 @@ import { inject, provide, reactive, type InjectionKey } from 'vue'
 import type { ShelfGoods } from '@/api/goods/front/goods'
 import { storeHeadlinesIndex } from '@/api/system/front/store'
 import { addPiece } from '@/components/cart/addPiece'
-import { TransportFailure } from '@/platform/http'
 import { router, usePage } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { getCartNum } from '@/utils/cartBadge'
@@ -10,7 +9,7 @@ import { useLoad } from '@/utils/load'
 import { isSignedIn, openLogin } from '@/utils/login'
 import { requireLogin } from '@/utils/loginGate'
 import { openChat } from '@/utils/openChat'
-import { dataOf, reportBriefly } from '@/utils/request'
+import { dataOf, reportAs } from '@/utils/request'
 import { $ryxStatEvent } from '@/utils/stat'
 import type { Id } from '@/utils/types'
 import { arrowLeads, backKeyLeads, cartLine, goodsQuery, readEntry, searchQuery, tableCart } from './rules'
@@ -19,11 +18,6 @@ import { useShopDetail } from './useShopDetail'
 import { useShopLists } from './useShopLists'
 
 const HOME = '/pages/index/index'
-
-function reportHeadlines(failure: unknown) {
-  if (!(failure instanceof TransportFailure)) return reportBriefly(failure)
-  void modal({ title: '轮播错误', content: JSON.stringify({ errMsg: failure.errMsg }), showCancel: false })
-}
 
 /** A shop's home, as the widgets on it find it with `useShop`. */
 export function useShopHome() {
@@ -37,7 +31,7 @@ export function useShopHome() {
   const { detail, ...following } = useShopDetail(entry)
   const headlines = useLoad(() => dataOf(storeHeadlinesIndex({ storeId: vid }), []), {
     immediate: false,
-    report: reportHeadlines,
+    report: reportAs({ title: '轮播错误', duration: 700 }),
   })
   const cartNum = useLoad(
     async (): Promise<number> => (await getCartNum({ cart, onTab: !cart })) ?? cartNum.data ?? 0,

@@ -62,7 +62,5 @@ export function useShopLists(entry: ShopEntry, isDecorated: () => boolean) {
       page.scrollTo(0)
       void lists.goods.reload({ keep: true })
     },
-
-    getCouponList: async () => void (lists.coupons.rows.length && (await lists.coupons.refresh())),
   }
 }

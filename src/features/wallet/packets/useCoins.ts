@@ -4,7 +4,6 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useNow } from '@/utils/clock'
 import { isSignedIn } from '@/utils/login'
-import { $onBack } from '@/utils/navigation'
 import { usePagedList, type PagedList, type Paging } from '@/utils/pagedList'
 import type { Answer } from '@/utils/request'
 import type { Amount } from '@/utils/types'
@@ -31,7 +30,7 @@ function useCountedList<Data extends Counted<unknown>, Row>(
   })
   if (!isSignedIn()) {
     toast('请先登录')
-    usePage().later(LEAVE_MS, $onBack)
+    usePage().leave(undefined, LEAVE_MS)
   }
   return { list, total }
 }

@@ -8,7 +8,6 @@ import { shownToast, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
-import { $onBack } from '@/utils/navigation'
 import { dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { checkAmount } from './rules'
@@ -39,7 +38,7 @@ export function useRecharge() {
 
   const methods = useLoad(() => dataOf(orderPayPayMethod({ source: 'app', type: 2 }), []), {
     report: sayNothing,
-    onLoad: ([first]) => (method.value = first),
+    fill: ([first]) => (method.value = first),
   })
   const isHidden = ({ payMethod }: PayMethod) => payMethod === 'wx' && !!Number(globalData.jBrenlow)
 
@@ -50,12 +49,10 @@ export function useRecharge() {
   }
 
   function goOn() {
-    if (payMethodType === 'rechargeBalance') page.later(0, () => router.redirect('/expackage/recharge/list'))
-    else if (payMethodType === 'rechargeDetail') {
-      router.pages[router.pages.indexOf(page) - 1]?.exposed.getDetail?.(rechargeId)
-      page.later(BACK_MS, $onBack)
-    } else return
-    return 'leaving'
+    if (payMethodType === 'rechargeBalance') return page.leave('/expackage/recharge/list', 0)
+    if (payMethodType !== 'rechargeDetail') return
+    router.pages[router.pages.indexOf(page) - 1]?.exposed.getDetail?.(rechargeId)
+    return page.leave(undefined, BACK_MS)
   }
 
   const confirm = useSubmit(async () => {

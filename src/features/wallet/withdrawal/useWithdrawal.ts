@@ -1,21 +1,20 @@
 import { computed, ref, watch } from 'vue'
 import { cashLogApplyWithdraw, cashLogVerifyPwd } from '@/api/member/front/memberCash'
 import { settingGetSettings } from '@/api/system/front/setting'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { requestMerchantTransfer } from '@/platform/wechat'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
 import { accepted, dataOf, isOutcomeUnknown, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { application, checkWithdrawal, feePreview, WECHAT } from './rules'
 import { useAccountChoice } from './useAccountChoice'
+import { RECORDS, withdrawing } from './withdrawing'
 
 const SETTINGS = 'min_withdraw_amount,withdraw_alipay_fee,withdraw_wx_fee,member_withdraw_tip,max_withdraw_amount'
 const UNTIL_READ = ['10', '1', '1', '', '2000']
-const RECORDS = '/expackage/balance/outputList'
 
 export function useWithdrawal() {
   const page = usePage()
@@ -48,13 +47,9 @@ export function useWithdrawal() {
     isAsking.value = !checked.message
   }
 
-  const filing = once('withdraw', '', {
-    question: '上一笔提现的结果尚未确认，可能已经提交。请先查看「提现记录」，避免重复提现。',
-  })
-
   async function sayUnknown() {
     const content = '没有收到提现结果。是否已提交，请在「提现记录」中查看。'
-    if (await modal({ title: '提示', content, confirmText: '查看记录' })) page.later(0, () => router.redirect(RECORDS))
+    if (await modal({ title: '提示', content, confirmText: '查看记录' })) page.leave(RECORDS, 0)
   }
 
   const submit = useSubmit(async () => {
@@ -66,13 +61,12 @@ export function useWithdrawal() {
     if (!isAsking.value || page.closed) return
 
     try {
-      const { data, msg } = await filing.send(() => page.wait(accepted(cashLogApplyWithdraw(sent))))
+      const { data, msg } = await withdrawing.send(() => page.wait(accepted(cashLogApplyWithdraw(sent))))
       closePopup()
       if (sent.wxType && data?.canConfirm && !Number(data.receiveState))
         requestMerchantTransfer(data).catch(reportFailure)
       else toast(msg)
-      page.later(0, () => router.redirect(RECORDS))
-      return 'leaving'
+      return page.leave(RECORDS, 0)
     } catch (failure) {
       if (!isOutcomeUnknown(failure) && !(failure instanceof Cancelled)) throw failure
       closePopup()

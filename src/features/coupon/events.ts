@@ -1,8 +1,0 @@
-export {}
-
-declare module '@/platform/page/events' {
-  interface Exposed {
-    /** A coupon was received on the page above. */
-    getCouponList(): unknown
-  }
-}
