@@ -8,7 +8,7 @@ import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, tell } from '../shared/client'
-import { fails, ofOrder, pause, usableId } from '../shared/steps'
+import { fails, ofOrder, usableId } from '../shared/steps'
 import { orderingOf } from './rules'
 
 export function useBargain() {
@@ -33,12 +33,8 @@ export function useBargain() {
       const answered = await dataOf(bargainRespond({ roundId: round.roundId, accept, reason }), null)
       if (accept) toast('已接受报价', { icon: 'success' })
       else toast('已拒绝')
-      const reloaded = rounds.reload()
-      if (accept && mayOrder.value) {
-        await pause(page, 500)
-        order({ ...round, ...answered })
-      }
-      await reloaded
+      if (accept && mayOrder.value) page.timeout(() => page.isTop && order({ ...round, ...answered }), 500)
+      await rounds.reload()
     },
     { report: fails('操作失败') },
   )

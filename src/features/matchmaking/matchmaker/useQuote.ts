@@ -27,8 +27,7 @@ export function useQuote() {
     async (): Promise<QuoteContext> => (itemId ? dataOf(mmQuoteDetail({ itemId }), {}) : malformed(NO_ITEM)),
     {
       report: failsWith('报价详情加载失败', OFFLINE),
-      onLoad({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
-        if (form.fee) return
+      fill({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
         if (quoted && quoteAmt) form.fee = String(quoteAmt)
         if (serviceDays) form.days = String(serviceDays)
         if (serviceItems?.length) form.items = [...serviceItems]

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Appointment } from '@/api/zozorazor/deals'
 import { meetConfirm, meetDetail, meetNoShow } from '@/api/zozorazor/ly'
 import { currentPosition, type Position } from '@/platform/location'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
@@ -39,7 +39,7 @@ export function useAttendance() {
     if (leaving) return
     leaving = true
     toast('双方已确认，正在进入结算')
-    page.later(800, () => router.redirect(`/ly/settle/index?orderId=${orderId}`))
+    return page.leave(`/ly/settle/index?orderId=${orderId}`, 800)
   }
 
   const load = useLoad((): Promise<Appointment> => dataOf(meetDetail(ofOrder(orderId)), {}), {
