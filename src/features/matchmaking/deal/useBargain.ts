@@ -45,7 +45,7 @@ export function useBargain() {
       const quoteAmt = Number(form.amount)
       if (!(quoteAmt > 0)) return toast('请输入期望价格')
       const sent = { ...ofOrder(bizId), quoteAmt, proposerRole: 1 as const, reason: form.reason }
-      await once('ly_bargain', bizId).send(() => accepted(bargainSubmit(sent)))
+      await once('ly_bargain', `${bizId}_${rounds.data?.length ?? 0}`).send(() => accepted(bargainSubmit(sent)))
       toast('议价已提交', { icon: 'success' })
       Object.assign(form, { amount: '', reason: '' })
       await rounds.reload()

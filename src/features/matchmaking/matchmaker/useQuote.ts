@@ -59,7 +59,7 @@ export function useQuote() {
         validUntil: null,
         remark: form.remark.trim(),
       }
-      await once('ly_quote', itemId).send(() => accepted(mmQuoteSubmit(quote)))
+      await once('ly_quote', `${itemId}_${context.value.quoteTime ?? ''}`).send(() => accepted(mmQuoteSubmit(quote)))
       void tell('报价已提交', '平台将在 1 个工作日内完成合规审核，通过后推送用户确认。')
       void load.reload()
     },

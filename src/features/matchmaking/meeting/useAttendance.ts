@@ -93,7 +93,8 @@ export function useAttendance() {
     async (feedback: string) => {
       if (!feedback) return toast('请描述现场情况')
       const appointId = load.data?.appointId ?? malformed(NONE)
-      await once('ly_no_show', appointId).send(() => accepted(meetNoShow({ appointId, feedback })))
+      const records = `/ly/dispute/index?orderId=${orderId}` as const
+      await once('ly_no_show', appointId, { records }).send(() => accepted(meetNoShow({ appointId, feedback })))
       reportsNoShow.value = false
       toast('已反馈，平台将介入核实')
       void load.reload()
