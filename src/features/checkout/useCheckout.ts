@@ -1,5 +1,11 @@
 import { inject, provide, ref, shallowReactive, type InjectionKey } from 'vue'
-import type { ConfirmRecord, OrderPacket, OrderProduct, ReserveField, StoreGroup } from '@/api/business/front/orderOperate'
+import type {
+  ConfirmRecord,
+  OrderPacket,
+  OrderProduct,
+  ReserveField,
+  StoreGroup,
+} from '@/api/business/front/orderOperate'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { GIFT_LOG } from '@/components/gift/useBlessing'
