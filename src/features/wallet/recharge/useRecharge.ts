@@ -65,7 +65,10 @@ export function useRecharge() {
       : dataOf(balanceRechargeRecharge({ amount, payType, payMethod }), null)
     const answer = await page.wait(asking)
     if (!page.isTop) return
-    if (!(await paidWith(payMethod, answer))) return void methods.reload()
+    if (!(await paidWith(payMethod, answer))) {
+      await methods.reload()
+      return void (method.value = methods.data?.[0])
+    }
     toast('充值成功')
     return goOn()
   })
