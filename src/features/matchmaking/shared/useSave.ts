@@ -8,19 +8,17 @@ const SHOWN_MS = 800
 
 export const toWorkbench = () => void router.relaunch(WORKBENCH)
 
-/** A save whose success is shown for a moment before `next` runs: `<SaveStatus v-bind="status" />`. */
-export function useSave(send: () => Promise<unknown>, { report, next }: { report: Report; next: () => void }) {
+/** A save whose success is shown for a moment, `<SaveStatus v-bind="status" />`. Then it goes where `send` answers. */
+export function useSave(send: () => Promise<(() => unknown) | void>, report: Report) {
   const page = usePage()
   const success = ref(false)
   const submit = useSubmit(
     async () => {
       if (success.value) return
-      await send()
+      const goOn = await send()
       success.value = true
-      page.later(SHOWN_MS, () => {
-        next()
-        success.value = false
-      })
+      if (goOn) return page.leave(goOn, SHOWN_MS)
+      page.timeout(() => (success.value = false), SHOWN_MS)
     },
     { report },
   )
