@@ -61,6 +61,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await openTab(page, '待收货')
   await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
   await page.goBack()
+  await expect(front(page)).not.toHaveAttribute('data-path', DESK)
   await expect(front(page)).not.toHaveAttribute('data-path', '/seller_order/deliverGoods')
 
   await buyer.goto(`/expackage/order/lookLogistics?orderSn=${orderSn}`)
