@@ -43,7 +43,8 @@ export function once<Kept = never>(
   async function mayGoOutAgain() {
     if (!records) return modal({ title: '提示', content: question, confirmText: '仍要提交' })
     const choice = await actionSheet(['查看记录', '仍要提交'], { title: question })
-    if (!choice) router.navigate(records)
+    // The form stays below: it may have to be sent again.
+    if (!choice) router.navigate(records, { aside: true })
     return choice === 1
   }
 

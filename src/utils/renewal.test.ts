@@ -75,6 +75,9 @@ test('a page that stands alone closes its former copy and what was opened from t
     ['/pages/search/search', undefined],
     ['/seller_order/index', '30'],
   ])
+  router.navigate('/seller_order/detail')
+  router.navigate('/seller_order/index', { aside: true })
+  expect(router.pages).toHaveLength(5)
 })
 
 test('each row of a list has a guard of its own', async () => {

@@ -218,10 +218,15 @@ export const reportAs =
   (failure) => {
     sayNothing(failure)
     if (failure instanceof LoginExpired || failure instanceof Cancelled) return
-    if (failure instanceof Refusal) toast(failure.message || refused || lost, { duration })
+    // A gateway's page in place of an answer is as good as none.
+    const isAnswered = failure instanceof Refusal && (failure.message || !isOutcomeUnknown(failure))
+    if (isAnswered) toast(failure.message || refused || lost, { duration })
     else if (title) void modal({ title, content: lost, showCancel: false })
     else toast(lost, { duration })
   }
+
+/** For a save of the seller's side. */
+export const reportSave = reportAs({ title: '保存错误', lost: UNCONFIRMED, duration: 700 })
 
 /** As `reportFailure`, but a refusal's text goes soon. */
 export function reportBriefly(failure: unknown) {
