@@ -115,7 +115,7 @@ export const pages = {
   '/ly/message/index': { title: '消息中心' },
   '/ly/consent/index': { title: '协议与授权' },
   '/ly/member/compare': { title: '会员套餐' },
-  '/ly/member/mine': { title: '我的会员' },
+  '/ly/member/mine': { alone: true, title: '我的会员' },
   '/ly/member/rights': { title: '我的权益' },
   '/ly/member/orders': { title: '会员订单', pullDown: true },
   '/ly/safety/index': { title: '安全中心' },
