@@ -10,7 +10,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, reportAs, sayNothing } from '@/utils/request'
 import { hasRefusedMark } from '@/utils/searchWords'
 import { offersRule, storeTags } from './rules'
 
@@ -46,7 +46,7 @@ export function useFairShops() {
     onBottom: () => !!keyword.value,
     query: () => ({ keyword: keyword.value }),
     read: readStoreRows,
-    report: (failure) => reportFailure(failure, failure instanceof Refusal ? '获取数据失败' : '网络请求失败'),
+    report: reportAs({ refused: '获取数据失败', lost: '网络请求失败' }),
   })
 
   function search(typed: string) {

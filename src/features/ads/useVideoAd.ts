@@ -4,7 +4,7 @@ import { adLotteryWinningList } from '@/api/promotion/front/adLottery'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, reportFailure } from '@/utils/request'
+import { accepted, dataOf, reportAs } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { DETAIL, secondsToWatch } from './rules'
 import { useAdLottery } from './useAdLottery'
@@ -44,7 +44,7 @@ export function useVideoAd() {
       toast(msg ?? '')
       await page.wait(detail.reload())
     },
-    { report: (failure) => reportFailure(failure, '网络错误') },
+    { report: reportAs({ lost: '网络错误' }) },
   )
 
   return { id, detail, notice, winners, player, showFollowBtn, handleParticipate, handleFollowStore }

@@ -53,7 +53,7 @@ export function useApplication() {
     const orderProductInfos = productInfos([{ ...line, currNum: line.productNum }])
     return { line, money: await dataOf(afterSaleApplyCountReturnMoney({ orderSn: line.orderSn, orderProductInfos })) }
   }
-  const load = useLoad(askLine, { onLoad: ({ money }) => takeMoney(batch.value?.refundInfos ?? money) })
+  const load = useLoad(askLine, { fill: ({ money }) => takeMoney(batch.value?.refundInfos ?? money) })
 
   async function askLimit() {
     const pieces = applyNum.value
@@ -122,9 +122,7 @@ export function useApplication() {
   })
 
   function leave() {
-    const isFromService = sourceType === FROM_SERVICE
-    if (!isFromService) router.below?.exposed.getOrderDetail?.()
-    if (router.back(isFromService ? 2 : 1)) return
+    if (router.back(sourceType === FROM_SERVICE ? 2 : 1)) return
     router.redirect({ path: '/expackage/order/returnAndRefundList', query: { state: Number(sendsGoods) } })
   }
 
@@ -146,8 +144,7 @@ export function useApplication() {
     if (!(await modal({ title: '提示', content: '确定退款?' }))) return
     const { msg } = await filing.send(() => page.wait(accepted(afterSaleApplySubmit(asked))))
     toast(msg ?? '')
-    page.later(0, leave)
-    return 'leaving'
+    return page.leave(leave, 0)
   })
 
   function openBatch({ orderSn }: CaseLine) {

@@ -11,7 +11,9 @@ import { viewOf } from './rules'
 export function useCase(isExchange = false) {
   const { afsSn = '' } = usePage().query
   const memberId = storage.get<{ memberId?: Id }>('userCenterData')?.memberId
-  const load = useLoad(() => dataOf((isExchange ? afterSaleReplacementDetail : afterSaleDetail)({ afsSn })))
+  const load = useLoad(() => dataOf((isExchange ? afterSaleReplacementDetail : afterSaleDetail)({ afsSn })), {
+    onShow: true,
+  })
   const view = computed(() => (load.data ? viewOf(load.data, memberId) : { amounts: false, actions: false }))
   return { afsSn, load, view }
 }

@@ -1,5 +1,11 @@
 import { inject, provide, ref, shallowReactive, type InjectionKey } from 'vue'
-import type { OrderPacket, OrderProduct, ReserveField, StoreGroup } from '@/api/business/front/orderOperate'
+import type {
+  ConfirmRecord,
+  OrderPacket,
+  OrderProduct,
+  ReserveField,
+  StoreGroup,
+} from '@/api/business/front/orderOperate'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { GIFT_LOG } from '@/components/gift/useBlessing'
@@ -10,7 +16,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
-import { useLoad } from '@/utils/load'
+import { useLoad, type Load } from '@/utils/load'
 import { dataOf, isOutcomeUnknown, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { changeCount, firstAddress, firstChoices, takePackets, togglePlatformCoupon, toggleShopCoupon } from './choices'
@@ -119,9 +125,17 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     return pricing.askFirst()
   }
 
-  const load = useLoad(askFirst, {
+  /** The first price, and later ones of what the buyer has chosen since. */
+  async function askPrice(): Promise<ConfirmRecord> {
+    if (!load.data) return askFirst()
+    await priceAgain()
+    return order.allData
+  }
+
+  const load: Load<ConfirmRecord> = useLoad(askPrice, {
     immediate: false,
-    onLoad(record) {
+    renews: true,
+    fill(record) {
       order.isVG = Number(record.isVirtualGoods) || kind.PHYSICAL
       pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? []))
       void deliveryTypes()

@@ -11,7 +11,7 @@ import {
 } from '@/api/business/front/orderOperate'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { device } from '@/platform/device'
-import { router, type Address, type Page } from '@/platform/page'
+import type { Address, Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { ORDER, payCcb } from '@/utils/bank'
@@ -72,13 +72,8 @@ export function useSubmitOrder(
   const sent = useOrderOnce<Submitted>()
   const inBank = () => !!globalData.ccbInfo.ccbParamSJ
 
-  /** Replaces this page, once nothing that was opened since lies above it. */
-  function leaveTo(address: Address, ms = 0): Leave {
-    page.later(ms, () => void router.redirect(address))
-    return 'leaving'
-  }
-  const toOrders = (ms?: number) =>
-    leaveTo({ path: '/expackage/order/list', query: { state: 0, ...(isGift(order) && { giftOrderType: 2 }) } }, ms)
+  const toOrders = (ms = 0) =>
+    page.leave({ path: '/expackage/order/list', query: { state: 0, ...(isGift(order) && { giftOrderType: 2 }) } }, ms)
 
   /** What the buyer still has to do; says so. */
   async function isComplete() {
@@ -147,7 +142,7 @@ export function useSubmitOrder(
       toast(`${outcome.msg},2s后自动跳转订单列表`, { duration: NOTICE_MS })
       return toOrders(NOTICE_MS)
     }
-    if (!inBank() || Number(outcome.info.payChannelType) !== 2) return leaveTo(next)
+    if (!inBank() || Number(outcome.info.payChannelType) !== 2) return page.leave(next, 0)
     // Whoever comes back from the bank finds the order in the list.
     await payCcb({ paySn }, ORDER)
     return toOrders()

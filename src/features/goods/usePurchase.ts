@@ -29,7 +29,7 @@ interface Hooks {
 }
 
 /** Puts the product in use into the cart, or has the purchase checked and goes on to the order. */
-export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPage, hooks: Hooks) {
+export function usePurchase({ state, isMember }: GoodsPage, hooks: Hooks) {
   const page = usePage()
   const exception = shallowRef<CheckRefusal | null>(null)
   let toOrder = () => {}
@@ -107,8 +107,6 @@ export function usePurchase({ state, isMember, getGoodsDetailDynamic }: GoodsPag
     const refused =
       failure instanceof Refusal && failure.code === REFUSED_GOODS && (failure.answer?.data as CheckRefusal | null)
     if (!refused) return reportFailure(failure)
-    // What the page shows is out of date.
-    getGoodsDetailDynamic().catch(sayNothing)
     exception.value = refused
     if (Number(refused.state) === PRICES_CHANGED) hooks.explain(0)
     else if (Number(refused.state) === PROMOTION_CHANGED) hooks.explain(1)

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import {
   memberInvoiceAdd,
   memberInvoiceDel,
@@ -40,22 +40,22 @@ export function useInvoice() {
 
   const isNeeded = ref(false)
   const content = ref<1 | 2>(1)
-  const titles = shallowRef<MemberInvoice[]>([])
   const chosenId = ref<MemberInvoice['invoiceId']>()
   const isFormOpen = ref(false)
   const kind = reactive<FormKind>({ isCompany: false, invoiceType: PLAIN })
   const form = reactive(emptyForm())
   const isDefault = ref(false)
-  const chosen = computed(() => titles.value.find((title) => title.invoiceId === chosenId.value))
 
   // Without the stored titles the buyer can still write a new one.
-  useLoad(() => dataOf(memberInvoiceList(), null), {
+  const stored = useLoad(async () => (await dataOf(memberInvoiceList(), null))?.list ?? [], {
     report: sayNothing,
-    onLoad(stored) {
-      titles.value = (stored?.list ?? []).filter((title) => allowsSpecial || Number(title.invoiceType) !== SPECIAL)
-      chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId
-    },
+    fill: () =>
+      (chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId),
   })
+  const titles = computed(
+    () => stored.data?.filter((title) => allowsSpecial || Number(title.invoiceType) !== SPECIAL) ?? [],
+  )
+  const chosen = computed(() => titles.value.find((title) => title.invoiceId === chosenId.value))
 
   const selectInvoiceContent = () => void (content.value = content.value === 1 ? 2 : 1)
 
@@ -66,7 +66,7 @@ export function useInvoice() {
 
   const deleteHistory = useSubmit(async ({ invoiceId }: MemberInvoice) => {
     await accepted(memberInvoiceDel({ invoiceIds: invoiceId }))
-    titles.value = titles.value.filter((title) => title.invoiceId !== invoiceId)
+    stored.data = stored.data?.filter((title) => title.invoiceId !== invoiceId)
     toast('删除成功！', { icon: 'success' })
   })
 
@@ -102,8 +102,7 @@ export function useInvoice() {
     }
     storage.set(INVOICE, chosenInvoice(title, String(content.value)))
     toast('新增发票成功！', { icon: 'success' })
-    page.later(LEAVE_MS, () => router.back())
-    return 'leaving'
+    return page.leave(undefined, LEAVE_MS)
   }
 
   const invoiceSubmit = useSubmit(async () => {

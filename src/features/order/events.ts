@@ -5,6 +5,5 @@ declare module '@/platform/page/events' {
     /** Loads the page's list anew. */
     loadData(): unknown
     getOrderDetail(): unknown
-    goRefresh(): unknown
   }
 }

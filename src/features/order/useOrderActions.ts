@@ -17,7 +17,7 @@ import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
+import { accepted, dataOf, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import type { Action } from './buttons'
@@ -34,7 +34,7 @@ const GIVING =
 
 interface Popups {
   /** Answers the chosen reason, or nothing when the buyer keeps the order. */
-  askReason: (until?: (reasonId: Id) => Promise<boolean>) => Promise<number | string | undefined>
+  askReason: () => Promise<Id | undefined>
   showCode: (orderSn: string) => void
   showFreight: (info: GiftFee, order: Order) => void
   share: (order: Order) => void
@@ -54,39 +54,28 @@ const ask = (content: string, title = '提示') => modal({ title, content })
 interface Hooks {
   /** An action has changed the order; `msg` is how the backend says it. */
   done: (action: Action, msg: string) => void
-  /** A change was refused or its answer was lost: the order may not be what the page shows. */
-  doubt: () => void
   /** The gift pages ask and answer in their own words. */
   onGiftPage?: boolean
 }
 
 /** Everything that a buyer can do with an order, one thing at a time. */
-export function useOrderActions(popups: Popups, { done, doubt, onGiftPage }: Hooks) {
+export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
   const page = usePage()
 
   /** Changes an order that the buyer is sure about. */
   async function change(action: Action, isSure: boolean, send: () => Promise<Answer<unknown>>, text?: string) {
     if (!isSure || page.closed) return
-    try {
-      const { msg } = await page.wait(accepted(send()), { text })
-      done(action, action === 'cancelGift' && !onGiftPage ? '取消成功' : (msg ?? ''))
-    } catch (error) {
-      doubt()
-      throw error
-    }
+    const { msg } = await page.wait(accepted(send()), { text })
+    done(action, action === 'cancelGift' && !onGiftPage ? '取消成功' : (msg ?? ''))
   }
 
   async function cancelPopup(order: Order) {
     if (losesDeposit(order) && !(await ask('取消该订单定金不予退还,确定取消?'))) return
     const { parentSn } = order
-    const cancel = async (reasonId: Id) =>
-      change('cancelPopup', await ask('确定取消该订单?'), () => orderOperateCancel({ parentSn, reasonId }))
-    // On the gift pages a refusal leaves the sheet open.
-    const reasonId = await popups.askReason(onGiftPage ? (reason) => cancel(reason).then(() => true) : undefined)
-    if (reasonId === undefined) return onGiftPage && doubt()
-    if (onGiftPage) return
+    const reasonId = await popups.askReason()
+    if (reasonId === undefined) return
     await new Promise((resolve) => setTimeout(resolve, CLOSING_MS))
-    await cancel(reasonId)
+    await change('cancelPopup', await ask('确定取消该订单?'), () => orderOperateCancel({ parentSn, reasonId }))
   }
 
   /** The bank's custody confirms the receipt on a page of its own, which leads back to the order. */
@@ -115,14 +104,10 @@ export function useOrderActions(popups: Popups, { done, doubt, onGiftPage }: Hoo
       const query = { orderType: 1, orderSn, goodsId, productId, numbers, ifcart: 2, isVirtualGoods: 1 }
       return void router.navigate({ path: '/standard/product/gift', query })
     }
-    const asked = page.wait(accepted(orderGiftGiveAgain({ orderSn })))
-    const answer = await (onGiftPage ? asked.catch(sayNothing) : asked)
-    if (!answer) return
-    if (!onGiftPage) toast(answer.msg ?? '')
-    const to = Number(answer.data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
-    page.later(NOTICE_MS, () => void router.relaunch(to))
-    // A second tap meanwhile would fill the basket twice.
-    await new Promise((resolve) => setTimeout(resolve, NOTICE_MS))
+    const { msg, data } = await page.wait(accepted(orderGiftGiveAgain({ orderSn })))
+    if (!onGiftPage) toast(msg)
+    const to = Number(data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
+    return page.leave(() => router.relaunch(to), NOTICE_MS)
   }
 
   const open = (path: RoutePath, query: Record<string, unknown>) => void router.navigate({ path, query })

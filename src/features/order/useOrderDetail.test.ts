@@ -13,8 +13,7 @@ const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 test('the last question counts, whichever answer comes last', async () => {
   const { result, close } = onPage(() => useOrderDetail('1'))
-  void result.getOrderDetail()
-  void result.getOrderDetail()
+  void result.record.reload()
   answers[1](orderOf({ orderState: 20 }))
   await settled()
   answers[0](orderOf({ orderState: 10 }))
@@ -25,7 +24,6 @@ test('the last question counts, whichever answer comes last', async () => {
 
 test('a seckill order out of time is closed at once', async () => {
   const { result, close } = onPage(() => useOrderDetail('1'))
-  void result.getOrderDetail()
   answers.at(-1)!(orderOf({ orderType: 104, remainTime: 0 }))
   await settled()
   const order = result.record.data!

@@ -1,5 +1,5 @@
 import { orderInfoDetail, type BuyerOrder } from '@/api/business/front/orderInfo'
-import { bus, router, usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf } from '@/utils/request'
@@ -7,10 +7,8 @@ import type { Action } from './buttons'
 import { formatRoughly, useOrderCountdown } from './countdown'
 import { activity, state } from './record'
 
-/** A quick answer needs no indicator; after an action its outcome is read first. */
-const SLOW_MS = 300
+/** The outcome of an action is read before an indicator may cover it. */
 const READ_MS = 1600
-const PUT_OFF_MS = 1500
 const RECEIVED_MS = 1000
 const NOTICE_MS = 2000
 
@@ -38,61 +36,28 @@ function withPlainBlessing(order: BuyerOrder): BuyerOrder {
 export function useOrderDetail(orderSn: string, { onGiftPage = false } = {}) {
   const page = usePage()
   const { stateTime, isPayOver, start } = useOrderCountdown(
-    () => void getOrderDetail(),
+    () => void record.reload(),
     onGiftPage ? formatRoughly : undefined,
   )
-  const ask = async () => withPlainBlessing(withTimeOver(await dataOf(orderInfoDetail({ orderSn }))))
-  const record = useLoad(ask, { immediate: false, onLoad: start })
+  const record = useLoad(async () => withPlainBlessing(withTimeOver(await dataOf(orderInfoDetail({ orderSn })))), {
+    onShow: true,
+    onLoad: start,
+    onGone: leave,
+  })
 
-  /** Before the first answer the page itself shows that it waits. */
-  const load = (after: number) =>
-    record.data ? page.wait(record.reload(), { text: '加载中', mask: false, after }) : record.reload()
-  const getOrderDetail = () => load(SLOW_MS)
-  const refreshBelow = () => void router.below?.exposed.loadData?.()
-
-  /** After a change: this order, and the list from which it was opened. */
-  function goRefresh() {
-    void load(READ_MS)
-    refreshBelow()
+  function leave(ms?: number) {
+    page.leave(() => router.back() || router.redirect(onGiftPage ? '/gift/lists' : '/expackage/order/list'), ms)
   }
 
   /** What follows each action that has changed the order. */
   function changed(action: Action, msg: string) {
-    switch (action) {
-      case 'delOrder':
-        toast(msg)
-        refreshBelow()
-        return page.later(
-          0,
-          () => void (router.back() || router.redirect(onGiftPage ? '/gift/lists' : '/expackage/order/list')),
-        )
-      case 'confirmReceipt':
-        toast(msg)
-        goRefresh()
-        return page.later(
-          RECEIVED_MS,
-          () =>
-            void router.navigate({
-              path: '/expackage/order/tradeSuccess',
-              query: { orderSn, sourceType: 'orderDetail' },
-            }),
-        )
-      case 'delayedReceipt':
-        toast(msg)
-        return void page.timeout(goRefresh, PUT_OFF_MS)
-      case 'cancelGift':
-      case 'cancelGift2':
-      case 'goShare':
-        toast(msg, { duration: NOTICE_MS })
-        return void load(READ_MS)
-      default:
-        toast(msg)
-        goRefresh()
-    }
+    toast(msg, action.startsWith('cancelGift') ? { duration: NOTICE_MS } : {})
+    if (action === 'delOrder') return leave(0)
+    void page.wait(record.reload(), { text: '加载中', mask: false, after: READ_MS })
+    if (action !== 'confirmReceipt') return
+    const query = { orderSn, sourceType: 'orderDetail' }
+    page.later(RECEIVED_MS, () => router.navigate({ path: '/expackage/order/tradeSuccess', query }))
   }
 
-  page.on('show', () => void getOrderDetail())
-  bus.on('latePayment', () => void getOrderDetail())
-
-  return { record, stateTime, isPayOver, getOrderDetail, goRefresh, changed }
+  return { record, stateTime, isPayOver, changed }
 }

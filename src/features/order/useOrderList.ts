@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { orderInfoList, type OrderQuestion } from '@/api/business/front/orderInfo'
-import { bus, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { useTabLists } from '@/utils/tabLists'
 import type { Id } from '@/utils/types'
 import { state } from './record'
@@ -53,7 +53,6 @@ export function useOrderList() {
 
   // Also after the order, the cashier, the search and whatever else was opened from here.
   page.on('show', () => void refreshOrderList())
-  bus.on('latePayment', () => void refreshOrderList())
 
   return { tabs, giftOrderType, keyword, time, refreshOrderList, giftOrderTypeChange, updateFilter }
 }

@@ -1,5 +1,5 @@
 import { orderPayPayPwdCheck } from '@/api/business/front/orderPay'
-import { router, usePage } from '@/platform/page'
+import { router } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing, type Answer } from '@/utils/request'
@@ -14,15 +14,12 @@ export async function offerPayPassword() {
 
 /** Whether the member has a pay password. Asked again when the page comes back: it may have been set meanwhile. */
 export function usePayPassword(check: () => Promise<Answer<boolean>> = orderPayPayPwdCheck) {
-  const ask = async () => !!(await dataOf(check(), false))
-  const isSet = useLoad(ask, { immediate: false, report: sayNothing })
-  let asking = isSet.reload()
+  let asking: Promise<boolean>
+  const ask = () => (asking = dataOf(check(), false))
+  useLoad(ask, { onShow: true, report: sayNothing })
 
   /** Rejects while nobody could tell: a member with a password must not be sent to set one. */
-  async function hasSetPassword() {
-    await asking
-    return (isSet.data ??= await ask())
-  }
+  const hasSetPassword = () => asking.catch(ask)
 
   /** Whether the balance can be chosen for this amount; says what is missing. */
   async function canUseBalance(balance: Amount | undefined, due: Amount | undefined) {
@@ -34,10 +31,5 @@ export function usePayPassword(check: () => Promise<Answer<boolean>> = orderPayP
     toast('您的余额不足,请选择其他支付方式！')
     return false
   }
-
-  const page = usePage()
-  let wasHidden = false
-  page.on('hide', () => void (wasHidden = true))
-  page.on('show', () => void (wasHidden && (asking = isSet.reload())))
   return { hasSetPassword, canUseBalance }
 }

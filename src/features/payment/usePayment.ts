@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { PayAnswer, PayInfo } from '@/api/business/front/orderPay'
 import { webAddress } from '@/components/media/webAddress'
-import { bus, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { pay as payInWallet, type PaymentOrder } from '@/platform/payment'
 import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
@@ -65,14 +65,14 @@ export function usePayment({ ask, onInfo, leave, onGivenUp, appOnly }: Road) {
   const free = () => void (stage.value = 'idle')
 
   /** The buyer has left before the end: the pages that he went back to have asked too early. */
-  const endedLate = () => void bus.emit('latePayment')
+  const endedLate = () => void page.leave()
 
   function paid(ms: number, isDirect = false) {
     if (page.closed) return endedLate()
     if (is('paid')) return
     stage.value = 'paid'
     payState.stop()
-    page.later(ms, () => leave(isDirect))
+    page.leave(() => leave(isDirect), ms)
   }
 
   /** `text` is what the buyer reads once it is certain that nothing was paid. */

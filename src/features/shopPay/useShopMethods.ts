@@ -29,7 +29,7 @@ export function useShopMethods() {
   const type = ['create', 'orderList', 'orderDetail'].includes(payMethodType) ? 1 : 2
   const list = useLoad(() => dataOf(orderPayPayMethod({ source: 'app', type }), []), {
     ...quietly,
-    onLoad: ([first]) => (selData.value = first),
+    onLoad: ([first]) => (selData.value ??= first),
   })
   const password = usePayPassword()
   getSetting().catch(sayNothing)

@@ -11,8 +11,6 @@ declare module '@/platform/page/events' {
     updateLike: boolean
     /** The work has this many comments. */
     updateComment: number
-    /** A work was deleted or published. */
-    updateState: void
     /** An anchor has left the live. */
     updateLiveList: void
   }

@@ -105,6 +105,7 @@ export function useStorefront() {
     },
     {
       immediate: false,
+      renews: true,
       // A refusal has been told where it came in.
       report: (failure) => failure instanceof Refusal || reportFailure(failure),
     },

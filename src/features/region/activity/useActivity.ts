@@ -7,15 +7,13 @@ import {
   usualQueryJoinStoreLists,
   type UsualScope,
 } from '@/api/promotion/front/usual'
-import { TransportFailure } from '@/platform/http'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { modal } from '@/platform/ui'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, reportBriefly, type Report } from '@/utils/request'
+import { dataOf, Refusal, reportAs, reportBriefly, type Report } from '@/utils/request'
 import { activityShare } from '../shared/share'
 import { reportBlock } from '../shared/steps'
 import { ACTIVITY_PAGE, askedFor, backsToEntry, entryOf, isEntry, LAST_TYPE, scopeOf, typeOf } from './scope'
@@ -44,14 +42,16 @@ export async function loadAreas(asked: UsualScope) {
   return (data?.list ?? []).map((area) => ({ ...area, name: area.usualRegionName }))
 }
 
-const inDialog =
-  (title: string): Report =>
-  (failure) =>
-    failure instanceof TransportFailure
-      ? void modal({ title, content: JSON.stringify({ errMsg: failure.message }) })
-      : reportBlock(failure)
-
 export function useActivityHome() {
+  let told = false
+  /** Without a network both calls fail, and one dialog is enough. */
+  const inDialog =
+    (title: string): Report =>
+    (failure) => {
+      if (told || failure instanceof Refusal) return reportBlock(failure)
+      told = true
+      reportAs({ title })(failure)
+    }
   const activity = useActivity(inDialog('规则错误'))
   const { query, asked } = activity
   usePage().setTitle('Selvaro活动')

@@ -1,10 +1,9 @@
 import { shallowRef } from 'vue'
 import { headlinesTagList } from '@/api/system/front/headlines'
-import type { Query } from '@/platform/page'
+import { usePage, type Query } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
 import { dataOf, sayNothing } from '@/utils/request'
-import type { Id } from '@/utils/types'
 import { sourceOf } from './rules'
 
 /** The headlines of one source, one tag at a time. */
@@ -27,11 +26,8 @@ export function useHeadlines(query: Query) {
     { report: sayNothing, onLoad: ([first]) => first && changeLabel(curLabelId.value || first.value) },
   )
 
-  function refreshPage(tagId?: Id) {
-    if (tagId) curLabelId.value = String(tagId)
-    list.reset()
-    void tags.reload({ keep: false })
-  }
+  // Reading counts.
+  usePage().on('show', () => void (list.rows.length && list.refresh()))
 
-  return { tags, curLabelId, list, changeLabel, refreshPage }
+  return { tags, curLabelId, list, changeLabel }
 }

@@ -10,7 +10,7 @@ import { mobileStoreIndexStoreInfor } from '@/api/seller/seller/store'
 import type { Page } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { once } from '@/utils/once'
-import { accepted, Refusal, reportFailure } from '@/utils/request'
+import { accepted, Refusal, reportAs } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 const CALLS = { invalid: sellerAdInvalid, delete: sellerAdDelete, deleteAudit: sellerAdAuditDelete }
@@ -35,8 +35,7 @@ export async function sendToAudit(page: Page, body: AdBody) {
   toast('保存成功')
 }
 
-export const reportSaving = (failure: unknown) =>
-  reportFailure(failure, failure instanceof Refusal ? '保存失败' : '网络异常，请重试')
+export const reportSaving = reportAs({ refused: '保存失败', lost: '网络异常，请重试' })
 
 /** Asks for the shop's id until an answer has named it. */
 export function shopIdAsker() {

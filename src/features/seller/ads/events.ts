@@ -2,11 +2,6 @@ import type { PrizeCoupon } from '@/api/promotion/seller/adCoupon'
 import type { PickedGoods } from './packet/goods'
 
 declare module '@/platform/page/events' {
-  interface BusEvents {
-    /** A red packet was saved or deleted. */
-    refreshRedPacketList: void
-  }
-
   interface ChannelEvents {
     goodsSelected: PickedGoods
   }

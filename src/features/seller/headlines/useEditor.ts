@@ -9,13 +9,13 @@ import { usePage } from '@/platform/page'
 import { actionSheet, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { $back } from '@/utils/navigation'
 import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { storedShop } from '../shared/shop'
 import { emptyLink, formOf, LINK_TYPES, sentOf, sortMessage } from './rules'
 
+const LIST = '/seller_headlines/index'
 const LEAVE_MS = 1000
 
 export function useEditor(record?: SellerHeadline) {
@@ -49,7 +49,7 @@ export function useEditor(record?: SellerHeadline) {
     return isSound
   }
 
-  const filing = once('headline', id ?? '')
+  const filing = once('headline', id ?? '', { records: LIST })
   const save = useSubmit(async () => {
     if (!passes(!form.title.trim() && '请输入标题') || !sortChange()) return
     if (!passes(!form.sort && '请输入排序', !tag.value && '请选择头条标签', uploading.value && '图片上传中，请稍候'))
@@ -57,8 +57,7 @@ export function useEditor(record?: SellerHeadline) {
     const sent = { ...sentOf(form), id, isNewSubmit: Number(page.query.isNewSubmit) || 0 }
     const answer = await filing.send(() => page.wait(accepted((id ? sellerHeadlinesEdit : sellerHeadlinesAdd)(sent))))
     toast(answer.msg)
-    page.later(LEAVE_MS, $back)
-    return 'leaving'
+    return page.leave(LIST, LEAVE_MS)
   })
 
   return { form, tag, picksGoods, uploading, selectHeadlinesTag, selectUrlType, sortChange, save }

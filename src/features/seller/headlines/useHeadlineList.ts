@@ -11,7 +11,7 @@ import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { accepted, dataOf, isOutcomeUnknown, sayNothing, type Answer } from '@/utils/request'
+import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { isEnabled } from './rules'
 
@@ -26,7 +26,7 @@ export function useHeadlineList(resetForm: () => void) {
     query: () => ({ ...searchParams.value, listType: active.value + 1 }),
   })
   const tags = useLoad(() => dataOf(sellerHeadlinesTagList(), []), { onShow: true, report: sayNothing })
-  page.on('show', () => void list.reload({ keep: true }))
+  page.on('show', () => void list.refresh())
 
   function changeNav(tab: number) {
     active.value = tab
@@ -42,14 +42,8 @@ export function useHeadlineList(resetForm: () => void) {
   const act = useSubmit(async (word: string, send: () => Promise<Answer>) => {
     if (!(await modal({ title: '温馨提示', content: `您当前操作是“${word}”，请您再次确认是否${word}头条信息？` })))
       return
-    try {
-      toast((await page.wait(accepted(send()))).msg)
-      changeNav(active.value)
-    } catch (failure) {
-      // It may have been done all the same.
-      if (isOutcomeUnknown(failure)) void list.reload({ keep: true })
-      throw failure
-    }
+    toast((await page.wait(accepted(send()))).msg)
+    changeNav(active.value)
   })
 
   const changeState = (row: SellerHeadline) =>

@@ -37,14 +37,13 @@ export function useAuthorHome(reloadTab: () => void) {
   const own = useLoad(() => dataOf(videoAuthorAuthorInfo()), { ...quietly, immediate: !!authorId })
   const setting = useLoad(() => worksSettings('video_switch', 'live_switch'), {
     ...quietly,
-    onLoad: () => (curTab.value = 'video'),
+    fill: () => (curTab.value = 'video'),
   })
 
   const hasVideos = computed(() => setting.data?.video_switch === 1)
   const hasLives = computed(() => setting.data?.live_switch === 1)
   const showLookStore = computed(() => !own.loading && (!own.data || sameId(own.data.authorId, authorId)))
 
-  bus.on('updateState', () => curTab.value === 'video' && reloadTab())
   bus.on('updateLiveList', () => hasLives.value && page.timeout(() => curTab.value === 'live' && reloadTab(), 1000))
 
   const tabs = computed(() => {

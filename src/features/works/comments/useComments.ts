@@ -100,15 +100,18 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     sent()
   })
 
-  const like = useSubmit(async (comment: Thread, reply?: VideoReply) => {
-    if (!requireLogin()) return
-    const row = reply ?? comment
-    const call = reply
-      ? commentReplyClickPraise({ replyId: reply.replyId })
-      : commentClickPraise({ commentId: comment.commentId })
-    row.likeNum = await dataOf(call, row.likeNum)
-    row.isLike = !isOn(row.isLike)
-  })
+  const like = useSubmit(
+    async (comment: Thread, reply?: VideoReply) => {
+      if (!requireLogin()) return
+      const row = reply ?? comment
+      const call = reply
+        ? commentReplyClickPraise({ replyId: reply.replyId })
+        : commentClickPraise({ commentId: comment.commentId })
+      row.likeNum = await dataOf(call, row.likeNum)
+      row.isLike = !isOn(row.isLike)
+    },
+    { each: (comment, reply) => reply ?? comment },
+  )
 
   const delCom = useSubmit(async (comment: Thread, reply?: VideoReply) => {
     if (!(await modal({ content: '确认删除该评论？' }))) return

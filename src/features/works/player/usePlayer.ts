@@ -5,7 +5,7 @@ import { actionSheet, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
 import { requireLogin } from '@/utils/loginGate'
 import { $back } from '@/utils/navigation'
-import { accepted, Refusal, reportFailure } from '@/utils/request'
+import { accepted, Refusal, reportAs } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { addGoods, deleteWork, openAuthor, openOrReplace, setFollow } from '../actions'
 import type { CommentsOf } from '../comments/useComments'
@@ -37,18 +37,21 @@ export function usePlayer() {
     return info && { title: info.videoName, path, imageUrl: info.videoThemeImage ?? undefined }
   })
 
-  const like = useSubmit(async (cell: Cell) => {
-    if (cell.detail?.videoInfo.state !== workState.APPROVED) return toast('该视频未审核通过,不能点赞哦～')
-    if (!requireLogin()) return
-    const liked = !isOn(cell.detail.videoInfo.isLike)
-    await accepted(videoClickPraise({ videoId: cell.videoId }))
-    cell.version++
-    // The details may have come anew meanwhile, with the like in them.
-    const info = cell.detail.videoInfo
-    if (isOn(info.isLike) !== liked)
-      Object.assign(info, { isLike: liked, likeNum: Number(info.likeNum ?? 0) + (liked ? 1 : -1) })
-    if (query.index && sameId(cell.videoId, openedId)) bus.emit('updateLike', liked, openedId)
-  })
+  const like = useSubmit(
+    async (cell: Cell) => {
+      if (cell.detail?.videoInfo.state !== workState.APPROVED) return toast('该视频未审核通过,不能点赞哦～')
+      if (!requireLogin()) return
+      const liked = !isOn(cell.detail.videoInfo.isLike)
+      await accepted(videoClickPraise({ videoId: cell.videoId }))
+      cell.version++
+      // The details may have come anew meanwhile, with the like in them.
+      const info = cell.detail.videoInfo
+      if (isOn(info.isLike) !== liked)
+        Object.assign(info, { isLike: liked, likeNum: Number(info.likeNum ?? 0) + (liked ? 1 : -1) })
+      if (query.index && sameId(cell.videoId, openedId)) bus.emit('updateLike', liked, openedId)
+    },
+    { each: (cell) => cell },
+  )
 
   const collect = useSubmit(
     async (cell: Cell) => {
@@ -64,14 +67,11 @@ export function usePlayer() {
       cell.detail.authorInfo.isFollow = follows
       void getVideoInfo(cell)
     },
-    { report: (failure) => reportFailure(failure, failure instanceof Refusal ? '操作失败' : '网络异常') },
+    { each: ({ detail }) => detail?.authorInfo.authorId, report: reportAs({ refused: '操作失败', lost: '网络异常' }) },
   )
 
   const delVideo = useSubmit(async ({ videoId }: Cell) => {
-    if (!(await deleteWork(videoId, '确定删除该视频？'))) return
-    bus.emit('updateState')
-    page.later(0, $back)
-    return 'leaving'
+    if (await deleteWork(videoId, '确定删除该视频？')) return page.leave(undefined, 0)
   })
 
   const commentsOf = (cell: Cell): CommentsOf => ({

@@ -9,7 +9,7 @@ import {
 import { bus, router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { useLoad } from '@/utils/load'
+import { useLoad, type Load } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
 import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
@@ -50,14 +50,21 @@ export function usePost() {
     leave()
   }
 
-  const post = useLoad(async (): Promise<PlayingPage> => reactive(await dataOf(videoPlayingPage({ videoId }))), {
-    onLoad,
-    report(failure) {
-      if (failure instanceof Refusal && failure.code === CANNOT_BE_SHOWN)
-        void modal({ title: '提示', content: failure.message }).then(leave)
-      else sayNothing(failure)
+  function report(failure: unknown) {
+    if (failure instanceof Refusal && failure.code === CANNOT_BE_SHOWN)
+      void modal({ title: '提示', content: failure.message }).then(leave)
+    else sayNothing(failure)
+  }
+
+  const post: Load<PlayingPage> = useLoad(
+    async (): Promise<PlayingPage> => reactive(await dataOf(videoPlayingPage({ videoId }))),
+    {
+      onLoad,
+      renews: true,
+      report,
+      onGone: () => report(post.failure),
     },
-  })
+  )
 
   // The actions are only offered once the post is there.
   const info = computed(() => post.data!.videoInfo)
@@ -87,10 +94,7 @@ export function usePost() {
   })
 
   const delGraphic = useSubmit(async () => {
-    if (!(await deleteWork(videoId, '确定要删除吗?'))) return
-    if (query.index) bus.emit('updateState')
-    leave()
-    return 'leaving'
+    if (await deleteWork(videoId, '确定要删除吗?')) return page.leave(undefined, 0)
   })
 
   function recount(step: number) {

@@ -18,8 +18,8 @@ import { worksSettings } from '../settings'
 import { workType } from '../wall'
 import { draftOf, isFilledIn, lackOf, newDraft, SEL_GOODS, workRelease } from './draft'
 
-/** A new or edited work of either type; `leave` follows its release. */
-export function useRelease(type: number, leave: () => void) {
+/** A new or edited work of either type; `leave` ends the page after its release. */
+export function useRelease(type: number, leave: () => 'leaving') {
   const page = usePage()
   const { video_id: videoId, roleType } = page.query
   const draft = reactive(newDraft(type))
@@ -33,7 +33,7 @@ export function useRelease(type: number, leave: () => void) {
   const detail = useLoad(() => dataOf(videoDetail({ videoId })), {
     immediate: !!videoId,
     report: sayNothing,
-    onLoad: (work) => keepGoods(Object.assign(draft, draftOf(type, work)).selGoods),
+    fill: (work) => keepGoods(Object.assign(draft, draftOf(type, work)).selGoods),
   })
 
   const quietly = { onShow: true, report: sayNothing }
@@ -60,6 +60,7 @@ export function useRelease(type: number, leave: () => void) {
 
   const filing = once('releaseWork', type, {
     question: '上次发布的结果尚未确认，可能已经成功。请先到“我的视频”查看，避免重复发布。',
+    records: '/extra/svideo/myVideo',
   })
   const submit = useSubmit(async () => {
     if (!isFilledIn(draft) || !passes(lackOf(draft))) return
@@ -68,8 +69,7 @@ export function useRelease(type: number, leave: () => void) {
       ? accepted(videoEditVideo({ ...work, videoId }))
       : filing.send(() => accepted(videoReleaseVideo(work))))
     toast(videoId ? '编辑成功！' : '发布成功！', { duration: 1000 })
-    leave()
-    return 'leaving'
+    return leave()
   })
 
   const offered = { selStoreInfo: toRef(draft, 'selStoreInfo'), selGoods: toRef(draft, 'selGoods') }

@@ -1,11 +1,10 @@
 import { computed, reactive, ref } from 'vue'
 import { sellerGoodsGetGoodsInfo } from '@/api/goods/seller/goods'
 import { sellerFairAvailableDates, sellerFairList } from '@/api/promotion/seller/adLottery'
-import { bus, router, usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { $onBack } from '@/utils/navigation'
 import { dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
@@ -131,9 +130,7 @@ export function usePacketForm(origin: Origin) {
       ;(document.activeElement as HTMLElement | null)?.blur()
       if (!passes(validateForm(form))) return
       await sendToAudit(page, bodyOf(form, origin))
-      bus.emit('refreshRedPacketList')
-      page.later(1500, $onBack)
-      return 'leaving'
+      return page.leave('/seller_packet/index', 1500)
     },
     { report: reportSaving },
   )
