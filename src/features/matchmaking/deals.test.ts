@@ -55,6 +55,7 @@ test('nothing is paid before the order has loaded; a wallet payment ends when th
   const submit = ok({ actionType: 'redirect', payUrl: 'https://cashier/' })
   backend({ 'pay/submit': submit })
   const { bill, pay } = open('/ly/pay/index?orderId=7', usePaying)
+  router.current.fire('show')
   await pay('')
   expect(sentTo('pay/submit')).toEqual([])
 

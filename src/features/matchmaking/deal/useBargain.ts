@@ -8,7 +8,7 @@ import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, tell } from '../shared/client'
-import { fails, ofOrder, pause, usableId } from '../shared/steps'
+import { fails, ofOrder, usableId } from '../shared/steps'
 import { orderingOf } from './rules'
 
 export function useBargain() {
@@ -33,12 +33,8 @@ export function useBargain() {
       const answered = await dataOf(bargainRespond({ roundId: round.roundId, accept, reason }), null)
       if (accept) toast('已接受报价', { icon: 'success' })
       else toast('已拒绝')
-      const reloaded = rounds.reload()
-      if (accept && mayOrder.value) {
-        await pause(page, 500)
-        order({ ...round, ...answered })
-      }
-      await reloaded
+      if (accept && mayOrder.value) page.timeout(() => page.isTop && order({ ...round, ...answered }), 500)
+      await rounds.reload()
     },
     { report: fails('操作失败') },
   )
@@ -49,7 +45,7 @@ export function useBargain() {
       const quoteAmt = Number(form.amount)
       if (!(quoteAmt > 0)) return toast('请输入期望价格')
       const sent = { ...ofOrder(bizId), quoteAmt, proposerRole: 1 as const, reason: form.reason }
-      await once('ly_bargain', bizId).send(() => accepted(bargainSubmit(sent)))
+      await once('ly_bargain', `${bizId}_${rounds.data?.length ?? 0}`).send(() => accepted(bargainSubmit(sent)))
       toast('议价已提交', { icon: 'success' })
       Object.assign(form, { amount: '', reason: '' })
       await rounds.reload()

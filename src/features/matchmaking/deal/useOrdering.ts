@@ -2,14 +2,14 @@ import { computed } from 'vue'
 import type { QuoteSnapshot } from '@/api/zozorazor/deals'
 import { orderCreate, orderMine, orderQuote } from '@/api/zozorazor/ly'
 import type { LyOrderRow } from '@/api/zozorazor/records'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { parseTime } from '@/utils/countdown'
 import { useLoad } from '@/utils/load'
 import { dataOf, Refusal, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { clearRequestId, failsWith, genRequestId, OFFLINE } from '../shared/client'
-import { codeOf, fails, usableId, useLeave } from '../shared/steps'
+import { codeOf, fails, usableId } from '../shared/steps'
 
 export const EXPIRED = '价格已过期，请重新核算'
 
@@ -18,8 +18,8 @@ const isOrdered = (failure: unknown) =>
   failure instanceof Refusal && Number(codeOf(failure)) === 200106 && /已(生成|发起)订单/.test(textOf(failure.answer))
 
 export function useOrdering() {
-  const { query } = usePage()
-  const leave = useLeave()
+  const page = usePage()
+  const { query } = page
   const choice = {
     itemId: usableId(query.itemId),
     mmId: usableId(query.mmId),
@@ -45,9 +45,7 @@ export function useOrdering() {
     if (!orderId) return toast('订单已提交，请到「我的订单」查看')
     clearRequestId('order', itemId)
     toast('订单已生成，正在跳转')
-    return leave(400, () =>
-      router.redirect(`${orderStatus === 2 ? '/ly/pay/index' : '/ly/order/confirm'}?orderId=${orderId}`),
-    )
+    return page.leave(`${orderStatus === 2 ? '/ly/pay/index' : '/ly/order/confirm'}?orderId=${orderId}`, 400)
   }
 
   async function findOrder() {

@@ -8,7 +8,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { clearRequestId, failsWith, genRequestId, tell } from '../shared/client'
-import { fails, ofOrder, usableId, useLeave } from '../shared/steps'
+import { fails, ofOrder, usableId } from '../shared/steps'
 import { dotted, fmtMoney } from '../shared/texts'
 
 const BALANCE = 4
@@ -60,7 +60,6 @@ const forService = (orderId: number) => ({
 
 export function usePaying() {
   const page = usePage()
-  const leave = useLeave()
   const moNo = safeDecode(page.query.moNo)
   const kind = moNo ? forPackage(moNo) : forService(usableId(page.query.orderId))
   const channel = ref(1)
@@ -76,21 +75,21 @@ export function usePaying() {
     asksPassword.value = false
     clearRequestId(kind.scope, kind.target)
     toast('支付成功', { icon: 'success' })
-    leave(900, () => (redirectUrl && router.redirect(givenAddress(redirectUrl))) || router.redirect(kind.next))
+    page.leave(() => (redirectUrl && router.redirect(givenAddress(redirectUrl))) || router.redirect(kind.next), 900)
   }
 
   const bill = useLoad(kind.load, {
+    onShow: true,
     report: kind.report,
     onLoad({ paid }) {
       if (paid && begun.value) finish()
       else if (paid && moNo) {
         done.value = true
         toast('该订单已支付')
-        leave(800, () => router.redirect(kind.next))
+        page.leave(kind.next, 800)
       }
     },
   })
-  page.on('show', () => void (begun.value && !done.value && bill.reload()))
 
   function handOff({ actionType, payHtml, payUrl, expireTime }: LyPayAnswer) {
     if (actionType === 'autopost' && payHtml)

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { Overview } from '@/api/zozorazor/matchmaker'
 import { mmDemandPool, mmOverview, mmQualification } from '@/api/zozorazor/mm'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import { failsWith, OFFLINE } from '../shared/client'
@@ -19,7 +19,7 @@ export function useMatchmakerHome() {
   function sendAway(qualStatus = 0) {
     if (!sentAway.value) {
       hint(TEXTS[qualStatus] ?? MUST_APPLY)
-      page.later(400, () => router.redirect(QUALIFICATION))
+      page.leave(QUALIFICATION, 400)
     }
     sentAway.value = true
     return {}

@@ -27,8 +27,7 @@ export function useQuote() {
     async (): Promise<QuoteContext> => (itemId ? dataOf(mmQuoteDetail({ itemId }), {}) : malformed(NO_ITEM)),
     {
       report: failsWith('报价详情加载失败', OFFLINE),
-      onLoad({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
-        if (form.fee) return
+      fill({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
         if (quoted && quoteAmt) form.fee = String(quoteAmt)
         if (serviceDays) form.days = String(serviceDays)
         if (serviceItems?.length) form.items = [...serviceItems]
@@ -60,7 +59,7 @@ export function useQuote() {
         validUntil: null,
         remark: form.remark.trim(),
       }
-      await once('ly_quote', itemId).send(() => accepted(mmQuoteSubmit(quote)))
+      await once('ly_quote', `${itemId}_${context.value.quoteTime ?? ''}`).send(() => accepted(mmQuoteSubmit(quote)))
       void tell('报价已提交', '平台将在 1 个工作日内完成合规审核，通过后推送用户确认。')
       void load.reload()
     },

@@ -101,5 +101,6 @@ export const MATCHMAKER_MEETING: MeetingPage = {
 
 export const confirmedText = (flag?: number) => (flag === 1 ? '已确认' : '未确认')
 
-/** Every arrangement after the first uses up one of the two changes. */
-export const arranging = (orderId: number) => once('ly_meet', orderId)
+/** Every arrangement after the one that is shown uses up one of the two changes. */
+export const arranging = (orderId: number, { appointId = '', rescheduleCnt = 0 }: Appointment = {}) =>
+  once('ly_meet', `${orderId}_${appointId}_${rescheduleCnt}`)

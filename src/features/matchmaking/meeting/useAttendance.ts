@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Appointment } from '@/api/zozorazor/deals'
 import { meetConfirm, meetDetail, meetNoShow } from '@/api/zozorazor/ly'
 import { currentPosition, type Position } from '@/platform/location'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
@@ -39,7 +39,7 @@ export function useAttendance() {
     if (leaving) return
     leaving = true
     toast('双方已确认，正在进入结算')
-    page.later(800, () => router.redirect(`/ly/settle/index?orderId=${orderId}`))
+    return page.leave(`/ly/settle/index?orderId=${orderId}`, 800)
   }
 
   const load = useLoad((): Promise<Appointment> => dataOf(meetDetail(ofOrder(orderId)), {}), {
@@ -93,7 +93,8 @@ export function useAttendance() {
     async (feedback: string) => {
       if (!feedback) return toast('请描述现场情况')
       const appointId = load.data?.appointId ?? malformed(NONE)
-      await once('ly_no_show', appointId).send(() => accepted(meetNoShow({ appointId, feedback })))
+      const records = `/ly/dispute/index?orderId=${orderId}` as const
+      await once('ly_no_show', appointId, { records }).send(() => accepted(meetNoShow({ appointId, feedback })))
       reportsNoShow.value = false
       toast('已反馈，平台将介入核实')
       void load.reload()

@@ -24,7 +24,9 @@ export function usePackageRefund(
       const of = order.value
       if (!of) return
       const wish = { moId: of.moId, reason: text || '用户申请退款' }
-      const refund = await once('ly_package_refund', of.moId).send(() => dataOf(call(wish), {}))
+      const refund = await once('ly_package_refund', `${of.moId}_${of.refundNo ?? ''}`).send(() =>
+        dataOf(call(wish), {}),
+      )
       shown.value = false
       applied(refund, of)
       void reload()

@@ -11,7 +11,7 @@ import {
 } from '@/api/zozorazor/mm'
 import { appSettings } from '@/config/settings'
 import type { LocalFile } from '@/platform/media'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
@@ -56,7 +56,7 @@ export function useQualification() {
       report(failure) {
         if (codeOf(failure) === NO_ACCOUNT) {
           askForAccount()
-          return page.later(600, () => router.redirect('/ly/inherit/confirm'))
+          return page.leave('/ly/inherit/confirm', 600)
         }
         if (failure instanceof Refusal) loadError.value = failure.message || LOAD_FAILED
         failsWith(LOAD_FAILED, OFFLINE)(failure)

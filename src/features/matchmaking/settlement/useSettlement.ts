@@ -8,7 +8,7 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { fails, ofOrder, pause, usableId } from '../shared/steps'
+import { fails, ofOrder, usableId } from '../shared/steps'
 import { REVIEWS } from './rules'
 
 export function useSettlement() {
@@ -29,6 +29,7 @@ export function useSettlement() {
       return { order, own: all.filter(({ mine, reviewId }) => mine === 1 && reviewId) }
     },
     {
+      renews: true,
       report: sayNothing,
       onLoad({ own }) {
         for (const review of reviews)
@@ -52,8 +53,7 @@ export function useSettlement() {
         review.written = sent
       }
       toast('评价已提交', { icon: 'success' })
-      await pause(page, 600)
-      await load.reload()
+      page.timeout(load.reload, 600)
     },
     { report: fails('评价提交失败') },
   )

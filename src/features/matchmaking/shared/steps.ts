@@ -1,4 +1,3 @@
-import { router, usePage, type Address, type Page } from '@/platform/page'
 import { Refusal, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, malformed } from './client'
@@ -15,20 +14,6 @@ export const ofOrder = (orderId: number) => (orderId ? { orderId } : malformed('
 /** What a refusal says in `code`, else in `state`. */
 export const codeOf = (failure: unknown): number | string | undefined =>
   failure instanceof Refusal ? failure.answer?.code || failure.answer?.state : undefined
-
-export const backOr = (alone: Address) => router.back() || router.redirect(alone)
-
-/** Ends after `ms`, once the page is in front; never when it has closed. */
-export const pause = (page: Page, ms: number) => new Promise<void>((end) => page.later(ms, end))
-
-/** `return leave(800, go)` ends a submit: its toast is read first, and it stays busy until the page has gone. */
-export function useLeave() {
-  const page = usePage()
-  return (ms: number, go: () => unknown) => {
-    page.later(ms, go)
-    return 'leaving'
-  }
-}
 
 /** A submit behind a question. Second taps are ignored throughout, but it looks busy only once it is confirmed. */
 export function useAsked<Args extends unknown[]>(

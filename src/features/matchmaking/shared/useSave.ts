@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { router, usePage } from '@/platform/page'
 import type { Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -14,18 +14,13 @@ export function useSave(send: () => Promise<unknown>, { report, next }: { report
   const success = ref(false)
   const submit = useSubmit(
     async () => {
-      if (success.value) return
       await send()
       success.value = true
-      page.later(SHOWN_MS, () => {
-        next()
-        success.value = false
-      })
+      await new Promise<void>((end) => page.later(SHOWN_MS, end))
+      success.value = false
+      next()
     },
     { report },
   )
-  return {
-    save: () => submit(),
-    status: reactive({ visible: computed(() => submit.busy.value || success.value), success }),
-  }
+  return { save: () => submit(), status: reactive({ visible: submit.busy, success }) }
 }
