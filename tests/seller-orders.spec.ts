@@ -1,6 +1,18 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, button, card, choose, confirm, fill, openTab, payFromBalance, shows, tap } from './support/hand'
+import {
+  agree,
+  button,
+  card,
+  choose,
+  confirm,
+  fill,
+  loseAnswer,
+  openTab,
+  payFromBalance,
+  shows,
+  tap,
+} from './support/hand'
 
 const DESK = '/seller_order/index'
 const SELLER = { side: 'seller' } as const
@@ -48,6 +60,9 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await shows(page, DESK)
   await openTab(page, '待收货')
   await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
+  await page.goBack()
+  await expect(front(page)).not.toHaveAttribute('data-path', DESK)
+  await expect(front(page)).not.toHaveAttribute('data-path', '/seller_order/deliverGoods')
 
   await buyer.goto(`/expackage/order/lookLogistics?orderSn=${orderSn}`)
   await expect(front(buyer)).toContainText(/乡镇专线.*XZ20260042/)
@@ -184,6 +199,22 @@ test('a booking is confirmed and verified', async ({ page, enter }) => {
   await shows(page, '/seller_order/detail')
   for (const name of ['确认订单', '确认', '确认核销', '确认']) await tap(page, name)
   await expect(front(page).getByRole('status')).toHaveText('已完成')
+})
+
+test('what got no answer, or no options, goes on from what is true', async ({ page, enter }) => {
+  await enter(`${DESK}?navCurrent=2`, SELLER)
+  await card(page, '待商家审核').tap()
+  await loseAnswer(page, '*after/sale/audit')
+  await tap(page, '审核')
+  await agree(page, '确认')
+  await expect(button(page, '审核')).toBeHidden()
+
+  await page.route('**/getSupportLogisticsList*', (route) => route.abort(), { times: 1 })
+  await enter(`${DESK}?orderState=20`, SELLER)
+  await tap(card(page, '待发货'), '发货')
+  await tap(page, /^发货方式 /)
+  await page.getByRole('button', { name: '重试' }).last().tap()
+  await expect(page.getByText('物流配送', { exact: true }).last()).toBeVisible()
 })
 
 test('the trade password at the bank ends a case', async ({ page, enter }) => {

@@ -6,6 +6,7 @@ import {
   card,
   choose,
   fill,
+  loseAnswer,
   openTab,
   payFromBalance,
   pickPeriod,
@@ -71,6 +72,23 @@ test('a published group buy is opened by a buyer, completed by simulation and ca
   await change(page, '瓜子两人团', '模拟成团', '拼团成功')
   await tap(page, /订单详情/)
   await expect(button(page, '发货')).toBeVisible()
+})
+
+test('an activity and a team whose change got no answer show their new state', async ({ page, enter }) => {
+  await enter('/seller_activity/stepGroup/list', SELLER)
+  const name = (await card(page, '待发布').locator('h2').textContent())!
+  await loseAnswer(page, '*ladder/group/publish')
+  await tap(card(page, '待发布'), '发布')
+  await agree(page)
+  await expect(card(page, name)).not.toContainText('待发布')
+
+  await enter('/seller_spell/index', SELLER)
+  await openTab(page, '拼团订单')
+  await card(page, '拼团中').tap()
+  await loseAnswer(page, '*simulateGroup*')
+  await tap(page, '模拟成团')
+  await agree(page)
+  await expect(button(page, '模拟成团')).toBeHidden()
 })
 
 test('a coupon and two levels of a reduction price an order, and the coupon counts it', async ({

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose, reactive, shallowRef } from 'vue'
 import { pageOrNull, type Content } from '@/platform/page'
-import { isOutcomeUnknown, Refusal, reportFailure, sayNothing, type Report } from './request'
+import { isOutcomeUnknown, LoginExpired, Refusal, reportFailure, sayNothing, type Report } from './request'
 
 interface Options<Data> {
   /** Load at once; else the first `reload()` does. */
@@ -75,7 +75,8 @@ export function useLoad<Data>(
     } catch (error) {
       if (!counts()) return
       const isGone = quiet && data.value !== undefined && error instanceof Refusal && !isOutcomeUnknown(error)
-      if (!isGone) page?.doubted.add(content)
+      // Who goes back from the login is not sent there again.
+      if (!isGone && !(error instanceof LoginExpired)) page?.doubted.add(content)
       // A form stays, so that nothing typed is lost.
       if (quiet && (!isGone || fill)) return sayNothing(error)
       if (isGone) data.value = undefined

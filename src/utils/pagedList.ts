@@ -3,6 +3,7 @@ import { pageOrNull, type Content } from '@/platform/page'
 import {
   accessToken,
   dataOf,
+  LoginExpired,
   reportFailure,
   sayNothing,
   type Answer,
@@ -131,7 +132,8 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
       state.value = loaded[count - 1].hasMore ? 'allow_loading_more' : 'no_more_data'
     } catch (error) {
       if (own !== run || page?.closed) return
-      page?.doubted.add(content)
+      // Who goes back from the login is not sent there again.
+      if (!(error instanceof LoginExpired)) page?.doubted.add(content)
       if (unasked) return sayNothing(error)
       retry = () => fetchPages(first, count, quiet)
       failure.value = error

@@ -3,7 +3,7 @@ import { router, type Page } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { useLoad } from './load'
 import { usePagedList } from './pagedList'
-import { Refusal } from './request'
+import { LoginExpired, Refusal } from './request'
 import { useSubmit } from './submit'
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
@@ -64,6 +64,14 @@ test('a renewal that fails is made up for when the network is back, and quietly'
   await settled()
   expect(result.data).toBe(2)
   expect(report).not.toHaveBeenCalled()
+})
+
+test('who goes back from the login is not sent there again', async () => {
+  const ask = vi.fn(() => Promise.reject(new LoginExpired()))
+  onPage(() => [useLoad(ask), usePagedList(ask)], page)
+  await settled()
+  page.renew()
+  expect(ask).toHaveBeenCalledTimes(2)
 })
 
 test('a page that stands alone closes its former copy and what was opened from there', () => {

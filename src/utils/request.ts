@@ -198,6 +198,9 @@ export function reportRefusal(failure: unknown) {
   else sayNothing(failure)
 }
 
+/** Tells only that no answer came: the refusal says nothing to the user, or has been told where it came in. */
+export const reportLost: Report = (failure) => void (failure instanceof Refusal || reportFailure(failure))
+
 interface Told {
   /** For a refusal without a text of its own. */
   refused?: string

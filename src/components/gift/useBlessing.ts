@@ -23,14 +23,14 @@ export function useBlessing({ immediate = true, earlier = {} as Blessing } = {})
     {
       immediate,
       report: sayNothing,
-      onLoad: (list) => (cover.value = list.findIndex(({ coverPath }) => coverPath === earlier.coverPath)),
+      fill: (list) => (cover.value = list.findIndex(({ coverPath }) => coverPath === earlier.coverPath)),
     },
   )
   const words = useLoad(async () => (await dataOf(settingGetSettings({ names: 'blessing_words' }), []))[0] ?? '', {
     immediate: immediate && !notes.value,
     report: sayNothing,
     // What the buyer has typed meanwhile stays.
-    onLoad: (text) => (notes.value ||= text),
+    fill: (text) => (notes.value ||= text),
   })
 
   return reactive({

@@ -28,7 +28,7 @@ export function useExchange(orderGiftId: string) {
     return { ...record, until: momentIn(record.remainExchangeTime) }
   })
   useLoad(() => dataOf(memberAddressList(), null), {
-    onLoad: (data) => (orderAddress.value ??= firstAddress(data?.list ?? [], storage.get<Id>(ADDRESS))),
+    fill: (data) => (orderAddress.value ??= firstAddress(data?.list ?? [], storage.get<Id>(ADDRESS))),
   })
 
   const pickAddress = () =>
@@ -55,8 +55,7 @@ export function useExchange(orderGiftId: string) {
       if (!addressId) return toast('请设置收货地址')
       const showAddress = hiddenAdress.value ? 0 : 1
       toast((await accepted(giftUpdateAddress({ giftId, addressId, orderSn, showAddress }))).msg ?? '')
-      page.later(READ_MS, () => void router.navigate('/gift/lists?listTabIndex=1&state=2'))
-      await new Promise((resolve) => setTimeout(resolve, READ_MS))
+      return page.leave('/gift/lists?listTabIndex=1&state=2', READ_MS)
     },
     { report },
   )

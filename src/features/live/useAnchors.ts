@@ -20,13 +20,16 @@ export function useAnchors(keyword: () => string, firstFew?: number) {
     ...(firstFew && { pageSize: firstFew, immediate: false, onBottom: false }),
   })
 
-  const collect = useSubmit(async (anchor: AuthorRow) => {
-    if (!requireLogin()) return
-    const follows = !isOn(anchor.isFollow)
-    const { data } = await setFollow(anchor.authorId, follows)
-    anchor.isFollow = follows
-    anchor.fansNum = (firstFew ? data?.FansNum : undefined) ?? Number(anchor.fansNum ?? 0) + (follows ? 1 : -1)
-  })
+  const collect = useSubmit(
+    async (anchor: AuthorRow) => {
+      if (!requireLogin()) return
+      const follows = !isOn(anchor.isFollow)
+      const { data } = await setFollow(anchor.authorId, follows)
+      anchor.isFollow = follows
+      anchor.fansNum = (firstFew ? data?.FansNum : undefined) ?? Number(anchor.fansNum ?? 0) + (follows ? 1 : -1)
+    },
+    { each: ({ authorId }) => authorId },
+  )
 
   return { anchors, collect }
 }

@@ -63,8 +63,7 @@ export function useCreateLive() {
     const live_id = await filing.send(() => dataOf(livePublishLive(sent), null))
     storage.remove(SEL_GOODS)
     if (!live_id) return
-    page.later(0, () => router.redirect({ path: '/extra/live/livePush', query: { live_id, backGrade: 2 } }))
-    return 'leaving'
+    return page.leave({ path: '/extra/live/livePush', query: { live_id, backGrade: 2 } }, 0)
   })
 
   function goBack() {

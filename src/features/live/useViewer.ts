@@ -96,7 +96,7 @@ export function useViewer() {
       await accepted(cartAdd({ productId, number: 1, ...source, ...cartTopicOf(query) }))
       toast('加入购物车成功！')
     },
-    { report: reportRefusal },
+    { report: reportRefusal, each: ({ goodsId }) => goodsId },
   )
 
   const share = () => (sharing.value = isAllowed())

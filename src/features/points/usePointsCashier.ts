@@ -35,11 +35,7 @@ export function usePointsCashier() {
 
   /** The same way out after a payment app's success and after its failure. */
   function payTip() {
-    if (payMethodType === 'create') return void router.relaunch(allOrders)
-    const below = router.below?.exposed
-    if (payMethodType === 'orderList') below?.loadData?.()
-    if (payMethodType === 'orderDetail') below?.getOrderDetail?.()
-    if (!router.back()) router.redirect(allOrders)
+    if (payMethodType === 'create' || !router.back()) router.relaunch(allOrders)
   }
 
   const payment = usePayment({

@@ -3,7 +3,7 @@ import { orderPayPayMethod, type PayAnswer, type PayMethod } from '@/api/busines
 import { spreaderBuyGiftBag, spreaderDoPay } from '@/api/spreader/front/spreader'
 import { walletOrder } from '@/features/payment/rules'
 import { usePayPassword } from '@/features/payment/usePayPassword'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { pay } from '@/platform/payment'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
@@ -11,6 +11,7 @@ import { dataOf, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const PASSWORD = /^[\w.]{6,20}$/
+const LEAVE_MS = 1000
 
 /** Whether the phone's payment app has taken the money. */
 async function payInWallet(payMethod: string, answer: PayAnswer | null) {
@@ -28,10 +29,11 @@ export function useGiftCashier() {
   const password = ref('')
   const { canUseBalance } = usePayPassword()
 
-  const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()))
+  // Each question opens another purchase.
+  const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()), { renews: false })
   const methods = useLoad(() => dataOf(orderPayPayMethod({ source: 'app', type: 1 }), []), {
     report: sayNothing,
-    onLoad: ([first]) => (chosen.value = first),
+    fill: ([first]) => (chosen.value = first),
   })
 
   let taps = 0
@@ -55,8 +57,7 @@ export function useGiftCashier() {
       const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
       if (payMethod !== 'balance' && !(await payInWallet(payMethod, answer))) return toast('支付失败,请重试～')
       toast('支付成功!', { icon: 'success', duration: 700 })
-      page.later(1000, () => router.redirect('/extra/tshou/user/user'))
-      return 'leaving'
+      return page.leave('/extra/tshou/user/user', LEAVE_MS)
     },
     {
       report(failure) {

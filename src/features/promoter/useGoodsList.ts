@@ -34,7 +34,7 @@ export function useGoodsList(adds: boolean, goodsName: string) {
   })
   const labels = useLoad(
     async () => (await dataOf(spreaderGoodsList({ pageSize: 20 })).catch(sayNothing))?.labelList ?? [],
-    { onLoad: ([first]) => changeLab(first?.labelId) },
+    { fill: ([first]) => changeLab(first?.labelId) },
   )
 
   const isCheck = ref(false)
@@ -84,12 +84,15 @@ export function useGoodsList(adds: boolean, goodsName: string) {
     else for (const row of list.rows) if (!isJoined(row)) ticked.add(row.spreaderGoodsId)
   }
 
-  const addToOwn = useSubmit(async (ids: Id[]) => {
-    if (!ids.length) return toast('请选择商品')
-    toast((await accepted(spreaderStoreEdit({ spreaderGoodsIds: ids.join(','), isCollect: true }))).msg)
-    ids.forEach((id) => added.add(id))
-    setBatch(false)
-  })
+  const addToOwn = useSubmit(
+    async (ids: Id[]) => {
+      if (!ids.length) return toast('请选择商品')
+      toast((await accepted(spreaderStoreEdit({ spreaderGoodsIds: ids.join(','), isCollect: true }))).msg)
+      ids.forEach((id) => added.add(id))
+      setBatch(false)
+    },
+    { each: (ids) => ids.join() },
+  )
 
   const batch = { isCheck, checkAll, ticked, setBatch, tick, tickAll }
   return reactive({ list, labels, labelId, current, isRotate, changeNav, changeLab, isJoined, addToOwn, ...batch })

@@ -49,7 +49,7 @@ export function useZoneHome() {
   const tab = ref(0)
   const labels = useLoad(async () => (await dataOf(spreaderGoodsList({}), null))?.labelList ?? [], {
     ...quiet,
-    onLoad: (all) => all.length && list.reload(),
+    fill: (all) => all.length && list.reload(),
   })
   const list = usePagedList(spreaderGoodsList, {
     immediate: false,

@@ -2,7 +2,7 @@ import { NO_PROMOTER, spreaderStoreStore } from '@/api/spreader/front/spreaderSt
 import { usePage } from '@/platform/page'
 import { isSignedIn, openLogin } from '@/utils/login'
 import type { Paging } from '@/utils/pagedList'
-import { accepted, Refusal, reportFailure } from '@/utils/request'
+import { accepted, Refusal, reportFailure, reportLost } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 /** Sends a guest to the login, which leads back. The page goes on loading behind it. Answers whether a member is here. */
@@ -14,9 +14,6 @@ export function enterZone() {
 
 export const isNoPromoter = (failure: unknown) => failure instanceof Refusal && Number(failure.code) === NO_PROMOTER
 
-/** For actions whose refusal goes untold; a missing answer is still told. */
-export const reportOffline = (failure: unknown) => void (failure instanceof Refusal || reportFailure(failure))
-
 /** An action that runs once the backend has said that the member is a promoter. */
 export const usePromoterOnly = <Args extends unknown[]>(act: (...args: Args) => void) =>
   useSubmit(
@@ -24,7 +21,7 @@ export const usePromoterOnly = <Args extends unknown[]>(act: (...args: Args) => 
       await accepted(spreaderStoreStore({}))
       act(...args)
     },
-    { report: (failure) => (isNoPromoter(failure) ? reportFailure(failure) : reportOffline(failure)) },
+    { report: (failure) => (isNoPromoter(failure) ? reportFailure : reportLost)(failure) },
   )
 
 /** The zone's lists leave the size of a page to the backend. */

@@ -7,7 +7,7 @@ import { toast } from '@/platform/ui'
 import { useSecondsLeft } from '@/utils/clock'
 import { useLoad, type Load } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { accepted, dataOf, isOutcomeUnknown, LoginExpired, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { phaseOf } from './rules'
 
@@ -16,6 +16,7 @@ const SOURCES: Record<string, number | undefined> = { android: 3, ios: 4 }
 
 /** The sign-in activity (null while there is none), the member's points, and today's sign-in. */
 export function useSignIn() {
+  const page = usePage()
   const seenAt = ref(Date.now())
 
   async function ask() {
@@ -31,15 +32,13 @@ export function useSignIn() {
 
   const activity: Load<SignInfo | null> = useLoad(ask, {
     report: sayNothing,
+    renews: true,
     onLoad: () => (seenAt.value = Date.now()),
   })
   const points = useLoad(() => dataOf(integralLogGetMemberIntegral()), { report: sayNothing })
 
   // As on the way back from the login page.
-  usePage().on(
-    'show',
-    () => void (activity.failed && isSignedIn() && Promise.all([activity.reload(), points.reload()])),
-  )
+  page.on('show', () => void (activity.failed && isSignedIn() && Promise.all([activity.reload(), points.reload()])))
 
   const standing = computed(() => activity.data && phaseOf(activity.data, seenAt.value))
   const secondsLeft = useSecondsLeft(
@@ -50,18 +49,20 @@ export function useSignIn() {
     },
   )
 
-  const sign = useSubmit(async () => {
-    try {
+  const sign = useSubmit(
+    async () => {
       const { signActivityId } = activity.data!
       toast((await accepted(signActivityDoSign({ source: SOURCES[device.platform] ?? 0, signActivityId }))).msg)
       activity.data = { ...activity.data!, isSign: 2 }
-    } catch (failure) {
-      if (failure instanceof LoginExpired) return
-      if (failure instanceof Refusal && !isOutcomeUnknown(failure)) toast('签到活动已结束')
-      else reportFailure(failure)
-    }
-    await Promise.all([activity.reload(), points.reload()])
-  })
+      page.doubt()
+    },
+    {
+      report(failure) {
+        if (failure instanceof Refusal && !isOutcomeUnknown(failure)) toast('签到活动已结束')
+        else reportFailure(failure)
+      },
+    },
+  )
 
   return { activity, points, phase: computed(() => standing.value?.phase), secondsLeft, sign }
 }

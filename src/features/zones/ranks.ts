@@ -45,7 +45,7 @@ export function useRankLists() {
   }
 
   const categories = useLoad(() => dataOf(rankCategoryList(), []), {
-    onLoad(all) {
+    fill(all) {
       const first = all.find((one) => String(one.categoryId) === page.query.categoryId) ?? all[0]
       if (first) chooseCategory(first.categoryId)
     },

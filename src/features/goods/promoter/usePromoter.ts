@@ -5,7 +5,7 @@ import appEvent, { hostRecord } from '@/utils/app-event'
 import { useLoad } from '@/utils/load'
 import { isSignedIn, openLogin } from '@/utils/login'
 import { $back } from '@/utils/navigation'
-import { accepted, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { accepted, Refusal, reportLost, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { promotion } from '../activity'
 import { useCashBack, useReminder } from '../side/useActivities'
@@ -38,8 +38,7 @@ export function usePromoter() {
       await goods.getGoodsDetailDynamic()
       if (!state.goodsData) throw new Refusal(undefined, '商品没有加载出来')
     },
-    // A refusal has been told where it came in.
-    { report: (failure) => failure instanceof Refusal || reportFailure(failure) },
+    { report: reportLost },
   )
   goods.onLoaded((answer) => answer || page.later(0, $back))
   page.on('show', () => void (state.showState && goods.getGoodsDetailDynamic().catch(sayNothing)))

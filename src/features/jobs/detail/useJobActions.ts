@@ -19,7 +19,7 @@ import {
   withRequestId,
 } from '../shared/client'
 import { priceText } from '../shared/texts'
-import { guideStep, refundQuestion, type Action, type FootButton } from './rules'
+import { guideStep, refundQuestion, type Action } from './rules'
 import type { useJobDetail } from './useJobDetail'
 
 const OFF_SHELF =
@@ -37,8 +37,7 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
     async () => {
       const sent = withRequestId('wc_apply', jobId.value, ofJob(), (requestId) => apply({ ...ofJob(), requestId }))
       const query = { ...ofJob(), applicationId: (await dataOf(sent, undefined))?.applicationId ?? '' }
-      page.later(0, () => router.redirect({ path: '/wc/job/apply-success', query }))
-      return 'leaving'
+      return page.leave({ path: '/wc/job/apply-success', query }, 0)
     },
     { report: failsWith('报名失败') },
   )
@@ -122,13 +121,11 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
 
   const isBusy = (action: Action) =>
     action in shelfSteps ? shelve.busy.value : action === 'apply' && sendApplication.busy.value
-  const BUSY_TEXTS: Partial<Record<Action, string>> = { apply: '提交中…', onShelf: '处理中…' }
 
   return {
     sharing,
     gateOpen,
     isBusy,
-    textOf: ([action, text]: FootButton) => (isBusy(action) && BUSY_TEXTS[action]) || text,
     act: (action: Action) => isBusy(action) || actions[action](),
   }
 }

@@ -48,5 +48,5 @@ export const useCancelApplication = (content: string, reload: () => unknown) =>
       toast('已取消报名')
       await reload()
     },
-    { report: failsWith('取消失败') },
+    { report: failsWith('取消失败'), each: (applicationId) => applicationId },
   )

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { Job, JobWallet } from '@/api/workcore/records'
 import { jobDetail, payByBalance, payInfo, payWallet } from '@/api/workcore/wc'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { toCents } from '@/utils/money'
@@ -43,10 +43,7 @@ export function usePay(jobId: string) {
     more: object,
     jobNo = info.data?.jobNo,
   ) {
-    page.later(after, () =>
-      router.redirect({ path, query: { jobId, jobNo: encodeURIComponent(jobNo ?? ''), ...more } }),
-    )
-    return 'leaving'
+    return page.leave({ path, query: { jobId, jobNo: encodeURIComponent(jobNo ?? ''), ...more } }, after)
   }
   const fail = (reason: string, short = 0) => leaveFor('/wc/pay/fail', 0, { reason: encodeURIComponent(reason), short })
 

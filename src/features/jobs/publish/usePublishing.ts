@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { dictionaries, jobDetail, publishJob, regionResolve, reshelfJob, saveJob } from '@/api/workcore/wc'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
@@ -37,7 +37,7 @@ export function usePublishing() {
   })
   /** Of the places chosen, from the province down. */
   const regionCodes = ref<string[]>([])
-  const leave = () => backOr('/wc/mine/jobs')
+  const toMyJobs = () => backOr('/wc/mine/jobs')
 
   const lists = useLoad(() => dataOf(dictionaries()), { immediate: !jobId, report: failsWith('字典加载失败') })
   const codes = useLoad(
@@ -53,7 +53,10 @@ export function usePublishing() {
     },
   )
 
-  /** The form stands only once this has come: without its job it would save a new one. */
+  /**
+   * The form stands only once this has come: without its job it would save a new one. It is not renewed: a job that was
+   * published without an answer cannot be edited any more, but sent again it leads to its payment.
+   */
   const opening = useLoad(
     async () => {
       if (!jobId) return null
@@ -62,16 +65,23 @@ export function usePublishing() {
       const content = whyNotEditable(job, reshelf.value)
       if (content && !page.closed) {
         await modal({ title: '无法编辑', content, showCancel: false })
-        page.later(0, leave)
+        page.later(0, toMyJobs)
       }
       if (content) throw new Refusal(undefined, content)
-      lists.data = known
-      if (!Number(job.status)) reshelf.value = false
-      Object.assign(writing, writingOf(job, jobId, known))
-      if (job.province || job.town) void codes.reload()
-      return null
+      return { known, job }
     },
-    { report: (failure) => (failure instanceof Refusal && !failure.answer) || failsWith('招工草稿加载失败')(failure) },
+    {
+      renews: false,
+      fill(opened) {
+        if (!opened) return
+        const { known, job } = opened
+        lists.data = known
+        if (!Number(job.status)) reshelf.value = false
+        Object.assign(writing, writingOf(job, jobId, known))
+        if (job.province || job.town) void codes.reload()
+      },
+      report: (failure) => (failure instanceof Refusal && !failure.answer) || failsWith('招工草稿加载失败')(failure),
+    },
   )
 
   const fees = computed(() => feesOf(writing.form, lists.data))
@@ -100,15 +110,13 @@ export function usePublishing() {
       storage.remove(DRAFT)
       const content = `招工单 ${job.jobNo ?? ''} 已生成，应付 ${money(job.payableAmount)}。请在收银台完成岗前预付。`
       await modal({ title: '待支付', content, showCancel: false })
-      page.later(0, () => router.redirect({ path: '/wc/pay/index', query: { jobId: job.jobId } }))
-      return 'leaving'
+      return page.leave({ path: '/wc/pay/index', query: { jobId: job.jobId } }, 0)
     },
     async reshelf() {
       await accepted(withRequestId(SCOPE, '', contents(), (id) => reshelfJob(payload(writing, id))))
       storage.remove(DRAFT)
       toastDone('已重新上架')
-      page.later(700, leave)
-      return 'leaving'
+      return page.leave(toMyJobs, 700)
     },
   }
   const send = useSubmit((step: keyof typeof steps) => steps[step](), {

@@ -1,13 +1,14 @@
 import { computed, inject, provide, reactive, watch, watchEffect, type InjectionKey } from 'vue'
 import { ocrImgInfo } from '@/api/oss/ocr'
 import { dictionaries, verifyDetail, verifySave, verifySubmit, verifyWithdraw } from '@/api/workcore/wc'
+import type { JobVerification } from '@/api/workcore/records'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import type { Uploaded } from '@/utils/pictures'
 import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { failsWith, orNothing, refusedWith, toastDone } from '../shared/client'
+import { failsWith, refusedWith, toastDone } from '../shared/client'
 import { bodyOf, formOf, isEditable, materialSource, type Role } from './form'
 import { withCard } from './idCard'
 import { ROLES, whatIsMissing } from './roles'
@@ -20,9 +21,9 @@ function verification(role: Role) {
   /** Addresses of the pictures that were uploaded here, by their stored path. */
   const addresses = reactive<Record<string, string>>({})
 
-  const read = () => dataOf(verifyDetail({ roleType: role }), undefined).then((record) => record ?? {})
-  const detail = useLoad(read, {
-    onLoad: (record) => Object.assign(form, formOf(record)),
+  const takeRecord = () => Object.assign(form, formOf(detail.data ?? {}))
+  const detail = useLoad((): Promise<JobVerification> => dataOf(verifyDetail({ roleType: role }), {}), {
+    fill: takeRecord,
     report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
   })
   const lists = useLoad(() => dataOf(dictionaries()), { report: sayNothing })
@@ -30,38 +31,35 @@ function verification(role: Role) {
   const minutes = computed(() => Number(lists.data?.verifyWithdrawMinutes) || 15)
   const missing = computed(() => whatIsMissing(form, role))
   watchEffect(() => page.setTitle(editable.value ? ROLES[role].name : '认证状态'))
-  watch(editable, () => page.scrollTo(0))
+  // What was typed gives way only to a record that has moved on.
+  watch(editable, () => {
+    takeRecord()
+    page.scrollTo(0)
+  })
 
-  async function file(call: Promise<Answer>, done: string, refused: string) {
-    try {
-      await accepted(call)
-    } catch (failure) {
-      failsWith(refused)(failure)
-      // It may have been done all the same. What was typed gives way only to a record that has moved on.
-      const record = await orNothing(read())
-      if (record && isEditable(record) !== editable.value) await detail.reload()
-      return
-    }
-    toastDone(done)
-    await detail.reload()
-  }
-
-  const steps = {
-    save: () => file(verifySave(bodyOf(form, role)), '草稿已保存', '保存失败'),
-    submit: () => file(verifySubmit(bodyOf(form, role)), '已提交审核', '提交失败'),
-    withdraw: () => file(verifyWithdraw({ verifyId: detail.data?.verifyId }), '已撤回', '撤回失败'),
-  }
-  const send = useSubmit((step: keyof typeof steps) => steps[step]())
+  const filing = (call: () => Promise<Answer>, done: string, refused: string) =>
+    useSubmit(
+      async () => {
+        await accepted(call())
+        toastDone(done)
+        await detail.reload()
+      },
+      { report: failsWith(refused) },
+    )
+  const save = filing(() => verifySave(bodyOf(form, role)), '草稿已保存', '保存失败')
+  const send = filing(() => verifySubmit(bodyOf(form, role)), '已提交审核', '提交失败')
+  const revoke = filing(() => verifyWithdraw({ verifyId: detail.data?.verifyId }), '已撤回', '撤回失败')
+  const busy = computed(() => save.busy.value || send.busy.value)
 
   const submit = useSubmit(async () => {
-    if (send.busy.value) return
+    if (busy.value) return
     if (missing.value) return toast(missing.value)
     const content = `提交后 ${minutes.value} 分钟内可撤回，超过时限需等待审核结果。`
-    if (await modal({ title: '提交认证', content })) await send('submit')
+    if (await modal({ title: '提交认证', content })) await send()
   })
   const withdraw = useSubmit(async () => {
     const content = '撤回后回到待提交，已填资料会保留，可在“我的角色”继续提交。'
-    if (await modal({ title: '撤回认证申请？', content })) await send('withdraw')
+    if (await modal({ title: '撤回认证申请？', content })) await revoke()
   })
 
   const sourceOf = (key: string) => addresses[form.materials[key]] ?? materialSource(form.materials[key])
@@ -88,7 +86,7 @@ function verification(role: Role) {
 
   return {
     ...{ role, form, detail, lists, editable, minutes, missing },
-    ...{ send, submit, withdraw, sourceOf, takeMaterial },
+    ...{ save, submit, withdraw, busy, sourceOf, takeMaterial },
     categories: computed(() => lists.data?.categories ?? []),
     mostJobs: computed(() => Number(lists.data?.maxEmployeeJobs) || 3),
   }

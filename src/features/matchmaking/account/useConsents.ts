@@ -1,13 +1,11 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { consentEntrust, consentEntrustSign, consentList, consentWithdraw, orderMine } from '@/api/zozorazor/ly'
 import type { Consent } from '@/api/zozorazor/records'
-import { bus, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, LoginExpired, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, OFFLINE, tell } from '../shared/client'
-import { stored } from '../shared/stored'
 import { carriesOrders } from './consents'
 
 const IN_SERVICE = [3, 4, 5, 6]
@@ -37,39 +35,31 @@ export function useConsents() {
     report: sayNothing,
   })
   const reading = ref(false)
+  watch(
+    () => entrust.signed,
+    () => (reading.value = false),
+  )
 
-  let changed = false
-  function notifyWorkbench() {
-    changed = true
-    stored.workbenchDirty.set('1')
-    bus.emit('ly:workbench-refresh')
-  }
-  usePage().on('unload', () => changed && notifyWorkbench())
-
-  async function withdraw(consent: Consent) {
-    const { consentType, agreementCode, consentTypeDesc } = consent
-    if (!(await modal({ title: `撤回「${consentTypeDesc}」`, content: '撤回后将影响对应功能的使用，是否继续？' })))
-      return
-    if (carriesOrders(consent) && !(await isFreeOfOrders())) return
-    await accepted(consentWithdraw({ consentType, agreementCode }))
-    notifyWorkbench()
-    toast('已撤回', { icon: 'success' })
-  }
-
-  const turn = useSubmit(async (consent: Consent, on: boolean) => {
-    if (on) await tell('重新授权', '重新授权需在对应业务场景中重新确认，此处暂不支持一键恢复。')
-    else await withdraw(consent).catch(failsWith('撤回失败', '网络异常'))
-    void entrustLoad.reload()
-    void consents.reload()
-  })
+  const turn = useSubmit(
+    async (consent: Consent, on: boolean) => {
+      if (on) return tell('重新授权', '重新授权需在对应业务场景中重新确认，此处暂不支持一键恢复。')
+      const { consentType, agreementCode, consentTypeDesc } = consent
+      const content = '撤回后将影响对应功能的使用，是否继续？'
+      if (!(await modal({ title: `撤回「${consentTypeDesc}」`, content }))) return
+      if (carriesOrders(consent) && !(await isFreeOfOrders())) return
+      await accepted(consentWithdraw({ consentType, agreementCode }))
+      toast('已撤回', { icon: 'success' })
+      void entrustLoad.reload()
+      void consents.reload()
+    },
+    { report: failsWith('撤回失败', '网络异常') },
+  )
 
   const sign = useSubmit(
     async () => {
       await accepted(consentEntrustSign())
       entrustLoad.cancel()
       entrust.signed = true
-      reading.value = false
-      notifyWorkbench()
       toast('签署成功', { icon: 'success' })
       void consents.reload()
     },

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { profileProgress, realnameVerify } from '@/api/zozorazor/ly'
 import type { Tone } from '@/components/controls/types'
 import { checkFace } from '@/platform/face'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
@@ -13,6 +13,7 @@ import { stored } from '../shared/stored'
 import { isLongIdNumber } from '../shared/texts'
 
 const VERIFIED = 2
+const PROGRESS = '/ly/inherit/todo'
 const STATES: { title: string; text: string; tone: Tone }[] = [
   { title: '未认证', text: '完成实名后可进入优选池并获得红娘服务资格', tone: 'grey' },
   { title: '审核中', text: '资料已提交，人工复核通常在 2 小时内完成', tone: 'orange' },
@@ -39,8 +40,6 @@ export function useVerification() {
   const form = reactive({ realName: '', idNumber: '' })
   const faceToken = ref('')
   const canSubmit = computed(() => enabled.value && !!form.realName && isLongIdNumber(form.idNumber))
-  const leave = () => router.redirect('/ly/inherit/todo')
-
   const scanFace = useSubmit(
     async () => {
       const token = await page.wait(checkFace(), { text: '启动人脸核验' })
@@ -58,11 +57,10 @@ export function useVerification() {
       user.value = { ...stored.user.get(), verifyStatus: VERIFIED }
       stored.user.set(user.value)
       toast('实名认证成功', { icon: 'success' })
-      page.later(900, leave)
-      return 'leaving'
+      return page.leave(PROGRESS, 900)
     },
     { report: failsWith('实名核验失败', '网络异常') },
   )
 
-  return { enabled, state, form, faceToken, canSubmit, scanFace, submit, leave }
+  return { enabled, state, form, faceToken, canSubmit, scanFace, submit, leave: () => page.leave(PROGRESS, 0) }
 }

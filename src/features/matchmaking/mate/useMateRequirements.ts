@@ -25,13 +25,16 @@ export function useMateRequirements() {
 
   const load = useLoad(storedConditions, {
     immediate: false,
-    onLoad: (loaded) => (conditions.value = loaded),
+    fill: (loaded) => (conditions.value = loaded),
     report: failsWith('择偶条件加载失败'),
   })
-  const saving = useSave(() => accepted(mateReqSave(payloadOf(conditions.value))), {
-    report: failsWith('保存失败', '网络异常'),
-    next: toWorkbench,
-  })
+  const saving = useSave(
+    async () => {
+      await accepted(mateReqSave(payloadOf(conditions.value)))
+      return toWorkbench
+    },
+    failsWith('保存失败', '网络异常'),
+  )
   usePage().on('show', () => saving.status.visible || sheetOpen.value || load.reload({ keep: false }))
 
   function save() {

@@ -29,6 +29,7 @@ function useCategory(category: keyof Unread, inView: () => boolean) {
     pageSize: 20,
     immediate: false,
     onBottom: inView,
+    renews: inView,
     report: failsWith('消息加载失败'),
     // A new message pushes older ones on to the next page.
     read({ list: answered, pagination }, { current }) {

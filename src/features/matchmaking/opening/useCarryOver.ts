@@ -29,15 +29,17 @@ export function useCarryOver() {
 
   const preview = useLoad((): Promise<InheritPreview> => dataOf(inheritPreview(), {}), {
     report: failsWith(FAILED, null),
-    onLoad(answered) {
-      if (answered.alreadyRegistered) {
-        return page.later(0, () => {
-          toast('已开通vu账号')
-          page.later(600, () => router.redirect(WORKBENCH))
-        })
-      }
+    renews: true,
+    fill(answered) {
       fields.value = (answered.fields ?? []).map((field) => ({ ...field }))
       completeAddress().catch(sayNothing)
+    },
+    onLoad(answered) {
+      if (!answered.alreadyRegistered) return
+      page.later(0, () => {
+        toast('已开通vu账号')
+        page.leave(WORKBENCH, 600)
+      })
     },
   })
 

@@ -41,8 +41,7 @@ export function useOpening() {
 
   function sendBack(text: string, ms: number, to: RoutePath) {
     toast(text)
-    page.later(ms, () => (router.below?.path === to ? router.back() : router.redirect(to)))
-    return 'leaving'
+    return page.leave(to, ms)
   }
   const draftLost = () => sendBack('继承信息已失效，请重新确认', 900, CARRY_OVER)
   if (inherits && !draft) draftLost()
@@ -55,8 +54,7 @@ export function useOpening() {
     if (token) storage.set('USER_ACCESS_TOKEN', token)
     dropRegistration()
     toast('注册成功', { icon: 'success' })
-    page.later(800, () => router.redirect(inheritPending === 1 ? CARRY_OVER : PROGRESS))
-    return 'leaving'
+    return page.leave(inheritPending === 1 ? CARRY_OVER : PROGRESS, 800)
   }
 
   async function activate() {
@@ -70,8 +68,7 @@ export function useOpening() {
     storage.remove(RETURN_AFTER_ACTIVATE)
     clearRequestId(ACTIVATION, activationTarget())
     toast('vu账号已开通', { icon: 'success' })
-    page.later(700, () => goOn(String(target || nextPath || PROGRESS), target && tab))
-    return 'leaving'
+    return page.leave(() => goOn(String(target || nextPath || PROGRESS), target && tab), 700)
   }
 
   const submit = useSubmit(async () => allTicked.value && (inherits ? activate() : sendRegistration()), {

@@ -33,8 +33,7 @@ export function useBasicStep() {
       clearPendingBasic(profile.data?.userId)
       markSaved()
       toast('已提交审核', { icon: 'success' })
-      page.later(700, toWorkbench)
-      return 'leaving'
+      return page.leave(toWorkbench, 700)
     },
     { report: failsWith('提交失败') },
   )

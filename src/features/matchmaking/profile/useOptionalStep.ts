@@ -22,16 +22,13 @@ export function useOptionalStep(step: OptionalStep) {
     await accepted(profileSave({ ...pending, ...form, submitAudit: Number(submits.value) }))
     if (isPersonal) clearPendingBasic(userId)
     markSaved()
+    if (submits.value) return toWorkbench
+    if (onboarding.value) return () => router.redirect('/ly/profile/family')
   }
 
-  const { save, status } = useSave(send, {
-    report: (failure) =>
-      failsWith('保存失败', isPersonal ? '网络异常' : submits.value ? '提交失败' : '保存失败')(failure),
-    next() {
-      if (submits.value) toWorkbench()
-      else if (onboarding.value) router.redirect('/ly/profile/family')
-    },
-  })
+  const { save, status } = useSave(send, (failure) =>
+    failsWith('保存失败', isPersonal ? '网络异常' : submits.value ? '提交失败' : '保存失败')(failure),
+  )
 
   const label = computed(() => {
     if (!profile.data) return '加载中…'

@@ -11,7 +11,7 @@ export function useStepForm<Form extends object>(formOf: (profile: LyProfile) =>
   const markSaved = () => void (savedSnapshot = JSON.stringify(form))
   const profile = useLoad(() => dataOf(profileDetail()), {
     report: sayNothing,
-    onLoad(loaded) {
+    fill(loaded) {
       Object.assign(form, formOf(loaded))
       markSaved()
     },

@@ -38,7 +38,6 @@ export const stored = {
   afterActivate: kept<string>('ly_after_activate', isText),
   afterActivateBack: kept<string>('ly_after_activate_back', isText),
   guideClosed: kept<{ at: number; signature: string }>('ly_guide_closed_at', has('at')),
-  workbenchDirty: kept<'1'>('ly_workbench_dirty', isText),
   matchItem: kept<MatchItem>('ly_match_item', has('itemId')),
   blacklist: kept<{ id: string | number; name: string; time: string }[]>('ly_blacklist', listOf(isRecord)),
   exportLogs: kept<{ time: string; desc: string }[]>('ly_export_logs', listOf(isRecord)),

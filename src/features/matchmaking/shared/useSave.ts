@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { router, usePage } from '@/platform/page'
 import type { Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -8,19 +8,22 @@ const SHOWN_MS = 800
 
 export const toWorkbench = () => void router.relaunch(WORKBENCH)
 
-/** A save whose success is shown for a moment before `next` runs: `<SaveStatus v-bind="status" />`. */
-export function useSave(send: () => Promise<unknown>, { report, next }: { report: Report; next: () => void }) {
+/** A save whose success is shown for a moment, `<SaveStatus v-bind="status" />`. Then it goes where `send` answers. */
+export function useSave(send: () => Promise<(() => unknown) | void>, report: Report) {
   const page = usePage()
   const success = ref(false)
   const submit = useSubmit(
     async () => {
-      await send()
+      if (success.value) return
+      const goOn = await send()
       success.value = true
-      await new Promise<void>((end) => page.later(SHOWN_MS, end))
-      success.value = false
-      next()
+      if (goOn) return page.leave(goOn, SHOWN_MS)
+      page.timeout(() => (success.value = false), SHOWN_MS)
     },
     { report },
   )
-  return { save: () => submit(), status: reactive({ visible: submit.busy, success }) }
+  return {
+    save: () => submit(),
+    status: reactive({ visible: computed(() => submit.busy.value || success.value), success }),
+  }
 }

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { workbench } from '@/api/zozorazor/ly'
 import type { Workbench } from '@/api/zozorazor/records'
-import { bus, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, Refusal } from '@/utils/request'
@@ -28,7 +28,6 @@ export function useWorkbench() {
     },
   })
   usePage().on('pullDown', () => load.reload())
-  bus.on('ly:workbench-refresh', () => load.reload())
 
   const bench = computed(() => load.data ?? {})
   const guides = computed(() => guidesOf(bench.value, closed.value))

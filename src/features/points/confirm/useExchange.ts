@@ -12,7 +12,7 @@ import { checkPreMsg } from '@/features/checkout/reserves'
 import { isAlreadyPaid } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { device } from '@/platform/device'
-import { router, usePage, type Address } from '@/platform/page'
+import { usePage, type Address } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
@@ -88,8 +88,7 @@ export function useExchange() {
 
   function leaveTo(address: Address, text = '') {
     toast(text, { duration: NOTICE_MS })
-    page.later(text ? NOTICE_MS : 0, () => void router.redirect(address))
-    return 'leaving'
+    return page.leave(address, text ? NOTICE_MS : 0)
   }
 
   /** The order may have been made; a second submit could make another one. */

@@ -13,11 +13,11 @@ const figures = (n: number) => ({
 
 test('figures stand under their own date only, and to-dos come from the default answer', async () => {
   const { shown, waiting, getAnalysisData } = onPage(useFigures).result
-  const asked = [getAnalysisData(), getAnalysisData(['2026-05-01', '2026-05-01'])]
+  const asked = getAnalysisData(['2026-05-01', '2026-05-01'])
   answers[1](figures(2))
-  await asked[1]
+  await asked
   answers[0](figures(1))
-  await asked[0]
+  await vi.waitFor(() => expect(waiting.value.deliverOrderNum).toBe(1))
   const refused = getAnalysisData(['2026-04-01', '2026-04-09'])
   answers[2]({ state: 255, msg: '不行' })
   await refused

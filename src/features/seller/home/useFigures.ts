@@ -26,13 +26,13 @@ export function useFigures() {
     if (!asked) waiting.value = data.sellerWaitDeal ?? {}
     return { data, date1: asked ? asked.map(slashed).join(' - ') : slashed(data.statsTime ?? '') }
   }
-  const load = useLoad(ask, { immediate: false, onLoad: (taken) => (shown.value = taken), report: reportTransport })
+  usePage().on('show', () => void (range = undefined))
+  const load = useLoad(ask, { onShow: true, onLoad: (taken) => (shown.value = taken), report: reportTransport })
 
   function getAnalysisData(days?: Range) {
     range = days
     return load.reload()
   }
-  usePage().on('show', () => void getAnalysisData())
 
   return { shown, waiting, getAnalysisData }
 }

@@ -73,5 +73,8 @@ const offered = (rules: Rule[]) => (order: OrderHead, webStoreType: number) => {
 export const cardButtons = offered(CARD)
 export const barButtons = offered(BAR)
 
+export const offers = (order: OrderHead, wanted: BookingAction) =>
+  BOOKING.some(([, action, when]) => action === wanted && when(factsOf(order, 1)))
+
 /** What is paid by amount at the shop counts as one piece. */
 export const piecesOf = (line: OrderProduct) => (line.isVirtualGoods === kind.AT_SHOP ? 1 : Number(line.productNum))

@@ -1,8 +1,9 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { mobileLogisticsDeliver } from '@/api/business/seller/logistics'
 import {
   mobileOrderInfoCancel,
   mobileOrderInfoHotelConfirmOrder,
+  type OrderHead,
   type SellerOrder,
 } from '@/api/business/seller/orderInfo'
 import { copyText } from '@/platform/clipboard'
@@ -10,12 +11,15 @@ import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { openSellerChat } from '@/utils/openChat'
-import { accepted, reportRefusal } from '@/utils/request'
+import { accepted } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import type { Action, BookingAction } from './buttons'
+import { offers, type Action, type BookingAction } from './buttons'
 
-/** What the buttons of a card or a bar do. A page has one of these, and one `BookingDialog` for it. */
-export function useOrderActions(reSetData: () => unknown = () => {}, from?: string) {
+/**
+ * What the buttons of a card or a bar do. A page has one of these, and one `BookingDialog` for it, which closes when
+ * the `orders` on the page no longer offer what it asks.
+ */
+export function useOrderActions(orders: () => OrderHead[], from?: string) {
   const asked = ref<{ action: BookingAction; orderSn: string }>()
   const show = ref(false)
   /** Cancel reasons by order: they stay between openings. */
@@ -54,18 +58,20 @@ export function useOrderActions(reSetData: () => unknown = () => {}, from?: stri
       mobileLogisticsDeliver({ orderSn, deliverMold: 1, logisticStyle: 'no_need_logistics' }),
   }
 
-  const confirm = useSubmit(
-    async () => {
-      if (!show.value) return
-      const { action, orderSn } = asked.value!
-      if (!passes(action === 'cancel' && !reasons[orderSn]?.trim() && '备注不能为空')) return
-      const { msg } = await accepted<unknown>(calls[action](orderSn))
-      toast(msg)
-      show.value = false
-      reSetData()
-    },
-    { report: reportRefusal },
-  )
+  const confirm = useSubmit(async () => {
+    if (!show.value) return
+    const { action, orderSn } = asked.value!
+    if (!passes(action === 'cancel' && !reasons[orderSn]?.trim() && '备注不能为空')) return
+    const { msg } = await accepted<unknown>(calls[action](orderSn))
+    toast(msg)
+    show.value = false
+    for (const page of router.pages) page.doubt()
+  })
+
+  watch(orders, (renewed) => {
+    const { action, orderSn } = asked.value ?? {}
+    if (action && !renewed.some((order) => order.orderSn === orderSn && offers(order, action))) show.value = false
+  })
 
   return { run, dialog: reactive({ asked, show, reasons, confirm }) }
 }

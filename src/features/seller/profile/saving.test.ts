@@ -44,7 +44,7 @@ test.each([
 
 test('a form can be sent again after a failure, but not while it leaves', async () => {
   const send = vi.fn(saved).mockImplementationOnce(lost).mockImplementationOnce(refused)
-  const save = onPage(() => useSave({ send, leave() {}, afterMs: TOLD_MS })).result
-  for (let taps = 0; taps < 5; taps++) await save.run()
+  const save = onPage(() => useSave({ send, afterMs: TOLD_MS })).result
+  for (let taps = 0; taps < 5; taps++) await save()
   expect(send).toHaveBeenCalledTimes(3)
 })

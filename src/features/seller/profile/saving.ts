@@ -1,7 +1,7 @@
 import { reactive, ref, type Ref } from 'vue'
-import { usePage } from '@/platform/page'
+import { pageOrNull, usePage, type Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { accepted, isOutcomeUnknown, Refusal, reportFailure, type Answer } from '@/utils/request'
+import { accepted, isOutcomeUnknown, Refusal, reportFailure, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 export const TOLD_MS = 2000
@@ -25,28 +25,23 @@ interface Saving {
   /** What is wrong with the form. */
   message?: () => string | undefined
   send: () => Promise<Answer>
-  onSaved?: () => void
-  leave: () => unknown
+  /** What takes the form's place; without it the page goes back. */
+  to?: Parameters<Page['leave']>[0]
   afterMs: number
 }
 
 /** A form that tells the answer and leaves after a success; until it has left, it sends nothing more. */
-export function useSave({ message, send, onSaved, leave, afterMs }: Saving) {
+export function useSave({ message, send, to, afterMs }: Saving) {
   const page = usePage()
-  const sending = ref(false)
-  const run = useSubmit(
+  return useSubmit(
     async () => {
       const wrong = message?.()
       if (wrong) return tell(wrong)
-      sending.value = true
-      await told(send()).finally(() => (sending.value = false))
-      onSaved?.()
-      page.later(afterMs, leave)
-      return 'leaving'
+      await told(send())
+      return page.leave(to, afterMs)
     },
     { report },
   )
-  return reactive({ sending, run })
 }
 
 /** Deleting behind a `ComComfirm`, which closes when the answer has been told, or at once when none came. */
@@ -56,18 +51,23 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
   const untilTold = () => new Promise<void>((resolve) => page.timeout(resolve, TOLD_MS))
   let chosen: Row
 
-  const confirm = useSubmit(async () => {
-    if (!show.value) return
-    try {
-      await told(remove(chosen))
-      await untilTold()
-      reload()
-    } catch (failure) {
-      report(failure)
-      if (isAnswered(failure)) await untilTold()
-    }
-    show.value = false
-  })
+  const confirm = useSubmit(
+    async () => {
+      if (!show.value) return
+      try {
+        await told(remove(chosen))
+        await untilTold()
+        reload()
+      } catch (failure) {
+        report(failure)
+        if (isAnswered(failure)) await untilTold()
+        throw failure
+      } finally {
+        show.value = false
+      }
+    },
+    { report: sayNothing },
+  )
 
   function ask(row: Row) {
     if (confirm.busy.value) return
@@ -84,6 +84,7 @@ export function useSavedSwitch(
   save: (position: number) => Promise<Answer>,
   onSaved?: () => void,
 ) {
+  const page = pageOrNull()
   let [sent, underWay] = [0, 0]
   let answered = { turn: 0, position: 0 }
 
@@ -98,6 +99,7 @@ export function useSavedSwitch(
       onSaved?.()
     } catch (failure) {
       if (isAnswered(failure)) keep()
+      else page?.doubt()
       report(failure)
     }
     if (!--underWay) position.value = answered.position

@@ -6,18 +6,19 @@ import { cateTree } from '@/components/cates/tree'
 import { useUploadingDocuments } from '@/components/upload/documents'
 import { saveBusinessDraft } from '@/features/seller/shared/profile/business'
 import { storedSupport } from '@/features/seller/shared/profile/support'
-import { reportAs, useBanks, useGrades, useTypes } from '@/features/seller/shared/profile/useChoices'
+import { useBanks, useGrades, useTypes } from '@/features/seller/shared/profile/useChoices'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useRegisterStore } from '@/store/modules/register'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, Refusal, reportFailure } from '@/utils/request'
+import { accepted, dataOf, Refusal, reportAs, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { changeForm, changeMessage, isFixedType, isUnion, profileChange } from './change'
 
 const PAUSE_MS = 1500
+const AUDIT = '/seller_shops/info/auditDetail'
 const STEP_KEYS = ['storeInfo', 'editStoreInfo', 'cacheRegisterFrm1', 'cacheRegisterFrm2', 'storeDetailData']
 
 /** The second step of a profile edit. It starts from the shop's record and never reads the draft that it writes. */
@@ -35,7 +36,10 @@ export function useChange(rowsPass: () => boolean) {
   // What is sent comes from this load: the store's tree may be another page's.
   const tree = useLoad(
     async () => cateTree(await dataOf(mobileGoodsCategoryGetCateList(), []), shop?.storeGoodsCateVOList ?? []),
-    { onLoad: register.SetCate, report: (failure) => failure instanceof Refusal || reportAs('经营类型')(failure) },
+    {
+      fill: register.SetCate,
+      report: (failure) => failure instanceof Refusal || reportAs({ title: '经营类型' })(failure),
+    },
   )
 
   const types = computed(() => allTypes.data?.filter(({ webStoreType }) => !isFixedType(webStoreType)) ?? [])
@@ -56,17 +60,16 @@ export function useChange(rowsPass: () => boolean) {
 
   async function send(entity: Entity) {
     const change = profileChange(form, tree.data ?? [], entity, storedSupport())
-    await once('profileChange').send(() => accepted(mobileStoreUpdateStore(change)))
+    await once('profileChange', '', { records: AUDIT }).send(() => accepted(mobileStoreUpdateStore(change)))
     toast('提交成功')
     const login = storage.get('userInfo')
     if (login) storage.set('userInfo', { ...login, applyState: 1 })
     for (const key of STEP_KEYS) storage.remove(key)
-    page.later(0, () => {
+    return page.leave(() => {
       // The form has been sent: the way back leads past it.
       router.backTo('/seller_shops/info/index')
-      router.navigate('/seller_shops/info/auditDetail')
-    })
-    return 'leaving'
+      router.navigate(AUDIT)
+    }, 0)
   }
 
   const submit = useSubmit(
@@ -80,12 +83,7 @@ export function useChange(rowsPass: () => boolean) {
       toast(message)
       await new Promise<void>((resolve) => page.timeout(resolve, PAUSE_MS))
     },
-    {
-      report(failure) {
-        if (failure instanceof Refusal && !failure.message) reportFailure(failure)
-        else reportAs('保存错误', { duration: 2000 })(failure)
-      },
-    },
+    { report: reportAs({ title: '保存错误', lost: UNCONFIRMED, duration: 2000 }) },
   )
 
   const retry = () => failed.value.forEach((load) => void load.reload())

@@ -24,12 +24,14 @@ export function usePosters(clearSheet: () => void) {
   const panel = reactive({ show: false, name: '' })
   const filter = ref<PosterFilter>({})
 
-  const list = usePagedList(
-    ({ pageSize: _, ...asked }: Paging & PosterFilter) => mobileStoreQrCodeList({ ...asked, storeId }),
-    {
-      query: () => filter.value,
-    },
-  )
+  const making = (name: string) => once('qrPoster', name)
+
+  async function getPosters({ pageSize: _, ...asked }: Paging & PosterFilter) {
+    const answer = await accepted(mobileStoreQrCodeList({ ...asked, storeId }))
+    answer.data?.list?.forEach(({ codeName }) => making(codeName).forget())
+    return answer
+  }
+  const list = usePagedList(getPosters, { query: () => filter.value })
 
   function search(chosen: PosterFilter = {}) {
     filter.value = { codeName: '', ...chosen }
@@ -41,7 +43,7 @@ export function usePosters(clearSheet: () => void) {
     if (isBlank(qrCodeName)) return tell('请输入二维码名称')
     panel.show = false
     try {
-      const made = await once('qrPoster', qrCodeName).send(() =>
+      const made = await making(qrCodeName).send(() =>
         page.wait(accepted(mobileStoreQrCodeSharePosters({ qrCodeName, source: 4 }))),
       )
       tell(made.msg)

@@ -2,7 +2,6 @@ import { ref, type Ref } from 'vue'
 import type { ActivityGoods } from '@/api/promotion/seller/activity'
 import { router, usePage, type Address, type RoutePath } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { $back } from '@/utils/navigation'
 import { once } from '@/utils/once'
 import { accepted, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -18,27 +17,38 @@ interface Options<Form, Body> {
   body: (form: Form) => Body | undefined
   add: (body: Body) => Promise<Answer>
   update: (body: Body, id: string) => Promise<Answer>
-  /** The page that takes the form's place after a save; without it the form goes back. */
-  list?: RoutePath
+  /** Where the activity stands afterwards. */
+  list: RoutePath
+  /** The list takes the form's place, and the backend's own words are told; else the form goes back. */
+  endsOnList?: boolean
 }
 
 /** A form that creates, copies or edits. Draw it inside `<Loaded :load="stored">`: what has not come cannot be saved. */
-export function useActivityForm<Form, Body>({ id, isEdit, blank, load, body, add, update, list }: Options<Form, Body>) {
+export function useActivityForm<Form, Body>({
+  id,
+  isEdit,
+  blank,
+  load,
+  body,
+  add,
+  update,
+  list,
+  endsOnList,
+}: Options<Form, Body>) {
   const page = usePage()
   const form = ref(blank) as Ref<Form>
   const stored = useLoad(async () => (id ? load(id) : blank), {
-    onLoad: (loaded) => (form.value = loaded),
+    fill: (loaded) => (form.value = loaded),
     report: sayNothing,
   })
-  const adding = once('add-activity', page.path)
+  const adding = once('add-activity', page.path, { records: list })
 
   const submit = useSubmit(async () => {
     const sent = body(form.value)
     if (!sent) return
     const { msg } = await (isEdit && id ? accepted(update(sent, id)) : adding.send(() => accepted(add(sent))))
-    tell(list ? msg : isEdit ? '编辑成功' : '添加成功')
-    page.later(TOAST_MS, () => (list ? router.redirect(list) : $back()))
-    return 'leaving'
+    tell(endsOnList ? msg : isEdit ? '编辑成功' : '添加成功')
+    return page.leave(endsOnList ? list : undefined, TOAST_MS)
   })
 
   return { form, stored, submit }

@@ -4,14 +4,14 @@ import { mobileBindCateApply } from '@/api/seller/seller/bindCate'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { businessDraft, businessForm, dropBusinessDraft, forgetSteps } from '@/features/seller/shared/profile/business'
 import { storedSupport } from '@/features/seller/shared/profile/support'
-import { reportAs, useChoices } from '@/features/seller/shared/profile/useChoices'
-import { openSettlement } from '@/features/seller/shared/side'
-import { router, usePage } from '@/platform/page'
+import { useChoices } from '@/features/seller/shared/profile/useChoices'
+import { openSettlement, SETTLEMENT } from '@/features/seller/shared/side'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { accepted, dataOf, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { applicationMessage, cateApply, storeApply, type Application } from './application'
 import { useCategories } from './useCategories'
@@ -33,7 +33,7 @@ export function useApplication(rowsPass: () => boolean) {
 
   const ownShop = useLoad(() => dataOf(mobileStoreDetail()), {
     immediate: false,
-    onLoad: ({ webStoreType, webStoreTypeValue = '' }) =>
+    fill: ({ webStoreType, webStoreTypeValue = '' }) =>
       webStoreType && Object.assign(form.formModel, { webStoreType, webStoreTypeName: webStoreTypeValue }),
     report: sayNothing,
   })
@@ -44,21 +44,21 @@ export function useApplication(rowsPass: () => boolean) {
     // The first step's part is gone once an application has been sent.
     if (!entity) return toast('请先填写网店信息')
     const sent = storeApply(application, entity, storedSupport())
-    await once('storeApply').send(() => accepted(mobileApplySaveApply(sent)))
+    await once('storeApply', '', { records: SETTLEMENT }).send(() => accepted(mobileApplySaveApply(sent)))
     toast('提交成功')
     const login = storage.get('userInfo')
     if (login) storage.set('userInfo', { ...login, applyState: 1 })
     forgetSteps()
-    page.later(0, () => openSettlement(true))
-    return 'leaving'
+    return page.leave(() => openSettlement(true), 0)
   }
 
   async function applyForCategories(application: Application) {
-    await once('cateApply').send(() => accepted(mobileBindCateApply(cateApply(application, storedSupport()))))
+    await once('cateApply', '', { records: '/seller_shops/operate/index' }).send(() =>
+      accepted(mobileBindCateApply(cateApply(application, storedSupport()))),
+    )
     toast('保存成功')
     forgetSteps()
-    page.later(0, () => router.redirect('/seller_shops/operate/index'))
-    return 'leaving'
+    return page.leave('/seller_shops/operate/index', 0)
   }
 
   const submit = useSubmit(
@@ -71,12 +71,7 @@ export function useApplication(rowsPass: () => boolean) {
       toast(message)
       await new Promise<void>((resolve) => page.timeout(resolve, PAUSE_MS))
     },
-    {
-      report: (failure) =>
-        (failure instanceof Refusal && !failure.message ? reportFailure : reportAs('保存错误', { duration: 2000 }))(
-          failure,
-        ),
-    },
+    { report: reportAs({ title: '保存错误', lost: UNCONFIRMED, duration: 2000 }) },
   )
 
   return { form, choices, categories, enterType, isShop, submit }

@@ -3,10 +3,10 @@ import { mobileGoodsCategoryGetCateList } from '@/api/goods/seller/goodsCategory
 import { mobileBindCateGetAptitudeList } from '@/api/seller/seller/bindCate'
 import { cateTree, tickedAsBound, touchedLeaves, type BoundCategory } from '@/components/cates/tree'
 import { saveBusinessDraft, withEntered, type BusinessForm } from '@/features/seller/shared/profile/business'
-import { reportAs } from '@/features/seller/shared/profile/useChoices'
+import { toast } from '@/platform/ui'
 import { useRegisterStore, type CateNode } from '@/store/modules/register'
 import { useLoad } from '@/utils/load'
-import { dataOf } from '@/utils/request'
+import { dataOf, Refusal, reportAs } from '@/utils/request'
 
 interface Start {
   isShop: boolean
@@ -25,8 +25,11 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
   register.SetCate(draft?.cate_list ?? [])
   const treeLoad = useLoad(() => dataOf(mobileGoodsCategoryGetCateList(), []), {
     immediate: !draft?.isWhole,
-    onLoad: (categories) => register.SetCate(cateTree(categories, bound ?? tickedAsBound(tree.value))),
-    report: reportAs('经营类型', { before: '经营类型错误：' }),
+    fill: (categories) => register.SetCate(cateTree(categories, bound ?? tickedAsBound(tree.value))),
+    report(failure) {
+      if (failure instanceof Refusal) toast(`经营类型错误：${failure.message}`, { duration: 700 })
+      else reportAs({ title: '经营类型' })(failure)
+    },
   })
 
   async function getZiZhi() {
@@ -40,7 +43,7 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
       setCacheInfo()
     },
     report(failure) {
-      reportAs('经营资质信息', { duration: 1500 })(failure)
+      reportAs({ title: '经营资质信息' })(failure)
       setCacheInfo()
     },
   })

@@ -52,7 +52,7 @@ export function useRegionTree(isView: boolean) {
   }
 
   const top = useLoad(() => regionsBelow(saved.regionData), {
-    onLoad: (regions) => (tree.rows = rowsOf(regions, saved.regionData, tree.checkAll)),
+    fill: (regions) => (tree.rows = rowsOf(regions, saved.regionData, tree.checkAll)),
     report: sayNothing,
   })
 

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { mobileApplyProcess } from '@/api/seller/seller/apply'
 import { mobilePayRegisterPay } from '@/api/seller/seller/pay'
 import { walletOrder } from '@/features/payment/rules'
@@ -22,19 +22,20 @@ const inWallet = (order: PaymentOrder) => payInWallet(order).catch(() => Promise
 /** How far the application is, and the payment of its fee. */
 export function useResult() {
   const page = usePage()
-  const step = ref(0)
   const showPayment = ref(false)
+  const isPaid = ref(false)
 
-  async function getDetail() {
-    if (isSignedIn()) return dataOf(mobileApplyProcess())
+  if (!isSignedIn()) {
     useStore().logout()
     page.later(0, () => openLogin({ returnTo: page }))
-    throw refusal('请先登录')
   }
-  const process = useLoad(getDetail, {
-    onLoad: ({ applyStep }) => (step.value = Number(applyStep)),
+  const process = useLoad(() => (isSignedIn() ? dataOf(mobileApplyProcess()) : Promise.reject(refusal('请先登录'))), {
+    onLoad: () => once('storeApply').forget(),
+    renews: true,
     report: sayNothing,
   })
+  // The backend hears of a payment later than the phone.
+  const step = computed(() => (isPaid.value ? SETTLED : Number(process.data?.applyStep)))
 
   const pay = useSubmit(
     async (payMethod: string) => {
@@ -52,7 +53,7 @@ export function useResult() {
       }
       showPayment.value = false
       toast('支付成功!', { icon: 'success', duration: 700 })
-      page.timeout(() => (step.value = SETTLED), SUCCESS_MS)
+      page.timeout(() => (isPaid.value = true), SUCCESS_MS)
       return 'leaving'
     },
     { report: (failure) => reportFailure(failure, '支付失败~') },

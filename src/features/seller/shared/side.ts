@@ -8,7 +8,7 @@ import { loadShop } from './shop'
 
 export const SELLER_HOME = '/seller_pages/index/index'
 const REGISTERED = '/seller_register/operate/index/registerSucess'
-const SETTLEMENT = '/seller_register/operate/index/registerResult'
+export const SETTLEMENT = '/seller_register/operate/index/registerResult'
 export const NO_SHOP = 267
 const BOTTOM_MS = 1000
 

@@ -4,7 +4,5 @@ declare module '@/platform/page/events' {
   interface Exposed {
     /** A unit member was bound or unbound. */
     resetSearch(): unknown
-    /** One was edited. */
-    getData(): unknown
   }
 }

@@ -3,7 +3,6 @@ import type { FilterField } from '@/components/lists/filters'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { firstMessage, isBlank, mobileMessage } from '@/utils/checks'
-import { $back } from '@/utils/navigation'
 import { accepted, type Answer } from '@/utils/request'
 
 const LEAVE_MS = 800
@@ -41,14 +40,14 @@ export const askUnbind = (what: string) =>
     confirmColor: 'var(--brand)',
   })
 
-/** Ends a submit that changes the roll: tells the outcome and the list below, and leaves. */
+/** Ends a submit that changes the roll: tells the outcome and leaves; after more than an edit the list below drops its filter. */
 export function useRollChange() {
   const page = usePage()
-  return async (call: Promise<Answer>, then: 'resetSearch' | 'getData', duration?: number) => {
+  return async (call: Promise<Answer>, { edits = false, duration = undefined as number | undefined } = {}) => {
     const list = router.below
     toast((await accepted(call)).msg, { duration })
-    list?.exposed[then]?.()
-    page.later(LEAVE_MS, $back)
-    return 'leaving'
+    const leaving = page.leave(undefined, LEAVE_MS)
+    if (!edits) list?.exposed.resetSearch?.()
+    return leaving
   }
 }

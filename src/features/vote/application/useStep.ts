@@ -13,8 +13,10 @@ import { filingIn, keepForm, storedForm } from './stored'
 
 type Finding = (form: ApplicationForm) => string | undefined
 
+const resultAddress = (activityId: Id, applicationId: Id) =>
+  ({ path: '/vote/result/index', query: { activityId, applicationId } }) as const
 export const openResult = (activityId: Id, applicationId: Id) =>
-  void router.redirect({ path: '/vote/result/index', query: { activityId, applicationId } })
+  void router.redirect(resultAddress(activityId, applicationId))
 
 /** What the three steps have in common: the mode, the filled form, the ways between them and the submission. */
 export function useStep(step: 1 | 2 | 3) {
@@ -55,8 +57,7 @@ export function useStep(step: 1 | 2 | 3) {
         ({ data }) => data.applicationId,
       )
       toast(msg)
-      page.later(leaveAfterMs, () => openResult(activityId, data.applicationId))
-      return 'leaving'
+      return page.leave(resultAddress(activityId, data.applicationId), leaveAfterMs)
     }),
   }
 }

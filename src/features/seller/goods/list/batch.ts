@@ -9,7 +9,7 @@ import {
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import type { PagedList } from '@/utils/pagedList'
-import type { Answer } from '@/utils/request'
+import { accepted, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
@@ -54,10 +54,12 @@ export function useBatch(list: PagedList<SellerGoodsListItem>) {
     const { label, send, keepsRows } = action.value!
     if (!(await modal({ title: '提示', content: `是否确认${label}当前所选商品！` }))) return
     const marked = list.rows.map(({ goodsId }) => goodsId).filter((id) => ticks.has(id))
-    const answer = await page.wait(send({ goodsIds: marked.join(',') }))
-    action.value = undefined
+    const { msg } = await page.wait(accepted(send({ goodsIds: marked.join(',') }))).finally(() => {
+      action.value = undefined
+      if (!keepsRows) ticks.clear()
+    })
     if (!keepsRows) void reload()
-    toast(answer?.msg)
+    toast(msg)
   })
 
   return reactive({

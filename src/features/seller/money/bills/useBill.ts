@@ -23,13 +23,14 @@ export function useBill() {
   const prompt = ref<Prompt>()
   const asking = ref(false)
 
+  const confirmation = once('confirmBill', billId)
   const bill = useLoad(
     async () => {
       const record = await dataOf(mobileBillDetail({ billId }))
       const left = countTime(record)
       return { ...record, until: left === undefined ? undefined : Date.now() + left }
     },
-    { report: reportRefusal },
+    { onLoad: confirmation.forget, renews: true, report: reportRefusal },
   )
   const orders = useLoad(async () => (await dataOf(billOrderBindList({ billSn }), null))?.list ?? [], {
     report: reportRefusal,
@@ -63,15 +64,12 @@ export function useBill() {
   const homeIfAlone = () => router.pages.length === 1 && !!router.redirect('/seller_pages/index/index')
   page.on('back', homeIfAlone)
 
-  const confirmation = once('confirmBill', billId)
   const confirm = useSubmit(
     async () => {
       asking.value = false
       const { msg } = await confirmation.send(() => page.wait(accepted(mobileBillConfirm({ billId }))))
       toast(msg)
-      page.opener.emit('acceptDataFromOpenedPage', { toReload: 1 })
-      page.later(0, () => homeIfAlone() || router.back())
-      return 'leaving'
+      return page.leave(undefined, 0)
     },
     { report: reportBriefly },
   )

@@ -1,12 +1,11 @@
 import { reactive } from 'vue'
 import { mobileDistancePayDoPay, mobileDistancePayTravelPayStatus } from '@/api/travel/seller/courier'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
 import { dataOf, reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount } from '@/utils/types'
-import { pause } from '../pause'
 
 const POLL_MS = 5000
 const PAID_MS = 1500
@@ -21,8 +20,7 @@ export function useCourierPay() {
     stopPolling()
     code.show = false
     toast('发货成功')
-    await pause(page, PAID_MS)
-    router.navigate('/seller_order/index')
+    return page.leave('/seller_order/index', PAID_MS)
   })
 
   function loopGetPayStatus(osn: string) {

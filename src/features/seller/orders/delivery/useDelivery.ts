@@ -9,7 +9,7 @@ import { mobileExpressList } from '@/api/seller/seller/express'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { mobileSettingGetSupportLogisticsList } from '@/api/system/seller/setting'
 import { mobileFreightSpecGetPriceByAddress, mobileFreightSpecList } from '@/api/travel/seller/courier'
-import { router, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
@@ -17,7 +17,6 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { pause } from '../pause'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
 import { useCourierPay } from './useCourierPay'
@@ -33,7 +32,7 @@ export function useDelivery() {
 
   const pickups = ref<OrderProduct[]>([])
   const order = useLoad(() => dataOf(mobileOrderInfoDetail({ orderSn })), {
-    onLoad: ({ orderProductList }) => (pickups.value = (orderProductList ?? []).map((line) => ({ ...line }))),
+    fill: ({ orderProductList }) => (pickups.value = (orderProductList ?? []).map((line) => ({ ...line }))),
   })
   const pending = quietly(() => dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })), !!expressNumber)
   const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
@@ -83,14 +82,19 @@ export function useDelivery() {
       ),
     { immediate: false, report: sayNothing, onLoad: ({ price }) => (form.payAmount = price) },
   )
-  watch([cargo, receiverAddress, () => form.region?.addressAll, () => form.style === 'platform'], (all) => {
-    if (all.every(Boolean)) return void estimate.reload()
-    estimate.cancel()
-    estimate.data = undefined
-  })
+  watch(
+    [() => cargo.value?.id, receiverAddress, () => form.region?.addressAll, () => form.style === 'platform'],
+    (all) => {
+      if (all.every(Boolean)) return void estimate.reload()
+      estimate.cancel()
+      estimate.data = undefined
+    },
+  )
 
   const pay = useCourierPay()
-  const delivery = once('deliver', orderSn)
+  const delivery = once('deliver', `${orderSn}_${orderState}`, {
+    records: { path: '/seller_order/detail', query: { orderSn } },
+  })
 
   const submitForm = useSubmit(async () => {
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
@@ -103,9 +107,12 @@ export function useDelivery() {
     if (isCourier) return pay.getPayTowCode((await dataOf(answer)).logisticsOrderNo)
     pay.stop()
     toast(answer.msg)
-    await pause(page, LEAVE_MS)
-    if (from === 'spreader') router.redirect({ path: '/seller_spreader/index', query: { active: 1 } })
-    else router.navigate({ path: '/seller_order/index', query: { navCurrent: 1, orderState: draft.order.orderState } })
+    return page.leave(
+      from === 'spreader'
+        ? { path: '/seller_spreader/index', query: { active: 1 } }
+        : { path: '/seller_order/index', query: { navCurrent: 1, orderState: draft.order.orderState } },
+      LEAVE_MS,
+    )
   })
 
   return {

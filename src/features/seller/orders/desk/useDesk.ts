@@ -15,12 +15,11 @@ export function useOrderTabs(orderState?: string) {
   searchParams = {}
 
   const { select } = tabs
-  const reSetData = () => tabs.list.reload({ keep: true })
   tabs.select = (at) => {
     if (at === tabs.index) return
     const isLoaded = tabs.lists[at].pages.length
     select(at)
-    if (isLoaded) void reSetData()
+    if (isLoaded) void tabs.list.reload({ keep: true })
   }
 
   /** Away from the first tab only two of the fields count. */
@@ -30,7 +29,7 @@ export function useOrderTabs(orderState?: string) {
     void tabs.reload({ keep: true })
   }
 
-  return { tabs, searchData, reSetData }
+  return { tabs, searchData }
 }
 
 /** Each tab has states of its own, so a change of tab drops the one that was chosen. */

@@ -9,9 +9,8 @@ import { isTraced, orderStateList, payDeadline } from './rules'
 const GUARD_MS = 1000
 
 export function useOrderDetail() {
-  const page = usePage()
-  const { orderSn } = page.query
-  const onlyOwner = 'onlyOwner' in page.query ? 1 : undefined
+  const { orderSn, ...query } = usePage().query
+  const onlyOwner = 'onlyOwner' in query ? 1 : undefined
   const banner = shallowRef(orderStateList[0])
   /** Stays when it has passed, so that the countdown rests at zero. */
   const deadline = shallowRef<number>()
@@ -20,22 +19,25 @@ export function useOrderDetail() {
     immediate: false,
     report: sayNothing,
   })
-  const order = useLoad(() => dataOf(mobileOrderInfoDetail({ orderSn, onlyOwner })), {
-    immediate: false,
-    onLoad(record) {
-      banner.value = orderStateList[record.orderState] ?? banner.value
-      if (payDeadline(record) > Date.now()) deadline.value = payDeadline(record)
-      if (banner.value.delivery && isTraced(record)) void trace.reload({ keep: false })
+  let askedAt: number
+  const order = useLoad(
+    () => {
+      askedAt = Date.now()
+      return dataOf(mobileOrderInfoDetail({ orderSn, onlyOwner }))
     },
-  })
+    {
+      onShow: true,
+      onLoad(record) {
+        banner.value = orderStateList[record.orderState] ?? banner.value
+        if (payDeadline(record) > Date.now()) deadline.value = payDeadline(record)
+        if (banner.value.delivery && isTraced(record)) void trace.reload({ keep: false })
+      },
+    },
+  )
 
-  let askedAt = -Infinity
-  function getOrderDetail() {
-    if (Date.now() - askedAt < GUARD_MS) return
-    askedAt = Date.now()
-    void order.reload()
+  function timeIsUp() {
+    if (Date.now() - askedAt >= GUARD_MS) void order.reload()
   }
-  page.on('show', getOrderDetail)
 
-  return { order, trace, banner, deadline, getOrderDetail }
+  return { order, trace, banner, deadline, timeIsUp }
 }

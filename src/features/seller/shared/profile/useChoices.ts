@@ -3,23 +3,17 @@ import { storeGetBusinessStatementList } from '@/api/seller/seller/store'
 import { mobileStoreGradeList, type StoreGrade } from '@/api/seller/seller/storeGrade'
 import { mobileStoreTypeSelectList } from '@/api/seller/seller/storeType'
 import { mobileSystemBankList } from '@/api/system/seller/bank'
-import { TransportFailure } from '@/platform/http'
-import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, sayNothing, type Report } from '@/utils/request'
+import { dataOf, reportAs as reportBy, reportBriefly, sayNothing, UNCONFIRMED } from '@/utils/request'
 import type { BusinessForm } from './business'
 
 export const WHOLE_LIST = { pageSize: 1000 }
 
-/** A refusal is a short toast; no answer is a dialog with `title`, or nothing without one. */
-export const reportAs =
-  (title?: string, { before = '', duration = 700 } = {}): Report =>
-  (failure) => {
-    if (failure instanceof Refusal) toast(before + failure.message, { duration })
-    else if (title && failure instanceof TransportFailure)
-      void modal({ title, content: JSON.stringify(failure), showCancel: false })
-    else sayNothing(failure)
-  }
+/** For the forms that have not yet moved to the report of `request.ts`. */
+export const reportAs = (title?: string) =>
+  reportBy({ title, duration: 700, lost: title === '保存错误' ? UNCONFIRMED : undefined })
+
+const reportList = (title: string) => reportBy({ title, duration: 700 })
 
 export function chooseGrade(form: BusinessForm, grades: StoreGrade[], at: number) {
   const { gradeId, gradeName } = grades[at]
@@ -36,13 +30,13 @@ export function useGrades(form: BusinessForm) {
   }
 
   return useLoad(async () => (await dataOf(mobileStoreGradeList(WHOLE_LIST), null))?.list ?? [], {
-    onLoad: takeGrades,
-    report: reportAs('网店等级'),
+    fill: takeGrades,
+    report: reportList('网店等级'),
   })
 }
 
-export const useTypes = (onLoad?: () => void) =>
-  useLoad(() => dataOf(mobileStoreTypeSelectList(WHOLE_LIST), []), { onLoad, report: reportAs('网店类型') })
+export const useTypes = (fill?: () => void) =>
+  useLoad(() => dataOf(mobileStoreTypeSelectList(WHOLE_LIST), []), { fill, report: reportList('网店类型') })
 
 export const useBanks = (immediate = true) =>
   useLoad(
@@ -51,7 +45,7 @@ export const useBanks = (immediate = true) =>
       const named = rows.filter(({ state }) => state).map(({ bankName }) => ({ label: bankName, value: bankName }))
       return [{ label: '无', value: '' }, ...named]
     },
-    { report: reportAs(), immediate },
+    { report: reportBriefly, immediate },
   )
 
 /** The lists of the second step. Their first entries are chosen only where the form has no choice yet. */
@@ -64,9 +58,9 @@ export function useChoices(form: BusinessForm, onTypes?: () => void) {
   return {
     grades: useGrades(form),
     types: useTypes(onTypes),
-    years: useLoad(() => dataOf(mobileApplyOpenTime(WHOLE_LIST), []), { report: reportAs('开店时长') }),
+    years: useLoad(() => dataOf(mobileApplyOpenTime(WHOLE_LIST), []), { report: reportList('开店时长') }),
     statements: useLoad(askStatements, {
-      onLoad: ([first]) =>
+      fill: ([first]) =>
         form.formModel.businessStatement === '' && first && (form.formModel.businessStatement = first.value),
       report: sayNothing,
     }),

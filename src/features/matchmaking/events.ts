@@ -1,7 +1,0 @@
-export {}
-
-declare module '@/platform/page/events' {
-  interface BusEvents {
-    'ly:workbench-refresh': void
-  }
-}

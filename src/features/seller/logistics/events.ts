@@ -1,8 +1,0 @@
-export {}
-
-declare module '@/platform/page/events' {
-  interface Exposed {
-    /** Loads the shop's carriers anew. */
-    getWlgsData(): unknown
-  }
-}
