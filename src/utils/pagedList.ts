@@ -100,6 +100,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
   let run = 0
   let filters: Query | undefined
   let busy = false
+  let needsLogin = false
   /** What is under way: up to which page, and whether the reader waits for it. */
   let [last, loud] = [0, false]
   /** The login that the rows were asked with; a guest's rows are anybody's. */
@@ -116,6 +117,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
     const same = (filters ??= { ...query?.() } as Query)
     const asked = Array.from({ length: count }, (_, at) => ({ ...same, current: first + at, pageSize }))
     busy = true
+    needsLogin = false
     if (!unasked) failed.value = false
     if (!quiet) state.value = first === 1 ? 'first_loading' : 'loading'
     try {
@@ -132,8 +134,8 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
       state.value = loaded[count - 1].hasMore ? 'allow_loading_more' : 'no_more_data'
     } catch (error) {
       if (own !== run || page?.closed) return
-      // Who goes back from the login is not sent there again.
-      if (!(error instanceof LoginExpired)) page?.doubted.add(content)
+      needsLogin = error instanceof LoginExpired
+      page?.doubted.add(content)
       if (unasked) return sayNothing(error)
       retry = () => fetchPages(first, count, quiet)
       failure.value = error
@@ -196,6 +198,8 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
       return failed.value ? 'failed' : busy ? 'loading' : undefined
     },
     renew() {
+      // Who goes back from the login is not sent there again.
+      if (needsLogin && !accessToken()) return
       if (!(typeof renews === 'function' ? renews() : renews)) return
       // An answer under way may be older than the doubt.
       if (busy) void fetchPages(1, last, true, !loud)

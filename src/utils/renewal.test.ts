@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { router, type Page } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
 import { useLoad } from './load'
 import { usePagedList } from './pagedList'
 import { LoginExpired, Refusal } from './request'
@@ -72,6 +73,9 @@ test('who goes back from the login is not sent there again', async () => {
   await settled()
   page.renew()
   expect(ask).toHaveBeenCalledTimes(2)
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  page.renew()
+  expect(ask).toHaveBeenCalledTimes(4)
 })
 
 test('a page that stands alone closes its former copy and what was opened from there', () => {
