@@ -177,12 +177,25 @@ async function route(path: string, request: IncomingMessage, response: ServerRes
   return picture(decodeURIComponent(path.slice(4)), query, response)
 }
 
+/*
+ * Each side has a backend at an address of its own, and neither answers what only the other one knows. Opening a shop is
+ * still a member's business.
+ */
+const BUYERS = /^v\d\/(business|goods|integral|member|promotion|school|spreader|video)\/front\//
+const SELLERS = /^v\d\/(business|helpdesk|member|promotion|spreader|travel|video)\/seller\//
+
+function notHere(path: string) {
+  console.warn(`demo: asked at the other side's address: ${path}`)
+  return { state: 404, code: 404, msg: '接口不存在', data: null }
+}
+
 /** Answers the backend's paths and pictures; everything else is the app's. */
 export function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
   // Not read as a URL, where "//v3/…" would name a host.
   const [address, ...query] = (request.url ?? '/').split('?')
-  const path = address.replace(/\/+/g, '/').slice(1)
+  const [, shop, path] = /^\/(shop\/(?=v\d\/))?(.*)$/.exec(address.replace(/\/+/g, '/')) ?? []
   if (!/^(v\d\/|img\/|demo$|demo\/)/.test(path) && !byStart(served, path)) return next()
+  if ((shop ? BUYERS : SELLERS).test(path)) return send(response, notHere(path), 404)
   route(path, request, response, new URLSearchParams(query.join('?'))).catch((error: unknown) => {
     console.error(error)
     if (response.headersSent) response.destroy()

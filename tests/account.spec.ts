@@ -133,7 +133,7 @@ test('the notice that starts the app opens its page, with the home tab under it'
   await enter('/pages/user/user')
   await page.addInitScript(() => {
     const payload = { event: 'page', type: 'memberMsg', data: { type: 'balance_change', receiveId: 1 } }
-    const onPushMessage = (handler: (message: object) => void) => handler({ data: { payload } })
+    const onPushMessage = (handler: (message: object) => void) => handler({ data: { payload }, opened: true })
     Object.assign(window, { appShell: { push: { onPushMessage } } })
   })
   await page.goto('/')

@@ -81,15 +81,20 @@ test('taps that run on from the order do not pay it; one after a pause does', as
   await enter(APPLES)
   await expect(front(page).getByRole('radio', { checked: true })).toBeVisible()
   const { x, y, width, height } = (await button(page, '提交订单').boundingBox())!
-  const tapThere = () => page.touchscreen.tap(x + width / 2, y + height / 2)
-
-  for (let onCashier = 0; onCashier < 3; onCashier += await button(page, '立即支付').count()) {
-    await tapThere()
-    await page.waitForTimeout(300)
+  const finger = await page.context().newCDPSession(page)
+  let touchedAt = Date.now() / 1000
+  /** So long after the last tap by the finger's own clock, however slow the machine is. */
+  async function tapThere(afterMs: number) {
+    await page.waitForTimeout(afterMs)
+    const timestamp = (touchedAt += afterMs / 1000)
+    const point = { x: x + width / 2, y: y + height / 2 }
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [point], timestamp })
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
   }
+
+  for (let onCashier = 0; onCashier < 3; onCashier += await button(page, '立即支付').count()) await tapThere(300)
   expect(payments).toBe(0)
-  await page.waitForTimeout(1100)
-  await tapThere()
+  await tapThere(1100)
   await shows(page, SUCCESS)
 })
 

@@ -33,6 +33,7 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   await tap(page, new RegExp(orderSn))
   await expect(page).toHaveURL(new RegExp(`/seller_order/detail\\?orderSn=${orderSn}`))
   await page.goBack()
+  await tap(page, '返回')
   await expect(button(page, /消息中心/)).toHaveText(String(before[2]))
   await tap(page, /消息中心/)
   await tap(page, '一键已读')

@@ -2,19 +2,19 @@ import { employeeRecordActivity } from '@/api/system/front/employee'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { setInFront } from '@/platform/page'
-import { storage } from '@/platform/storage'
 
+import { session } from '@/store/session'
 const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
 
 /** Tells the backend that the member is active. */
 export function setHuoYueDu(terminalType: number) {
-  employeeRecordActivity({ terminalType, memberId: storage.get('userInfo')?.memberId }).catch((error) =>
+  employeeRecordActivity({ terminalType, memberId: session.login?.memberId }).catch((error) =>
     console.log('error3:', error),
   )
 }
 
 function shown() {
-  if (!isFramed && storage.get('USER_ACCESS_TOKEN')) setHuoYueDu(TERMINALS[device.platform] ?? 1)
+  if (!isFramed && session.token) setHuoYueDu(TERMINALS[device.platform] ?? 1)
 }
 
 export function watchForeground() {

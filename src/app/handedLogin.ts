@@ -1,14 +1,10 @@
 import { miniRuntime } from '@/platform/miniProgram'
 import { formatAddress, parseQuery, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { session, type Side } from '@/store'
 
 const PAY_PAGES = /\/expackage\/order\/(payCcb|pay_mp_to_mp)$/
-const KEYS = {
-  access_token: 'USER_ACCESS_TOKEN',
-  refresh_token: 'USER_REFRESH_TOKEN',
-  ryx_login_time: 'ryx_login_time',
-  isMemberType: 'isMemberType',
-}
+const KEYS = ['access_token', 'refresh_token', 'ryx_login_time', 'isMemberType'] as const
 
 /**
  * The app opens the mini program's pay page with the member's login in the address. It is taken out before anything
@@ -17,9 +13,12 @@ const KEYS = {
 export function takeHandedLogin() {
   if (!PAY_PAGES.test(location.pathname)) return
   const query = parseQuery(location.search.slice(1))
-  for (const [name, key] of Object.entries(KEYS)) {
-    if (query[name] && miniRuntime.isInside()) storage.set(key, safeDecode(query[name]))
-    delete query[name]
+  const [access_token, refresh_token, loginTime, side] = KEYS.map((key) => safeDecode(query[key]))
+  if (miniRuntime.isInside() && access_token) {
+    session.begin({ access_token, refresh_token })
+    if (loginTime) storage.set('ryx_login_time', loginTime)
+    if (side) session.changeSide(side as Side)
   }
+  KEYS.forEach((key) => delete query[key])
   history.replaceState(history.state, '', formatAddress({ path: location.pathname, query }))
 }

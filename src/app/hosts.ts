@@ -1,10 +1,13 @@
+import { memberGetInfo } from '@/api/member/front/member'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { whenContainerReady } from '@/platform/host'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { useStore, type Side } from '@/store'
+import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
+import { getCartNum } from '@/utils/cartBadge'
+import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { setHuoYueDu } from './foreground'
 
 const HOST_SETTLES_MS = 200
@@ -14,16 +17,30 @@ const CONTAINER_SETTLES_MS = 1000
 async function loadSellerSide() {
   const answer = await mobileStoreDetail()
   if (answer?.code !== 200) return
-  storage.set('isMemberType', 'storeMember')
-  storage.set('SELLER_INFO', answer.data)
+  session.changeSide('storeMember')
+  session.keepShop(answer.data)
   appEvent.reloadPage(storage.get('saveAppInfo') ?? {})
+}
+
+/** A login that a host hands over may lack the member's record; what is open was drawn for a guest. */
+async function welcome() {
+  const store = useStore()
+  router.pages.forEach((page) => page.doubt())
+  void getCartNum()
+  const member = await ofSameMember(dataOf(memberGetInfo()))
+  store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })
 }
 
 /** What host apps and the bank's app call: global functions of these names. */
 export function exposeToHosts() {
+  // Its bridge should be there before the first tap that needs it.
+  appEvent.isInside()
   const store = useStore()
   Object.assign(window, bankAnswers, {
-    appToSetToken: (text: string) => store.appSetToken(text),
+    appToSetToken(text: string) {
+      store.appSetToken(text)
+      welcome().catch(sayNothing)
+    },
     appToSetSellerInfo: () =>
       void setTimeout(() => loadSellerSide().catch((error) => console.log('error:', error)), HOST_SETTLES_MS),
     setHuoYueDu,
@@ -34,19 +51,21 @@ export function exposeToHosts() {
 export function readContainerLogin() {
   const store = useStore()
   whenContainerReady((bridge) => {
-    const read = (key: string, success: (value: string | undefined) => void, fail?: () => void) =>
-      bridge.getLocalGlobalData({ key, success: ({ data }) => success(data), fail })
-    setTimeout(() => {
-      read(
-        'USER_ACCESS_TOKEN',
-        (token) => {
-          storage.set('USER_ACCESS_TOKEN', token)
-          store.setLoginStatus()
-        },
-        () => void router.relaunch('/user_middle/public/quickLogin'),
+    const read = (key: string) =>
+      new Promise<string | undefined>((success, fail) =>
+        bridge.getLocalGlobalData({ key, success: ({ data }) => success(data), fail }),
       )
-      read('USER_REFRESH_TOKEN', (token) => storage.set('USER_REFRESH_TOKEN', token))
-      read('isMemberType', (side) => store.setUserType((side || 'member') as Side))
-    }, CONTAINER_SETTLES_MS)
+    async function takeLogin() {
+      const access_token = await read('USER_ACCESS_TOKEN')
+      const refresh_token = (await read('USER_REFRESH_TOKEN').catch(() => '')) ?? ''
+      if (!access_token) throw new Error('the container knows no login')
+      if (access_token !== session.token) session.begin({ access_token, refresh_token })
+      store.setUserType(((await read('isMemberType').catch(() => '')) || 'member') as Side)
+      await welcome().catch(sayNothing)
+    }
+    setTimeout(
+      () => takeLogin().catch(() => void router.relaunch('/user_middle/public/quickLogin')),
+      CONTAINER_SETTLES_MS,
+    )
   })
 }

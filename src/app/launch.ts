@@ -12,14 +12,15 @@ import {
 } from '@/features/boot/start'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
-import { miniRuntime } from '@/platform/miniProgram'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { pushFn } from '@/utils/push-event'
-import { onLoginExpired } from '@/utils/request'
+import { isSellerPage, openLogin } from '@/utils/login'
+import { onLoginExpired, reportFailure } from '@/utils/request'
+import { changeToSellerBy, onSellerSide } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
 import { takeHandedLogin } from './handedLogin'
 import { exposeToHosts, readContainerLogin } from './hosts'
@@ -43,21 +44,26 @@ function openFirstPage() {
   router.relaunch(ENTRY)
 }
 
+/** A seller's page that was opened by its address waits for the login, and until the app has changed to that side. */
+function openSellerPage() {
+  const { path, query } = router.current
+  if (!isSellerPage(path) || (session.isSeller && session.isSignedIn)) return
+  if (!session.isSignedIn) return openLogin({ by: 'redirect', returnTo: { path, query } })
+  router.relaunch(HOME)
+  onSellerSide(() => void router.navigate({ path, query })).catch(reportFailure)
+}
+
 function restoreLogin() {
-  const userInfo = storage.get('USER_ACCESS_TOKEN') && storage.get('userInfo')
+  const userInfo = session.isSignedIn && session.login
   if (!userInfo) return
-  // A login that was handed over is newer than the record of an earlier one.
-  if (miniRuntime.isInside() && userInfo.access_token !== storage.get('USER_ACCESS_TOKEN')) return
-  const store = useStore()
-  store.login(userInfo)
-  store.setUserCenterData(storage.get('USER_INFO') ?? {})
+  useStore().login(userInfo)
 }
 
 /** Inside a web view the app shows the page of its address; the app around it has done all else. */
 function launchInFrame() {
   keepLaunchQuery()
   onLoginExpired(askLoginAgain)
-  useStore().setUserType(storage.get('isMemberType') || 'member')
+  useStore().setUserType(session.side)
   restoreLogin()
   if (!restorePages()) router.switchTab(HOME)
 }
@@ -70,7 +76,7 @@ export function launch() {
   if (!isReload) keepLaunchQuery()
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
-  useStore().setUserType((isReload && storage.get('isMemberType')) || 'member')
+  useStore().setUserType(isReload ? session.side : 'member')
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0
@@ -78,13 +84,22 @@ export function launch() {
   readContainerLogin()
   enterBankMode()
 
+  changeToSellerBy(async (options) =>
+    (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true, ...options }),
+  )
   openFirstPage()
+  openSellerPage()
+  // The buyer's main pages are never on the seller's side, however one comes to them.
+  router.afterMove(({ path }) => {
+    if (session.isSeller && router.current.settings.isTabBar && path === router.current.path)
+      useStore().setUserType('member')
+  })
   reportPageViews()
   openWantedAfterHome()
   // Who has nothing to decide there never waits for the entry page's own file.
   if (router.current.path === ENTRY) passEntry()
   // Last: the notice that started the app is handed over at once, and opens its page over the first one.
-  pushFn(async () => (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true }))
+  pushFn()
   if (!hasConsent() && !storage.get('osAgree')) return device.closeSplash()
   setTimeout(device.closeSplash, SPLASH_MS)
   void checkNetwork()

@@ -1,22 +1,25 @@
-import { router } from '@/platform/page'
-import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
-import appEvent from '@/utils/app-event'
+import { isInContainer } from '@/platform/host'
+import { holdPages, router } from '@/platform/page'
+import { session, useStore } from '@/store'
+import appEvent, { hostRecord } from '@/utils/app-event'
 import { getCartNum } from '@/utils/cartBadge'
-import { LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
+import { isLoginPage, LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
 
-/** The backend no longer knows the member: the host that shows the app signs in again, else the login page does. */
+/**
+ * The backend no longer knows the member: the host that shows the app signs in again, else the login page does. It lies
+ * on top of what was open, which is there again once the same member is back.
+ */
 export function askLoginAgain() {
-  const store = useStore()
-  store.setUserType('member')
-  store.logout()
-  void getCartNum()
-  if (storage.get('PAGE_SOURCE')?.platform === 'dravix') return appEvent.getSecretKey()
-  const host = storage.get('saveAppInfo')
-  if (host?.fromQelApp) return appEvent.goAppLogin(host)
-
+  // Several calls can end so at once, and the timers of the pages that wait go on.
+  if (!session.isSignedIn && isLoginPage(router.current.path)) return
   const { path, query, owner } = router.current
-  if (!path.includes('/login')) returnAfterLogin({ path, query }, owner)
-  // Several calls can end so at once; what was typed on the login page stays.
-  if (path !== LOGIN_PAGE) router.redirect(LOGIN_PAGE)
+  returnAfterLogin({ path, query }, owner)
+  session.expire()
+  useStore().setUserType('member')
+  void getCartNum()
+  if (appEvent.isInside()) return appEvent.getSecretKey()
+  const host = hostRecord()
+  if (host) return appEvent.goAppLogin(host)
+  holdPages()
+  router.navigate(isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
 }

@@ -1,3 +1,4 @@
+import { hasConsent } from '@/features/boot/start'
 import { router } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import { ryxStatEvent, updateStatCommonProperty } from '@/utils/stat'
@@ -19,6 +20,8 @@ export function reportPageViews() {
   const base = globalData.apiUrl.slice(0, -1)
   const report = (to: { path: string }, from: { path: string }) => {
     const addresses = { pageUrl: base + to.path, referrerPageUrl: base + from.path }
+    // Nothing leaves the phone before the member has agreed.
+    if (!hasConsent()) return
     if (OWN_REPORT.includes(to.path)) updateStatCommonProperty(addresses)
     else setTimeout(() => ryxStatEvent({ behaviorType: 'pv', ...addresses }), REPORT_AFTER_MS)
   }

@@ -2,7 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { switchToSeller } from '@/features/seller/shared/side'
 import { formatAddress, parseAddress, router, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { shownNews } from '@/platform/ui/shown'
 import { pushFn } from '@/utils/push-event'
+import { changeToSellerBy } from '@/utils/sellerSide'
 import { renewStores } from '@/store/define'
 
 const posted: [path: string, body: string][] = []
@@ -12,7 +14,7 @@ const open = (how: string) => (address: Address) => {
   opened.push(`${how} ${formatAddress(parseAddress(address))}`)
   return null
 }
-vi.spyOn(router, 'redirect').mockImplementation(open('redirect'))
+vi.spyOn(router, 'navigate').mockImplementation(open('navigate'))
 vi.spyOn(router, 'relaunch').mockImplementation(open('relaunch'))
 vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
   posted.push([new URL(url).pathname, String(init.body)])
@@ -27,12 +29,13 @@ vi.stubGlobal(
 )
 vi.stubGlobal('speechSynthesis', { speak: ({ text }: { text: string }) => spoken(text) })
 vi.spyOn(console, 'log').mockImplementation(() => {})
-pushFn(() => switchToSeller({ shopOnly: true }))
+changeToSellerBy((options) => switchToSeller({ shopOnly: true, ...options }))
+pushFn()
 
-async function push(type: string, data: object, side = 'storeMember') {
+async function push(type: string, data: object, side = 'storeMember', opened = true) {
   storage.set('isMemberType', side)
   dispatchEvent(
-    new CustomEvent('pushmessage', { detail: { content: '到账十元', payload: { event: 'page', type, data } } }),
+    new CustomEvent('pushmessage', { detail: { opened, content: '到账十元', payload: { event: 'page', type, data } } }),
   )
   await new Promise((resolve) => setTimeout(resolve, 20))
 }
@@ -55,16 +58,24 @@ test.each([
   ['chat_msg', { memberId: 3 }, '/seller_im/chatDetail?memberId=3'],
 ])('%s %o opens %s', async (type, record, address) => {
   await push(type, { ...record, receiveId: 1 }, type === 'memberMsg' ? 'member' : 'storeMember')
-  expect(opened).toEqual([`redirect ${address}`])
+  expect(opened).toEqual([`navigate ${address}`])
 })
 
 test('a message for the shop switches to the seller side first', async () => {
   await push('sellerMsg', { type: 'seller_order_news', orderSn: 'O1', receiveId: 4 }, 'member')
-  expect(opened).toEqual(['relaunch /seller_pages/index/index', 'redirect /seller_order/detail?orderSn=O1'])
+  expect(opened).toEqual(['relaunch /seller_pages/index/index', 'navigate /seller_order/detail?orderSn=O1'])
   expect(storage.get('isMemberType')).toBe('storeMember')
   expect([storage.get('userInfo')?.vendorId, storage.get('SELLER_INFO')?.vendorId]).toEqual([9, 9])
   expect(posted.map(([path]) => path)).toContain('/v3/msg/seller/mobile/client/saveClient')
   expect(posted).toContainEqual(['/v3/msg/seller/mobile/msg/read', 'receiveIds=4'])
+})
+
+test('a message that comes while the app is in front opens its page only when it is tapped', async () => {
+  await push('sellerMsg', { type: 'seller_order_news', orderSn: 'O1' }, 'storeMember', false)
+  expect([opened, shownNews.value?.text]).toEqual([[], '到账十元'])
+  shownNews.value!.open()
+  await Promise.resolve()
+  expect(opened).toEqual(['navigate /seller_order/detail?orderSn=O1'])
 })
 
 test('a refused switch drops the message', async () => {
@@ -76,7 +87,7 @@ test('a refused switch drops the message', async () => {
 
 test('a message for the member leaves the seller side with its pages, and registers the member', async () => {
   await push('memberMsg', { type: 'balance_change' })
-  expect(opened).toEqual(['relaunch /pages/index/index', 'redirect /expackage/balance/list'])
+  expect(opened).toEqual(['relaunch /pages/index/index', 'navigate /expackage/balance/list'])
   expect(storage.get('isMemberType')).toBe('member')
   const registered = posted.find(([path]) => path === '/v3/msg/front/AppClientLog/saveClient')
   expect(registered?.[1]).toContain('userId=5&userType=1')

@@ -70,6 +70,18 @@ function call(
   })
 }
 
+const BRIDGE_COMES_MS = 3000
+let bridgeAsked = 0
+
+/** Whether the maker's host app shows this one. Its iOS version brings its bridge soon after it has been asked to. */
+export function hasHostApp(mobileType: MobileType) {
+  if (Number(mobileType) === 2) return !!window.vUdevEdizoz
+  if (window.WebViewJavascriptBridge) return true
+  if (!bridgeAsked) withIosBridge(() => {})
+  bridgeAsked ||= Date.now()
+  return Date.now() - bridgeAsked < BRIDGE_COMES_MS
+}
+
 export interface GoodsShare {
   shareText?: string
   imageUrl?: string
@@ -141,6 +153,8 @@ export const hostApp = {
   goChatDetail: (os: MobileType, url: string) => call(os, 'goChatDetail', { url }),
   goSellerOrderDetail: (os: MobileType, orderSn: Id) => call(os, 'goSellerOrderDetail', { orderSn }),
 }
+
+export const isInContainer = () => !!window.JSBridge
 
 /** Runs once the partner super-app's bridge can be used; outside of that app never. */
 export function whenContainerReady(run: (bridge: ContainerBridge) => void) {

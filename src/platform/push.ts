@@ -9,7 +9,8 @@ export interface PushMessage {
 
 interface Push {
   clientId(): Promise<string>
-  onPushMessage(handler: (message: { data: PushMessage }) => void): void
+  /** `opened`: the member has tapped the message, or it has started the app. Else it came while the app was in front. */
+  onPushMessage(handler: (message: { data: PushMessage; opened?: boolean }) => void): void
   speak(text: string): void
 }
 
@@ -25,7 +26,10 @@ export const { clientId, onPushMessage, speak } = service<Push>('push', {
   },
   /** A page that holds the app in a frame or web view hands a message over as the window event "pushmessage". */
   onPushMessage: (handler) =>
-    addEventListener('pushmessage', (event) => handler({ data: (event as CustomEvent<PushMessage>).detail })),
+    addEventListener('pushmessage', (event) => {
+      const { opened, ...data } = (event as CustomEvent<PushMessage & { opened?: boolean }>).detail
+      handler({ data, opened })
+    }),
   speak(text) {
     const speech = new SpeechSynthesisUtterance(text)
     speech.lang = 'zh-CN'

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import * as permissions from '@/platform/permissions'
 import { storage } from '@/platform/storage'
 import { question, shownNotice } from '@/platform/ui'
-import { useStore } from '.'
+import { session, useStore } from '.'
 import { renewStores } from './define'
 
 vi.mock('@/platform/permissions', { spy: true })
@@ -64,6 +64,36 @@ test('a host hands over its login, and the member record survives it', () => {
   store.appSetToken(JSON.stringify(given))
   expect(storage.get('USER_INFO')).toEqual(store.chatBaseInfo)
   expect(() => store.appSetToken('no json')).toThrow()
+})
+
+test('a host’s login leaves nothing of another member, named or not', () => {
+  const given = { access_token: 'a', refresh_token: 'r', memberInfoData: { memberId: 7 } }
+  store.appSetToken(JSON.stringify(given))
+  expect([store.hasLogin, session.memberId]).toEqual([true, 7])
+  storage.set('addressId', 5)
+  session.keepShop({ storeId: 3, storeName: '阿福山货铺' })
+  store.appSetToken(JSON.stringify({ ...given, access_token: 'b' }))
+  expect([storage.get('addressId'), session.shop]).toEqual([5, undefined])
+  store.appSetToken(JSON.stringify({ ...given, memberInfoData: { memberId: 8 } }))
+  expect([storage.get('addressId'), session.memberId]).toEqual([undefined, 8])
+
+  storage.set('addressId', 5)
+  session.begin({ access_token: 'of the container', refresh_token: 'r' })
+  expect([storage.get('addressId'), session.memberId, store.hasLogin]).toEqual([undefined, undefined, true])
+})
+
+test('an expired login keeps what is the member’s until another one comes', () => {
+  const come = (memberId: number) => session.begin({ access_token: 'b', refresh_token: 'r', memberId })
+  store.login(login)
+  storage.set('addressId', 5)
+  session.expire()
+  expect([store.hasLogin, store.userCenterData, storage.get('addressId')]).toEqual([false, {}, 5])
+  come(7)
+  expect(storage.get('addressId')).toBe(5)
+  store.login(login)
+  session.expire()
+  come(8)
+  expect(storage.get('addressId')).toBeUndefined()
 })
 
 test.each([

@@ -1,14 +1,16 @@
 import { device } from '@/platform/device'
-import { bus, setHome, setMember, type TabItem } from '@/platform/page'
+import { bus, type TabItem } from '@/platform/page'
 import { askPermission, openAppSettings } from '@/platform/permissions'
-import { clearMemberStorage, memberStorage, storage } from '@/platform/storage'
+import { storage } from '@/platform/storage'
 import { modal, notice } from '@/platform/ui'
 import { updateStatCommonProperty } from '@/utils/stat'
 import { defineStore } from './define'
 import { mapping, type Permission } from './permissions'
+import { session } from './session'
 import type { LoginRecord, MemberRecord, SellerRecord } from './stored'
 import { sideTabs, type Side } from './tabBars'
 
+export { session }
 export type { LoginRecord, MemberRecord, Permission, SellerRecord, Side }
 
 export interface ChatBaseInfo {
@@ -23,48 +25,25 @@ export interface ChatBaseInfo {
   showData?: Record<string, unknown>
 }
 
-const noLogin = (): LoginRecord => ({ access_token: '', refresh_token: '' })
+const noLogin: LoginRecord = { access_token: '', refresh_token: '' }
 const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length)
-
-const MEMBER_KEYS = [
-  'userInfo',
-  'userInfoList',
-  'USER_INFO',
-  'userCenterData',
-  'userCenterDataList',
-  'chatBaseInfo',
-  'MEMBER_BALANCE',
-  'USER_ACCESS_TOKEN',
-  'USER_REFRESH_TOKEN',
-  'STORE_ACCESS_TOKEN',
-  'STORE_REFRESH_TOKEN',
-  'STORE_STATUS',
-  'STORE_VENDORID',
-  'SELLER_INFO',
-  'SELLER_SUPPORT_DATA',
-  'LCG',
-  'LCGUSERSTRS',
-  'storeInfo',
-  'addressId',
-  'cartListData',
-  'cacheRegisterFrm1',
-  'cacheRegisterFrm2',
-  'saveRegisterSellerInfo',
-]
-MEMBER_KEYS.forEach(memberStorage)
 
 /** The signed-in member, the side the app is on, and what this run may use of the phone. */
 export const useStore = defineStore(() => ({
-  hasLogin: !!storage.get('USER_ACCESS_TOKEN'),
-  userInfo: noLogin(),
-  userCenterData: storage.get('USER_INFO') ?? {},
+  get hasLogin() {
+    return session.isSignedIn
+  },
+  get userInfo() {
+    return session.login ?? noLogin
+  },
+  get userCenterData() {
+    return session.member ?? {}
+  },
   cartData: {} as object,
   addressList: [] as { addressId: number | string }[],
   chatBaseInfo: (storage.get('chatBaseInfo') ?? {}) as ChatBaseInfo,
   isMemberType: '' as Side | '',
   tabBarList: [] as TabItem[],
-  userInfoList: {} as Record<string, LoginRecord>,
-  userCenterDataList: {} as Record<string, Partial<MemberRecord>>,
   WRITE_EXTERNAL_STORAGE: false,
   READ_EXTERNAL_STORAGE: false,
   CALL_PHONE: false,
@@ -72,63 +51,42 @@ export const useStore = defineStore(() => ({
   isIos: device.isIos,
 
   login(record: LoginRecord) {
-    this.hasLogin = true
-    this.userInfo = record
     updateStatCommonProperty({ memberId: record.memberId })
-    storage.set('userInfo', record)
-    this.userInfoList[this.isMemberType] = record
-    storage.set('userInfoList', this.userInfoList)
-    if (record.memberId) setMember(record.memberId)
+    session.keepLogin(record)
   },
 
-  /** For hosts that hand over a token without a login record. */
-  setLoginStatus() {
-    this.hasLogin = true
-  },
-
-  /** Leaves nothing of the member for the next one on this phone; the side stays. */
   logout() {
-    this.hasLogin = false
-    this.userInfo = noLogin()
-    this.userCenterData = {}
     this.cartData = {}
     this.chatBaseInfo = {}
     this.addressList = []
-    this.userInfoList = {}
-    this.userCenterDataList = {}
-    clearMemberStorage()
-    setMember(undefined)
+    session.end()
     updateStatCommonProperty({ memberId: 0 })
   },
 
   setUserCenterData(record: Partial<MemberRecord>) {
-    this.userCenterData = record
-    storage.set('USER_INFO', record)
-    storage.set('userCenterData', record)
-    this.userCenterDataList[this.isMemberType] = record
-    storage.set('userCenterDataList', this.userCenterDataList)
+    session.keepMember(record)
   },
 
   setUserType(side: Side) {
-    const isUnionShop = side === 'storeMember' && Number(storage.get('SELLER_INFO')?.webStoreType) === 3
+    const isUnionShop = side === 'storeMember' && Number(session.shop?.webStoreType) === 3
     const tabs = sideTabs[side] ?? []
     this.isMemberType = side
-    setHome(tabs[0]?.pagePath)
     this.tabBarList = isUnionShop ? tabs.filter((tab) => !tab.pagePath.includes('/seller_im/list')) : tabs
-    storage.set('isMemberType', side)
+    session.changeSide(side)
     storage.set('tabBarList', this.tabBarList)
   },
 
   /** A host app hands over its login as JSON. Calls go to the new side at once; the screen follows the host. */
   appSetToken(text: string) {
     const given = JSON.parse(text)
-    storage.set('USER_ACCESS_TOKEN', given.access_token)
-    storage.set('STORE_ACCESS_TOKEN', given.access_token)
-    storage.set('USER_REFRESH_TOKEN', given.refresh_token)
-    storage.set('STORE_REFRESH_TOKEN', given.refresh_token)
-    storage.set('isMemberType', given.isShop ? 'storeMember' : 'member')
     const member = given.memberInfoData
-    if (member) this.setUserCenterData(member)
+    const memberId = member?.memberId || given.memberId
+    const { access_token, refresh_token } = given
+    session.begin({ access_token, refresh_token, memberId })
+    session.keepShopTokens({ access_token, refresh_token })
+    session.changeSide(given.isShop ? 'storeMember' : 'member')
+    if (memberId) this.login({ access_token, refresh_token, memberId })
+    if (member) session.keepMember(member)
     bus.emit('store_token_set_over', { isSetStoreToken: 1 })
 
     const identity: ChatBaseInfo = {
@@ -144,10 +102,8 @@ export const useStore = defineStore(() => ({
     }
     const chat = { ...this.chatBaseInfo, ...identity }
     const known = Object.fromEntries(Object.entries(chat).filter(([, value]) => !isEmpty(value)))
-    storage.set('USER_INFO', member ? { ...member, ...known } : chat)
+    session.keepMember(member ? { ...member, ...known } : chat)
     this.saveChatBaseInfo(chat)
-    const memberId = member?.memberId || given.memberId
-    if (memberId) setMember(memberId)
   },
 
   saveChatBaseInfo(record: ChatBaseInfo) {

@@ -83,7 +83,7 @@ declare module '@/platform/storage' {
     PAGE_SOURCE: { platform?: string; app?: string; mobileType?: MobileType; jBrenlow?: string }
     saveAppInfo: HostRecord
     /** Where to go on after the login, and after the network is back. */
-    fromurl: { url: RoutePath; query?: Query }
+    fromurl: { url: RoutePath; query?: Query; owner?: string; side?: Side }
     REDIRECT_TO: { url: RoutePath; query?: Query }
     /** The promoter whose link was followed. */
     u: string

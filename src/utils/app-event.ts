@@ -1,9 +1,10 @@
-import { hostApp, type GoodsShare, type MobileType, type ShareConfig } from '@/platform/host'
+import { hasHostApp, hostApp, type GoodsShare, type MobileType, type ShareConfig } from '@/platform/host'
 import { saveImage } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
 import { share } from '@/platform/share'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
+import { session } from '@/store/session'
 import type { Id } from './types'
 
 /** What pages know of the host that opened them; its flag `fromQelApp` says that the second half below applies. */
@@ -16,7 +17,8 @@ type Answer = (value: unknown) => void
 const nothing = () => {}
 
 const source = (): { platform?: string; mobileType?: MobileType } => storage.get('PAGE_SOURCE') ?? {}
-const isInside = () => source().platform === 'dravix'
+/** A link can name the host in any browser; only its bridge shows that it is there. */
+const isInside = () => source().platform === 'dravix' && hasHostApp(source().mobileType)
 
 /** Outside the host the app goes on by itself; all it needs to know is whether a member is signed in. */
 const orTokenState =
@@ -24,7 +26,7 @@ const orTokenState =
   (...args: [...T, Answer?]) => {
     const answer = (typeof args.at(-1) === 'function' ? args.pop() : nothing) as Answer
     if (isInside()) ask(source().mobileType, ...(args as unknown as T), answer)
-    else answer(!!storage.get('USER_ACCESS_TOKEN'))
+    else answer(!!session.token)
   }
 
 const withRecord =
@@ -75,6 +77,7 @@ export function rememberHost(query: Record<string, string | undefined>): { app?:
 
 /** What pages ask of the maker's host app. */
 export default {
+  isInside,
   closeWebView: () => void (isInside() && hostApp.closeWebView(source().mobileType)),
   getSecretKey: () => void (isInside() && hostApp.getSecretKey(source().mobileType)),
   shareGoods: (goods: GoodsShare) => void (isInside() && hostApp.shareGoods(source().mobileType, goods)),

@@ -1,6 +1,6 @@
 import { tabBar } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import { session } from '@/store/session'
 import { guestLines } from './guestCart'
 import { isOk, isRequestFailure, request } from './request'
 
@@ -24,7 +24,7 @@ let asked = 0
 export async function getCartNum({ onTab = true, muted = () => false, quiet = false, cart }: Options = {}) {
   const own = onTab ? ++asked : 0
   let count = 0
-  if (storage.get('USER_ACCESS_TOKEN')) {
+  if (session.token) {
     const answer = await request<number>({ url: 'v3/business/front/cart/cartNum', data: cart }).catch((error) => {
       if (!isRequestFailure(error)) throw error
     })

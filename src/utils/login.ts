@@ -1,6 +1,7 @@
 import { router, type Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
+import { session } from '@/store/session'
 
 export const LOGIN_PAGE = '/user_middle/public/loginMobile'
 
@@ -17,11 +18,21 @@ export interface LoginOptions {
   query?: Query
 }
 
-export const isSignedIn = () => !!storage.get('USER_ACCESS_TOKEN')
+export const isSignedIn = () => session.isSignedIn
+
+export const isLoginPage = (path: string) => /^\/(user_middle|seller_pages)\/public\//.test(path)
+
+/** A page of the shop's back office; opening a shop is still a member's business. */
+export const isSellerPage = (path: string) => /^\/seller_(?!register\/|pages\/public\/)/.test(path)
 
 /** With an `owner` the way back is for that member alone. */
 export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>
-  storage.set('fromurl', { url: path, query, owner })
+  storage.set('fromurl', {
+    url: path,
+    query,
+    owner,
+    side: isSellerPage(path) ? 'storeMember' : session.side,
+  })
 
 /** The app's own login page, whoever shows the app. Pages mostly want `requireLogin` of `loginGate.ts`. */
 export function openLogin({ returnTo = router.current, by = 'navigate', query }: LoginOptions = {}) {

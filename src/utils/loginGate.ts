@@ -1,5 +1,4 @@
 import { formatAddress, type Page } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import appEvent from './app-event'
 import { ccbLoginErr } from './bank'
@@ -13,7 +12,7 @@ interface Options extends LoginOptions {
 
 /** Has a guest sign in: by the host app that shows this one, by the bank's, else on the login page, which leads back. */
 export function askLogin({ prompt, ...options }: Options = {}) {
-  if (storage.get<{ platform?: string }>('PAGE_SOURCE')?.platform === 'dravix') appEvent.getSecretKey()
+  if (appEvent.isInside()) appEvent.getSecretKey()
   else if (globalData.ccbInfo?.ccbParamSJ) void ccbLoginErr('请重新登陆！')
   else if (prompt === false) openLogin(options)
   else void promptLogin({ ...options, text: prompt })
@@ -30,6 +29,6 @@ export function requireLogin(options?: Options) {
 export function requireSellerLogin(page: Page) {
   if (isSignedIn()) return true
   toast('请登陆！')
-  openLogin({ by: 'redirect', returnTo: false, query: { source: 'loginOut', redirectUrl: formatAddress(page) } })
+  openLogin({ by: 'redirect', returnTo: page, query: { source: 'loginOut', redirectUrl: formatAddress(page) } })
   return false
 }

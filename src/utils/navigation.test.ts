@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { $back, $frequentyleClick, $loginGoPage } from './navigation'
 
 const LOGIN = '/user_middle/public/loginMobile'
@@ -37,7 +38,7 @@ test.each<[string, { url: string; query?: Record<string, unknown>; owner?: strin
 })
 
 test('the last page leads back to the home of its side', () => {
-  storage.set('isMemberType', 'storeMember')
+  session.changeSide('storeMember')
   $back()
   expect(open()).toEqual([HOME, '/pages/search/search'])
   router.relaunch('/standard/product/detail')

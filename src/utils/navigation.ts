@@ -1,30 +1,31 @@
-import { formatAddress, parseAddress, router, type RoutePath } from '@/platform/page'
+import { formatAddress, parseAddress, resumePages, router } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { reportFailure } from './request'
+import { onSellerSide } from './sellerSide'
 
 const HOME = '/pages/index/index'
-const SELLER_HOME = '/seller_pages/index/index'
 const CLICK_LOCK_MS = 1500
 const TAB_RETURNS = ['/pages/category/category', '/pages/index/information', '/pages/cart/cart', '/pages/user/user']
 const LOGIN_PAGES = ['login', 'loginMobile', 'register', 'forgetPwd'].map((name) => `/user_middle/public/${name}`)
 
-/** A page that refuses to close stays open. */
-function backOr(home: RoutePath) {
-  if (router.pages.length > 1) router.back()
-  else router.relaunch(home)
-}
+/** One that stands alone gives way to the home of its side; a page that refuses to close stays open. */
+export const $back = () => router.leave()
+export const $onBack = $back
 
-export const $onBack = () => backOr(HOME)
-
-export const $back = () => backOr(storage.get('isMemberType') === 'storeMember' ? SELLER_HOME : HOME)
-
-/** After a login: back to the page that asked for it. */
-export function $loginGoPage() {
-  const { url, query, owner } =
-    storage.get<{ url?: RoutePath; query?: Record<string, unknown>; owner?: string }>('fromurl') ?? {}
+/** After a login: back to the page that asked for it, on its side. */
+export async function $loginGoPage() {
+  const { url, query, owner, side } = storage.get('fromurl') ?? {}
   storage.remove('fromurl')
-  if (!url) return backOr(HOME)
   const isOfAnother = owner && owner !== router.current.owner
-  if (isOfAnother || LOGIN_PAGES.includes(url)) return void router.relaunch(HOME)
+  if (isOfAnother || (url && LOGIN_PAGES.includes(url))) return void router.relaunch(HOME)
+  try {
+    if (side === 'storeMember') await onSellerSide(() => {}, { stay: true })
+  } catch (failure) {
+    reportFailure(failure)
+    return void router.relaunch(HOME)
+  }
+  if (resumePages()) return
+  if (!url) return $back()
   if (TAB_RETURNS.includes(url)) return void (router.switchTab(url) || router.relaunch(HOME))
   const address = { path: url, query }
   // The page that asked still lies below as the guest saw it; "back" must not lead to it again.

@@ -1,9 +1,9 @@
 import { router, type Address } from '@/platform/page'
 import { clientId, onPushMessage, speak, type PushMessage } from '@/platform/push'
-import { storage } from '@/platform/storage'
-import { loading } from '@/platform/ui'
-import { useStore } from '@/store'
+import { announce } from '@/platform/ui'
+import { session, useStore } from '@/store'
 import { request } from './request'
+import { onSellerSide } from './sellerSide'
 import type { Id } from './types'
 
 type MessageRecord = Record<string, Id | undefined>
@@ -52,7 +52,7 @@ export const saveClient = (userId: Id | undefined, userType = SELLER) =>
 export const delClient = (userId: Id | undefined, userType = SELLER) =>
   void register('v3/msg/seller/mobile/client/delClient', userId, userType)
 
-/** Opens the page that a message is about, in place of the current one, and marks the message read. */
+/** Opens the page that a message is about, on top of what is there, and marks the message read. */
 export function msgEvent(
   record: MessageRecord,
   receiveIds: Id | undefined,
@@ -64,45 +64,40 @@ export function msgEvent(
     (answer) => answer?.code === 200 && done(),
     () => {},
   )
-  router.redirect(typeof target === 'function' ? target(record) : target)
-}
-
-let switchSide: () => Promise<void>
-
-async function onSellerSide(act: () => void) {
-  if (storage.get('isMemberType') === 'storeMember') return act()
-  const done = loading('正在切换中')
-  await switchSide().finally(done)
-  act()
+  router.navigate(typeof target === 'function' ? target(record) : target)
 }
 
 function onMemberSide(act: () => void) {
-  if (storage.get('isMemberType') === 'storeMember') {
-    saveClient(storage.get('USER_INFO')?.memberId, MEMBER)
+  if (session.isSeller) {
+    saveClient(session.memberId, MEMBER)
     useStore().setUserType('member')
     router.relaunch('/pages/index/index')
   }
   act()
 }
 
-async function receive({ data }: { data: PushMessage }) {
-  if (!storage.get('USER_ACCESS_TOKEN')) return console.log('登录已失效，不做任何处理')
+/** A message that cannot be opened now is dropped. */
+const dropped = () => {}
+
+function receive({ data, opened }: { data: PushMessage; opened?: boolean }) {
+  if (!session.isSignedIn) return console.log('登录已失效，不做任何处理')
   const { event, type, data: record = {} } = data.payload ?? {}
   console.log('push message:', type, record.type)
   if (event !== 'page') return
-  const open = () => msgEvent(record, record.receiveId)
   if (type === 'sellerMsg' && record.type === 'seller_collection_voice') return speak(data.content ?? '')
-  if (type === 'sellerMsg') return onSellerSide(open)
-  if (type === 'memberMsg') return onMemberSide(open)
-  if (type === 'chat_msg') {
-    return onSellerSide(
-      () => void router.redirect({ path: '/seller_im/chatDetail', query: { memberId: record.memberId } }),
-    )
+
+  const openMessage = () => msgEvent(record, record.receiveId)
+  const openTalk = () => void router.navigate({ path: '/seller_im/chatDetail', query: { memberId: record.memberId } })
+  const roads: Record<string, () => unknown> = {
+    sellerMsg: () => onSellerSide(openMessage).catch(dropped),
+    memberMsg: () => onMemberSide(openMessage),
+    chat_msg: () => onSellerSide(openTalk).catch(dropped),
   }
+  const open = roads[type ?? '']
+  if (!open) return
+  // Whoever is typing keeps his page.
+  if (opened) open()
+  else announce(data.content || '您有一条新消息', open)
 }
 
-/** `toSellerSide` throws when the member has no shop. A message that cannot be opened now is dropped. */
-export function pushFn(toSellerSide: () => Promise<void>) {
-  switchSide = toSellerSide
-  onPushMessage((message) => void receive(message).catch(() => {}))
-}
+export const pushFn = () => onPushMessage(receive)

@@ -2,6 +2,7 @@ import { http, TransportFailure } from '@/platform/http'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
+import { session } from '@/store/session'
 import { globalData } from './globalData'
 
 export interface Answer<T = unknown> {
@@ -47,7 +48,7 @@ const FORM = 'application/x-www-form-urlencoded'
 
 const FOLLOWERS = 'v3/seller/front/store/getMemberFollowList'
 
-export const accessToken = () => storage.get<string>('USER_ACCESS_TOKEN')
+export const accessToken = () => session.token
 
 let loginExpired: () => void = () => {}
 
@@ -78,8 +79,7 @@ function headersFor(url: string, { header, responseType }: RequestOptions) {
 export async function request<T = unknown>(options: RequestOptions): Promise<Answer<T>> {
   const { url = '', data, method = 'GET', responseType } = options
   const isJobs = JOBS.test(url)
-  const seller = storage.get('isMemberType') === 'storeMember'
-  const base = seller && !isJobs ? globalData.storeApiUrl : globalData.apiUrl
+  const base = session.isSeller && !isJobs ? globalData.storeApiUrl : globalData.apiUrl
   const path = isJobs && globalData.workcoreKeepPrefix === false ? url.replace(/^\/?v3\/workcore\/?/i, '') : url
 
   const asked = accessToken()
@@ -93,16 +93,13 @@ export async function request<T = unknown>(options: RequestOptions): Promise<Ans
   const body = (isJobs && typeof answer.data === 'string' ? readBigNumbers(answer.data) : answer.data) as Answer<T>
 
   const tokens = body?.data as { access_token?: string; refresh_token?: string } | undefined
-  if (tokens?.access_token && tokens.refresh_token) {
-    storage.set('USER_ACCESS_TOKEN', tokens.access_token)
-    storage.set('USER_REFRESH_TOKEN', tokens.refresh_token)
-  }
+  if (tokens?.access_token && tokens.refresh_token) session.keepTokens(tokens as Required<typeof tokens>)
   const expired = body?.code === 266 || body?.state === 266
   const isFollowers = url.includes(FOLLOWERS)
   if (isFollowers) console.log(url)
   if (!expired || isFollowers || (MATCHMAKING.test(url) && body?.msg === '尚未注册vu账号')) return body
-  // A late answer to a call from before the last login says nothing about that one.
-  if (!accessToken() || accessToken() === asked) loginExpired()
+  // A late answer says nothing about who is signed in since then, or about a guest.
+  if (accessToken() === asked) loginExpired()
   throw new LoginExpired()
 }
 

@@ -224,7 +224,7 @@ test.each([
 test('a guest comes back to the target of a banner', () => {
   storage.remove('USER_ACCESS_TOKEN')
   $diyNavTo({ link_type: 'draw', info: { drawId: 5 } }, 'home', needLogin)
-  expect(storage.get('fromurl')).toEqual({ url: '/standard/lottery/detail', query: { drawId: 5 } })
+  expect(storage.get('fromurl')).toEqual({ url: '/standard/lottery/detail', query: { drawId: 5 }, side: 'member' })
   expect(needLogin).toHaveBeenCalledOnce()
   expect(currentAddress()).toBe(HOME)
 })

@@ -95,7 +95,7 @@ test.each([
 })
 
 test.each([
-  [true, '/user_middle/public/loginMobile', { url: '/pages/search/search', query: { keyword: '茶' } }],
+  [true, '/user_middle/public/loginMobile', { url: '/pages/search/search', query: { keyword: '茶' }, side: 'member' }],
   [false, '/pages/search/search', undefined],
 ])('a visitor is asked to sign in and answers %s', async (confirmed, path, fromurl) => {
   const adding = addToCart(goods(), {})

@@ -6,8 +6,7 @@ import { settingGetSettings } from '@/api/system/front/setting'
 import { videoAuthorPersonPage } from '@/api/video/front/author'
 import { videoSettingGetSettingList } from '@/api/video/front/setting'
 import { useUnread } from '@/components/login/useUnread'
-import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { MEMBER, saveClient } from '@/utils/push-event'
@@ -16,7 +15,7 @@ import type { Centre } from './entries'
 
 const SETTINGS = 'basic_site_phone,platform_customer_service_name,platform_customer_service_logo,spreader_is_enable'
 
-export const token = () => storage.get<string>('USER_ACCESS_TOKEN') ?? ''
+export const token = () => session.token ?? ''
 
 const ofNobody = () => ({ pointOrderNums: 0, platformCoinAmount: 0, authorInfo: {} as Centre['authorInfo'] })
 
@@ -85,7 +84,7 @@ export function useMemberCentre() {
       Object.assign(state, { adminSerName: name ?? '', adminSerAvatar: logo ?? '', adminSpreaderShow: spreader ?? '' }),
   })
 
-  const stored = storage.get('USER_INFO')
+  const stored = session.member
   if (stored && shownFor) store.setUserCenterData(stored)
 
   return {

@@ -10,9 +10,8 @@ import { passes, telMessage } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { levelsOf, nameFault, NO_REGION, placeFault, regionCodes } from './rules'
 import { usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { once } from '@/utils/once'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -54,7 +53,7 @@ export function useAddressForm(addressId: string) {
     if (!passes(nameFault(memberName), telMessage(telMobile), placeFault(addressData))) return
 
     const fields = {
-      key: storage.get<string>('USER_ACCESS_TOKEN'),
+      key: session.token,
       memberName,
       ...regionCodes(selAddressData.value),
       addressAll,

@@ -3,6 +3,7 @@ import { adLotteryCheckClaimStatus } from '@/api/promotion/front/adLottery'
 import { adRuleFair, type AdRule } from '@/api/promotion/front/adRule'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { $onBack } from '@/utils/navigation'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
@@ -37,7 +38,7 @@ export function useVisitPacket() {
     onLoad: () => void (detail.data?.isJoin === 1 && (popup.value = 'result')),
   })
 
-  const memberId = () => storage.get('USER_INFO')?.memberId ?? ''
+  const memberId = () => session.member?.memberId ?? ''
   const flagKey = () => `watched_status_${memberId()}_${id}`
   page.on('show', () => {
     if (storage.get<{ hasWatched?: boolean }>(flagKey())?.hasWatched) isLookSeconds.value = alreadyWatched = true

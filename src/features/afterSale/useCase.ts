@@ -1,16 +1,15 @@
 import { computed } from 'vue'
 import { afterSaleDetail, afterSaleReplacementDetail } from '@/api/business/front/afterSale'
 import { usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { dataOf } from '@/utils/request'
-import type { Id } from '@/utils/types'
 import { viewOf } from './rules'
 
 /** The case that the page's query names, and what this member may see and do of it. */
 export function useCase(isExchange = false) {
   const { afsSn = '' } = usePage().query
-  const memberId = storage.get<{ memberId?: Id }>('userCenterData')?.memberId
+  const memberId = session.member?.memberId
   const load = useLoad(() => dataOf((isExchange ? afterSaleReplacementDetail : afterSaleDetail)({ afsSn })), {
     onShow: true,
   })

@@ -1,8 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { cartCartList, cartChangeNum, cartCheckedCarts } from '@/api/business/front/cart'
 import { usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { getCartNum as markTab } from '@/utils/cartBadge'
 import { openLogin } from '@/utils/login'
 import { askLogin } from '@/utils/loginGate'
@@ -60,7 +59,7 @@ export function useCartState({ isTab = false }: CartOptions) {
 
   /** Another member, or none, sees nothing of the one before. */
   function noticeMember() {
-    userIsVirtually.value = Number(storage.get('USER_INFO')?.isVirtually) === 1
+    userIsVirtually.value = Number(session.member?.isVirtually) === 1
     if (token.value !== signedIn()) {
       carts.forEach((cart) => cart.close())
       carts.clear()

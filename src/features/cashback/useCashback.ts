@@ -4,9 +4,8 @@ import { memberGetInfo } from '@/api/member/front/member'
 import { cashbackGoodsList, cashbackIndex, cashbackStoreList } from '@/api/promotion/front/cashback'
 import { readStoreRows } from '@/components/shop/storeRows'
 import { router, usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import appEvent, { hostRecord, rememberHost } from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { leavePage } from '@/utils/leave'
@@ -53,7 +52,7 @@ export function useCashback() {
   page.on('pullDown', getData)
   page.on('show', async () => {
     // A host hands over its login without the member's record.
-    const lacksMember = !storage.get('USER_INFO')?.memberId && isSignedIn()
+    const lacksMember = !session.member?.memberId && isSignedIn()
     if (lacksMember) await ofSameMember(dataOf(memberGetInfo())).then(store.setUserCenterData, sayNothing)
     if (lacksMember || !(goods.rows.length + shops.rows.length)) await getData()
   })

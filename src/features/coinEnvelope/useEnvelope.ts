@@ -3,6 +3,7 @@ import { platformCoinPopup, platformCoinReceive } from '@/api/promotion/front/pl
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import { session } from '@/store/session'
 import { Format } from '@/utils/dates'
 import { filters } from '@/utils/filters'
 import { useLoad } from '@/utils/load'
@@ -15,7 +16,7 @@ const SHOW_AFTER_MS = 500
 const COUNTDOWN = 2
 
 const today = () => Format(new Date(), 'yyyy-MM-dd')
-const memberId = () => (storage.get('USER_INFO') ?? storage.get('userInfo'))?.memberId ?? 'member'
+const memberId = () => (session.member ?? session.login)?.memberId ?? 'member'
 
 const untouched = () => ({
   show: false,

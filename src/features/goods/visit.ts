@@ -3,6 +3,7 @@ import { goodsRecommendList } from '@/api/goods/front/goods'
 import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
@@ -11,7 +12,7 @@ import type { GoodsPage, GoodsState } from './state'
 /** To the promoter whose link was followed. A guest is bound by the login. */
 export function bindSpreader(spreaderMemberId: string) {
   if (!spreaderMemberId) return
-  if (storage.get('userInfo')?.access_token) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
+  if (session.login?.access_token) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
   else storage.set('u', spreaderMemberId)
 }
 

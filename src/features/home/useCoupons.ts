@@ -4,7 +4,7 @@ import { couponCouponCenter, couponOneTouchReceiveCoupon, type CentreCoupon } fr
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -25,7 +25,7 @@ export function useCoupons() {
     (couponList.value = coupons.map((coupon, index) => ({ ...coupon, isOpen: index === at })))
 
   async function askForOffer() {
-    if (!storage.get('USER_INFO')?.memberId) {
+    if (!session.member?.memberId) {
       const member = await ofSameMember(dataOf(memberGetInfo()))
       store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })
     }

@@ -6,8 +6,8 @@ import { addGoods, setFollow } from '@/features/works/actions'
 import { cartTopicOf, isOn } from '@/features/works/rules'
 import { topicContext } from '@/features/works/wall'
 import { formatAddress, router, usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { isSignedIn, promptLogin } from '@/utils/login'
 import { accepted, dataOf, reportRefusal, sayNothing } from '@/utils/request'
@@ -18,7 +18,7 @@ import { useRoom } from './useRoom'
 const FROM_LIVE = 2
 
 function memberName() {
-  const member = storage.get('USER_INFO')
+  const member = session.member
   return member?.memberNickName || member?.memberName || ''
 }
 

@@ -3,8 +3,7 @@ import { appSettings } from '@/config/settings'
 import type { ContainerBridge } from '@/platform/host'
 import { router, type Page } from '@/platform/page'
 import { unavailable } from '@/platform/shell'
-import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { Refusal, type Answer } from '@/utils/request'
 
 interface CodeAnswer {
@@ -41,11 +40,9 @@ export async function containerLogin(page: Page) {
   const store = useStore()
   // No record says whose login this is, so none of whoever was here before may stay.
   store.logout()
-  const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
-  storage.set('USER_ACCESS_TOKEN', login.USER_ACCESS_TOKEN)
-  storage.set('USER_REFRESH_TOKEN', login.USER_REFRESH_TOKEN)
-  store.setLoginStatus()
+  session.keepTokens(tokens)
   store.setUserType('member')
+  const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
   for (const [key, data] of Object.entries({ ...login, isMemberType: 'member' }))
     bridge.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
   router.relaunch('/pages/index/index')

@@ -4,7 +4,7 @@ import { employeeRecordActivity } from '@/api/system/front/employee'
 import { device } from '@/platform/device'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { useStore, type LoginRecord } from '@/store'
+import { session, useStore, type LoginRecord } from '@/store'
 import { dropGuestCart } from '@/utils/guestCart'
 import { $loginGoPage } from '@/utils/navigation'
 import { sayNothing } from '@/utils/request'
@@ -34,19 +34,6 @@ interface Ending {
   leave?: () => void
 }
 
-/** What a login over another one must not find: the records of the member before, and the seller's side of either. */
-export function forgetBefore({ memberId, access_token, refresh_token }: LoginRecord) {
-  const store = useStore()
-  const before = store.userInfo.memberId ?? storage.get('userInfo')?.memberId
-  if (before && before !== memberId) {
-    store.logout()
-    storage.set('USER_ACCESS_TOKEN', access_token)
-    storage.set('USER_REFRESH_TOKEN', refresh_token)
-  }
-  storage.remove('STORE_STATUS')
-  storage.remove('SELLER_INFO')
-}
-
 /** A promoter's shared link was opened before the login. */
 function bindPromoter() {
   const spreaderMemberId = storage.get('u')
@@ -64,7 +51,8 @@ export function endLogin(
   { isTuiShou, report, leave = $loginGoPage }: Ending = {},
 ) {
   const store = useStore()
-  forgetBefore(record)
+  session.begin(record)
+  store.setUserType('member')
   store.setUserCenterData(record)
   storage.set('ryx_login_time', Date.now())
   dropGuestCart()

@@ -3,6 +3,7 @@ import { device } from '@/platform/device'
 import { launchMiniProgram } from '@/platform/miniProgram'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { launchArguments } from './phone'
 
 interface MiniProgramPayment {
@@ -24,10 +25,10 @@ export function payPath({ payType, paySn, isLiPin = 0, giftId = '', isJiFen = 0,
     payMethodType: 'create',
     fromQelApp: 1,
     mobileType: device.isIos ? 3 : 2,
-    access_token: storage.get('USER_ACCESS_TOKEN') ?? '',
-    refresh_token: storage.get('USER_REFRESH_TOKEN') ?? '',
+    access_token: session.token ?? '',
+    refresh_token: session.refreshToken ?? '',
     ryx_login_time: storage.get('ryx_login_time') ?? '',
-    isMemberType: storage.get('isMemberType') ?? '',
+    isMemberType: session.side ?? '',
     isLiPin,
     giftId,
     isJiFen,

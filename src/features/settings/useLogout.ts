@@ -2,7 +2,7 @@ import { logout } from '@/api/frontLogin/oauth'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import appEvent from '@/utils/app-event'
 import { ccbLoginErr } from '@/utils/bank'
 import { getCartNum } from '@/utils/cartBadge'
@@ -22,8 +22,8 @@ export function useLogout() {
   }
 
   async function confirmLoginOut() {
-    const told = logout({ refresh_token: storage.get('USER_REFRESH_TOKEN') || store.userInfo.refresh_token })
-    const memberId = storage.get('USER_INFO')?.memberId
+    const told = logout({ refresh_token: session.refreshToken || store.userInfo.refresh_token })
+    const memberId = session.member?.memberId
     if (memberId) delClient(memberId, 3)
     await page.wait(told).catch(sayNothing)
     forget()
@@ -36,7 +36,7 @@ export function useLogout() {
 
   return useSubmit(async () => {
     if (globalData.ccbInfo?.ccbParamSJ) return ccbLoginErr('退出登陆！')
-    if (storage.get('PAGE_SOURCE')?.platform === 'dravix') {
+    if (appEvent.isInside()) {
       forget()
       appEvent.loginOut()
       router.switchTab('/pages/user/user')

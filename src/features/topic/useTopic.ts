@@ -6,6 +6,7 @@ import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
 import type { Page, Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { rememberHost } from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
@@ -17,7 +18,7 @@ export function countShortLink(query: Query) {
   if (!isShortLink(query)) return storage.remove('saveShort')
   if (!query.id) return
   storage.set('saveShort', { zhuangti_id: query.id })
-  activityRecordSave({ recordType: 1, relatedId: query.id, memberId: storage.get('USER_INFO')?.memberId ?? 0 })
+  activityRecordSave({ recordType: 1, relatedId: query.id, memberId: session.member?.memberId ?? 0 })
     .then((answer) => console.log('记录：', answer))
     .catch(sayNothing)
 }

@@ -1,5 +1,6 @@
 import { voteActivityIndex } from '@/api/school/front/voteActivity'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { dataOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { campaignOf, type Campaign } from './rules'
@@ -11,6 +12,6 @@ export const storedCampaign = () => storage.get<Partial<Campaign>>(KEY) ?? {}
 export const keepCampaign = (campaign: Campaign | undefined) => storage.set(KEY, campaign)
 
 export async function fetchCampaign(activityId: Id) {
-  const uid = storage.get('USER_INFO')?.memberId ?? ''
+  const uid = session.member?.memberId ?? ''
   return campaignOf(await dataOf(voteActivityIndex({ activityId, uid })), Date.now())
 }

@@ -5,6 +5,7 @@ import { openApp } from '@/platform/browser'
 import { bus, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
+import { session } from '@/store/session'
 import appEvent, { rememberHost } from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { isSignedIn, openLogin } from '@/utils/login'
@@ -15,15 +16,14 @@ export const HOST = 'dravix'
 const HOST_LOGIN_MS = 3000
 const HAND_OFF_MS = 500
 
-export const storedMemberId = () => storage.get('USER_INFO')?.memberId
+export const storedMemberId = () => session.member?.memberId
 
 /** Some logins leave no member record, from which the vote calls name the member. `onChange` hears of another member. */
 export function useVoter(onChange?: () => void) {
   let known = storedMemberId()
 
   async function look() {
-    if (!storedMemberId() && storage.get('userInfo'))
-      storage.set('USER_INFO', await ofSameMember(dataOf(memberGetInfo())))
+    if (!storedMemberId() && session.login) session.keepMember(await ofSameMember(dataOf(memberGetInfo())))
     if (storedMemberId() === known) return
     known = storedMemberId()
     onChange?.()

@@ -7,7 +7,6 @@ import {
 } from '@/api/video/front/video'
 import { addPiece } from '@/components/cart/addPiece'
 import { router, type Address, type Query } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { addAsGuest, type GuestGoods } from '@/utils/guestCart'
@@ -33,7 +32,7 @@ export function openWork({ videoId, videoType }: Pick<WorkCard, 'videoId' | 'vid
 
 /** Inside the maker's host app a guest is signed in there first; answers whether that has begun. */
 export function asksHostLogin() {
-  const asks = !isSignedIn() && storage.get('PAGE_SOURCE')?.platform === 'dravix'
+  const asks = !isSignedIn() && appEvent.isInside()
   if (asks) appEvent.getSecretKey()
   return asks
 }

@@ -66,6 +66,8 @@ export class Page {
   exposed: Offered = {}
   /** The member who has seen it; none while only a guest has. */
   owner?: string
+  /** Its member's login has ended: it is not shown before he is back. */
+  held = false
   scroller: HTMLElement | null = null
   /** Falls asleep when the app reloads while other pages cover it; woken when it or the page on it is shown. */
   readonly awake = shallowRef(true)

@@ -16,6 +16,8 @@ const moveHooks = new Set<(to: Place, from: Place) => void>()
 
 let shown: Page | undefined
 let member: string | undefined
+/** The page from which the member was sent to the login. */
+let waiting: Page | undefined
 let inFront = true
 let coverTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -51,7 +53,7 @@ function move(next: Page[], gone: Page[] = []) {
   const to = next[next.length - 1]
   stack.value = next
   // The page above may call methods of the one below.
-  next.slice(-2).forEach((page) => (page.awake.value = true))
+  next.slice(-2).forEach((page) => (page.awake.value ||= !page.held))
   // What pages do as they close finds the new stack, and may go on from there.
   close(gone)
   clearTimeout(coverTimer)
@@ -181,6 +183,14 @@ export const router = {
     return goBack(n, 'code')
   },
 
+  /** Ends the page in front: back, or on to `to` in its place. One that stands alone gives way to the home of its side. */
+  leave(to?: Address) {
+    const { below } = router
+    if (below && (!to || formatAddress(below) === formatAddress(parseAddress(to)))) router.back()
+    else if (!to) router.relaunch(home)
+    else if (!router.redirect(to) && !router.switchTab(to)) router.relaunch(home)
+  },
+
   /** Goes back to the nearest open page of that route. */
   backTo(path: RoutePath): boolean {
     const at = stack.value.map((page) => page.path).lastIndexOf(path)
@@ -195,14 +205,12 @@ export const router = {
   },
 }
 
-function end(to?: Address) {
-  const { below } = router
-  if (below && (!to || formatAddress(below) === formatAddress(parseAddress(to)))) router.back()
-  else if (!to) router.relaunch(home)
-  else if (!router.redirect(to) && !router.switchTab(to)) router.relaunch(home)
-}
-
-moveWith({ top, end, toastLeft, changed: (by) => stack.value.forEach((page) => page !== by && page.doubt()) })
+moveWith({
+  top,
+  end: router.leave,
+  toastLeft,
+  changed: (by) => stack.value.forEach((page) => page !== by && page.doubt()),
+})
 addEventListener('online', () => top()?.renew())
 
 const isOfAnother = ({ owner }: { owner?: string }) => !!owner && !!member && owner !== member
@@ -211,11 +219,30 @@ const isOfAnother = ({ owner }: { owner?: string }) => !!owner && !!member && ow
 export function setMember(id: number | string | undefined) {
   member = id ? String(id) : undefined
   const gone = live.value.filter(isOfAnother)
-  for (const page of live.value) page.owner ??= member
+  for (const page of live.value) {
+    page.owner ??= member
+    if (member) page.held = false
+  }
   if (!gone.length) return
   gone.forEach((page) => tabs.get(page.path) === page && tabs.delete(page.path))
   const kept = stack.value.filter((page) => !gone.includes(page))
   move(kept[0] === stack.value[0] ? kept : [openTab({ path: HOME, query: {} }), ...kept], gone)
+}
+
+/** The login has ended under the member's hands: his pages wait for him. Tab pages renew themselves for a guest. */
+export function holdPages() {
+  waiting = top()
+  for (const page of live.value) page.held = !!page.owner && !page.settings.isTabBar
+}
+
+/** Back to where the login had expired, with all that was open there; false when that has gone. */
+export function resumePages() {
+  const at = waiting ? stack.value.indexOf(waiting) : -1
+  waiting = undefined
+  if (at < 0) return false
+  move(stack.value.slice(0, at + 1), leaving(stack.value.slice(at + 1)))
+  top()?.doubt()
+  return true
 }
 
 /** Whether the top page keeps the app from going back: it refuses, or has gone elsewhere instead. */
@@ -228,8 +255,10 @@ function goBack(n: number, from: 'user' | 'code') {
   const before = stack.value
   if (before.length < 2 || n < 1) return false
   if (holds(from)) return stack.value !== before
-  const keep = Math.max(1, before.length - n)
-  move(before.slice(0, keep), leaving(before.slice(keep)))
+  const kept = before.slice(0, Math.max(1, before.length - n))
+  while (kept.at(-1)?.held) kept.pop()
+  const gone = before.filter((page) => !kept.includes(page))
+  move(kept.length ? kept : [openTab({ path: HOME, query: {} })], leaving(gone))
   return true
 }
 
@@ -239,8 +268,8 @@ export function userBack() {
   if (closeTopLayer(page)) return
   if (stack.value.length > 1) return void goBack(1, 'user')
   if (holds('user')) return
-  if (page.settings.isQuit) leaveApp()
-  else router.relaunch(HOME)
+  if (page.settings.isQuit || page.path === home) leaveApp()
+  else router.relaunch(home)
 }
 
 /** Opens what the browser remembers of this visit, or the page that the address names; false when neither exists. */
@@ -256,7 +285,10 @@ export function restorePages(): boolean {
   const pages = known.map(openAny)
   // Moving wakes the page in front and the one below; deeper ones wait until they are reached.
   pages.forEach((page) => (page.awake.value = false))
-  pages.forEach((page, at) => (page.owner ??= known[at].owner))
+  pages.forEach((page, at) => {
+    page.owner ??= known[at].owner
+    page.held = !!known[at].held
+  })
   move(pages)
   return true
 }

@@ -1,3 +1,3 @@
 export { useBackCloses } from './layers'
-export { actionSheet, loading, modal, notice, question, shownNotice, shownToast, toast } from './shown'
+export { actionSheet, announce, loading, modal, notice, question, shownNotice, shownToast, toast } from './shown'
 export { default as UiHost } from './UiHost.vue'

@@ -41,6 +41,8 @@ export const shownToast = shallowRef<Toast | null>(null)
 /** The indicators under way; the newest is the one on screen. */
 export const indicators = shallowReactive<{ text: string; mask: boolean }[]>([])
 export const question = shallowRef<Modal | Sheet | null>(null)
+/** What has come in while the member does something else; a tap goes there. */
+export const shownNews = shallowRef<{ text: string; open: () => void } | null>(null)
 export const shownNotice = shallowRef<Notice | null>(null)
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -58,6 +60,14 @@ export function toast(
   shownToast.value = { text, icon, mask }
   toastEnds = Date.now() + duration
   toastTimer = setTimeout(() => (shownToast.value = null), duration)
+}
+
+const NEWS_MS = 6000
+
+export function announce(text: string, open: () => void) {
+  const news = { text, open }
+  shownNews.value = news
+  setTimeout(() => shownNews.value === news && (shownNews.value = null), NEWS_MS)
 }
 
 /** Shows the loading indicator until the returned function is called; each call ends only its own. */

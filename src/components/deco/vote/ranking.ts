@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { voteApplicationGetAllList, voteApplicationGetList, type Visitor } from '@/api/school/front/voteApplication'
 import { bus, usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { usePagedList } from '@/utils/pagedList'
 import { sayNothing, type Report } from '@/utils/request'
 import type { Id } from '@/utils/types'
@@ -10,7 +10,7 @@ export const TOTAL_RANKING = -1
 
 /** The member as the vote calls name him; what his record lacks is `missing`. */
 export function visitor(missing?: string): Visitor {
-  const member = storage.get('USER_INFO') ?? {}
+  const member = session.member ?? {}
   return {
     phone: member.memberMobile ?? missing,
     uid: member.memberId ?? missing,

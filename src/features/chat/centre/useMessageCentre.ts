@@ -4,9 +4,8 @@ import { msgListNum } from '@/api/msg/front/msg'
 import { appSettings } from '@/config/settings'
 import { askForHome } from '@/features/address/askForHome'
 import { router, tabBar, usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { dataOf, ofSameMember, Refusal, reportRefusal } from '@/utils/request'
@@ -80,7 +79,7 @@ export function useMessageCentre(isTab: boolean) {
   }
 
   page.on('show', () => {
-    const now = isSignedIn() ? store.userCenterData.memberId || storage.get('userInfo')?.memberId : undefined
+    const now = isSignedIn() ? store.userCenterData.memberId || session.login?.memberId : undefined
     if (now !== member) forgetMember()
     member = now
     if (isTab && !isSignedIn()) return

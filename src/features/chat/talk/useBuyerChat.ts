@@ -8,7 +8,7 @@ import { settingGetSettings } from '@/api/system/front/setting'
 import { router, safeDecode, usePage, type Query } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { useStore, type ChatBaseInfo } from '@/store'
+import { session, useStore, type ChatBaseInfo } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { leavePage } from '@/utils/leave'
 import { useLoad } from '@/utils/load'
@@ -178,7 +178,7 @@ export function useBuyerChat() {
   const { hasShop, isShop, shopId, isFromList, identity, record } = partnerOf(page.query, { ...store.chatBaseInfo })
 
   async function memberId() {
-    if (!storage.get('USER_INFO') && !hostRecord()) return identity.memberId || storage.get('userInfo')?.memberId
+    if (!session.member && !hostRecord()) return identity.memberId || session.login?.memberId
     const member = await ofSameMember(dataOf(memberGetInfo()))
     await ofSameMember(accepted(chatUnReadMsgNum()))
     store.setUserCenterData(member)

@@ -1,7 +1,7 @@
 import { cashbackProductCashInfo } from '@/api/promotion/front/cashback'
 import { seckillIsRemind } from '@/api/promotion/front/seckill'
-import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -22,7 +22,7 @@ export const useReminder = ({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
     const info = state.secKillInfo!
     const answer = await accepted(
       seckillIsRemind({
-        key: storage.get('USER_ACCESS_TOKEN') ?? '',
+        key: session.token ?? '',
         stageProductId: info.stageProductId,
       }),
     )

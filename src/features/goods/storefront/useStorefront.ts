@@ -4,6 +4,7 @@ import { productLookLogAdd } from '@/api/member/front/productLookLog'
 import { bargainGoodsGetLimitNum } from '@/api/promotion/front/bargainGoods'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { getCartNum } from '@/utils/cartBadge'
 import { whenIdle } from '@/utils/idle'
 import { useLoad, type Load } from '@/utils/load'
@@ -119,7 +120,7 @@ export function useStorefront() {
 
     state.preParam = entry.preParam
     spreaderMemberId = entry.spreaderMemberId
-    state.userIsVirtually = !!Number(storage.get('USER_INFO')?.isVirtually)
+    state.userIsVirtually = !!Number(session.member?.isVirtually)
     if (isCashBack(entry.preParam)) {
       state.showEntrance = true
       void cashBack.reload()

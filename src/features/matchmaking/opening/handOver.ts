@@ -1,9 +1,9 @@
 import type { Registration } from '@/api/zozorazor/records'
-import { storage } from '@/platform/storage'
 import { stored } from '../shared/stored'
 
+import { session } from '@/store/session'
 export const ACTIVATION = 'inherit_activate'
-export const activationTarget = () => storage.get('USER_INFO')?.memberId || 'current'
+export const activationTarget = () => session.member?.memberId || 'current'
 
 /** The SMS code is never written to the phone. */
 let smsCode = ''

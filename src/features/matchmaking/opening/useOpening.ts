@@ -5,6 +5,7 @@ import type { LyUser } from '@/api/zozorazor/records'
 import { givenAddress, router, usePage, type RoutePath } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import { session } from '@/store'
 import { dataOf, ofSameMember, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { clearRequestId, failsWith, OFFLINE } from '../shared/client'
@@ -51,7 +52,7 @@ export function useOpening() {
     if (!form) return sendBack('注册信息已失效，请重新填写', 1200, '/ly/register/index')
     const agreed = { agreeService: 1, agreePrivacy: 1, agreeSingle: 1, agreeLyService: Number(ticks.lyService) }
     const { token, inheritPending } = await opened(register({ ...form, ...agreed }))
-    if (token) storage.set('USER_ACCESS_TOKEN', token)
+    if (token) session.keepTokens({ access_token: token, refresh_token: session.refreshToken ?? '' })
     dropRegistration()
     toast('注册成功', { icon: 'success' })
     return page.leave(inheritPending === 1 ? CARRY_OVER : PROGRESS, 800)

@@ -11,6 +11,7 @@ import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useRegisterStore } from '@/store/modules/register'
+import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, Refusal, reportAs, UNCONFIRMED } from '@/utils/request'
@@ -62,8 +63,7 @@ export function useChange(rowsPass: () => boolean) {
     const change = profileChange(form, tree.data ?? [], entity, storedSupport())
     await once('profileChange', '', { records: AUDIT }).send(() => accepted(mobileStoreUpdateStore(change)))
     toast('提交成功')
-    const login = storage.get('userInfo')
-    if (login) storage.set('userInfo', { ...login, applyState: 1 })
+    if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
     for (const key of STEP_KEYS) storage.remove(key)
     return page.leave(() => {
       // The form has been sent: the way back leads past it.

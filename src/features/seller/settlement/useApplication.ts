@@ -9,6 +9,7 @@ import { openSettlement, SETTLEMENT } from '@/features/seller/shared/side'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
@@ -46,8 +47,7 @@ export function useApplication(rowsPass: () => boolean) {
     const sent = storeApply(application, entity, storedSupport())
     await once('storeApply', '', { records: SETTLEMENT }).send(() => accepted(mobileApplySaveApply(sent)))
     toast('提交成功')
-    const login = storage.get('userInfo')
-    if (login) storage.set('userInfo', { ...login, applyState: 1 })
+    if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
     forgetSteps()
     return page.leave(() => openSettlement(true), 0)
   }

@@ -1,9 +1,8 @@
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { router, type Address } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
-import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { useStore, type SellerRecord } from '@/store'
+import { session, useStore, type SellerRecord } from '@/store'
 import { dataOf, isOutcomeUnknown, ofSameMember, Refusal } from '@/utils/request'
 
 /** Paired assistance, with unit members. */
@@ -14,15 +13,13 @@ export const CODE_SHOP = 100
 const REFUSAL_MS = 2000
 
 /** The signed-in seller's shop, as it was last read. */
-export const storedShop = () => storage.get('SELLER_INFO')
+export const storedShop = () => session.shop
 
 /** 1 while the shop is unknown. */
 export const shopType = (shop: Pick<SellerRecord, 'webStoreType'> | undefined = storedShop()) =>
   Number(shop?.webStoreType) || 1
 
 export const isUnionShop = () => shopType() === UNION_SHOP
-
-const isSellerSide = () => storage.get('isMemberType') === 'storeMember'
 
 /** Tokens and shop stay, so the way back needs no request. */
 export function leaveSellerSide(to: Address = '/pages/index/index') {
@@ -34,17 +31,17 @@ export function leaveSellerSide(to: Address = '/pages/index/index') {
 export async function loadShop(): Promise<SellerRecord> {
   try {
     const shop = await dataOf(ofSameMember(mobileStoreDetail()))
-    storage.set('SELLER_INFO', shop)
+    session.keepShop(shop)
     // The tabs depend on the shop's type.
-    if (isSellerSide()) useStore().setUserType('storeMember')
+    if (session.isSeller) useStore().setUserType('storeMember')
     return shop
   } catch (failure) {
     if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
     toast(failure.message, { duration: REFUSAL_MS })
     await ofSameMember(new Promise((resolve) => setTimeout(resolve, REFUSAL_MS)))
-    storage.remove('SELLER_INFO')
-    storage.remove('STORE_STATUS')
-    if (isSellerSide()) leaveSellerSide()
+    session.keepShop(undefined)
+    session.keepShopState(undefined)
+    if (session.isSeller) leaveSellerSide()
     throw new Cancelled()
   }
 }

@@ -1,7 +1,7 @@
 import { mobileVendorLoginMemberSwitchSeller } from '@/api/seller/front/vendor'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { useStore, type LoginRecord } from '@/store'
+import { session, useStore, type LoginRecord } from '@/store'
 import { saveClient, SELLER } from '@/utils/push-event'
 import { dataOf, isOk, Refusal } from '@/utils/request'
 import { loadShop } from './shop'
@@ -15,39 +15,41 @@ const BOTTOM_MS = 1000
 interface Options {
   /** A member without a shop is refused, not led to the settlement. */
   shopOnly?: boolean
+  /** Without opening the seller's home. */
+  stay?: boolean
   signedIn?: (seller: LoginRecord) => void
 }
 
 /** Where a seller account without a shop is led. */
 export const openSettlement = (hasApplied: boolean) => void router.relaunch(hasApplied ? SETTLEMENT : REGISTERED)
 
-async function openShop() {
+async function openShop(stay?: boolean) {
   try {
     await loadShop()
   } catch (failure) {
     // Only a switch that went through spares the next one its request.
-    storage.remove('STORE_STATUS')
+    session.keepShopState(undefined)
     throw failure
   }
-  router.relaunch(SELLER_HOME)
+  if (!stay) router.relaunch(SELLER_HOME)
 }
 
 /**
  * Changes to the seller side, which ends in another page: the seller's home, or how far the settlement of the shop is.
  * Throws when the switch is refused; the app is on the buyer side again then.
  */
-export async function switchToSeller({ shopOnly, signedIn }: Options = {}) {
+export async function switchToSeller({ shopOnly, stay, signedIn }: Options = {}) {
   const store = useStore()
   store.setUserType('storeMember')
   try {
     const answer = await mobileVendorLoginMemberSwitchSeller()
-    storage.set('STORE_STATUS', answer?.state)
+    session.keepShopState(answer?.state)
     if (isOk(answer)) {
       const seller = await dataOf(answer)
       store.login(seller)
       saveClient(seller.vendorId, SELLER)
       signedIn?.(seller)
-      return await openShop()
+      return await openShop(stay)
     }
     const applyState = Number(answer?.data?.applyState ?? -1)
     if (shopOnly || answer?.state !== NO_SHOP || !(applyState >= 0 && applyState <= 4)) throw new Refusal(answer)
@@ -63,14 +65,14 @@ export async function switchToSeller({ shopOnly, signedIn }: Options = {}) {
 /** The switch of the member centre: a seller who comes back needs no request. */
 export async function changeTab() {
   storage.set('STORE_SHOW_BOTTOM', 1)
-  if (Number(storage.get('STORE_STATUS')) === 200) {
+  if (session.mayEnterShop) {
     useStore().setUserType('storeMember')
     return void router.relaunch(SELLER_HOME)
   }
   await switchToSeller({
     signedIn({ vendorId }) {
       setTimeout(() => storage.remove('STORE_SHOW_BOTTOM'), BOTTOM_MS)
-      storage.set('STORE_VENDORID', vendorId)
+      session.keepShopState(200, vendorId)
     },
   })
 }

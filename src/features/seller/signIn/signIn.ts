@@ -1,14 +1,13 @@
 import { sellerToken, type SellerCredentials, type SellerLogin } from '@/api/sellerLogin/oauth'
-import { forgetBefore } from '@/features/login/endLogin'
 import { NO_SHOP, openSettlement } from '@/features/seller/shared/side'
 import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { dataOf, isOk, type Answer } from '@/utils/request'
 
 /** Keeps the login of an answer, with or without a shop, or throws its refusal. The side stays as it is. */
 export async function keepLogin(answer: Answer<SellerLogin>) {
   const record = answer?.state === NO_SHOP && answer.data ? answer.data : await dataOf(answer)
-  forgetBefore(record)
+  session.begin(record)
   if (isOk(answer)) storage.set('ryx_login_time', Date.now())
   useStore().login(isOk(answer) ? { ...record, loginTime: Math.floor(Date.now() / 1000) * 1000 } : record)
 }

@@ -10,8 +10,8 @@ import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { mobileSettingGetSupportLogisticsList } from '@/api/system/seller/setting'
 import { mobileFreightSpecGetPriceByAddress, mobileFreightSpecList } from '@/api/travel/seller/courier'
 import { usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
+import { session } from '@/store/session'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
@@ -42,7 +42,7 @@ export function useDelivery() {
   const supported = quietly(() => dataOf(mobileSettingGetSupportLogisticsList(), []))
 
   const openedAt = Date.now()
-  const member = storage.get<Sources['member']>('userCenterData')
+  const member = session.member as Sources['member']
   const given = computed(() =>
     mergeSources({
       order: order.data,
