@@ -45,6 +45,8 @@ function kit(name: string) {
     .slice(3)
     .replace(/\B[A-Z]/g, '-$&')
     .toLowerCase()}`
+  // Our own in its place, without the kit's style sheet.
+  if (name === 'VanEmpty') return { name: 'default', from: '@/components/controls/Empty.vue' }
   const from = name === 'VanIcon' ? '@/components/controls/Icon' : `${folder}/index.mjs`
   return { name: 'default', from, sideEffects: `${folder}/style/index` }
 }

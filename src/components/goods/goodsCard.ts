@@ -55,7 +55,10 @@ export function cartLine(goods: GoodsInfo, place: CardPlace) {
 export function openGoods(goods: GoodsInfo, place: CardPlace) {
   const host = hostRecord()
   if (host) appEvent.goGoodsDetail(host, productIdOf(goods))
-  else router.navigate({ path: '/standard/product/detail', query: detailQuery(goods, place) })
+  else {
+    const page = router.navigate({ path: '/standard/product/detail', query: detailQuery(goods, place) })
+    page?.channel.emit('glimpse', { picture: goods.mainImage || goods.goodsImage, name: goods.goodsName })
+  }
 }
 
 /** Adds one piece to the member's cart; answers whether the backend took it. */

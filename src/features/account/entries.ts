@@ -22,7 +22,8 @@ export interface Centre {
   isCcb: boolean
   /** Inside the campus sibling app. */
   jBrenlow: boolean
-  platformCoinAmount: number
+  /** Missing until the backend has told. */
+  platformCoinAmount?: number
   pointOrderNums: number
   adminSpreaderShow: string
   setting: { video_switch?: string; live_switch?: string }
@@ -35,8 +36,9 @@ const counters = [
   { text: '我的足迹', field: 'lookLogNum', to: '/expackage/member/history' },
 ] as const
 
-export const countersOf = (member: Member) =>
-  counters.map(({ text, field, to }) => ({ label: text, value: String(member[field] || 0), to }))
+/** Until the member's record has come nothing is claimed. */
+export const countersOf = (member: Member, isComing = false) =>
+  counters.map(({ text, field, to }) => ({ label: text, value: isComing ? '--' : String(member[field] || 0), to }))
 
 const ORDERS = '/expackage/order/list'
 
@@ -67,7 +69,7 @@ const yuan = (amount: unknown) => `￥${(Number(amount) || 0).toFixed(2)}`
 const unlessZero = <T>(amount: unknown, text: T) => (Number(amount) ? text : undefined)
 
 /** Money first: these stand in a row of their own. */
-export const wallets = ({ member, isCcb, platformCoinAmount }: Centre): Service[] => [
+export const wallets = ({ member, hasLogin, isCcb, platformCoinAmount }: Centre): Service[] => [
   ...(isCcb
     ? []
     : [
@@ -78,7 +80,12 @@ export const wallets = ({ member, isCcb, platformCoinAmount }: Centre): Service[
           value: unlessZero(member.memberBalance, `￥${member.memberBalance}`),
         },
       ]),
-  { text: '我的墟币', icon: 'gold-coin-o', to: '/coin/myCoin', value: yuan(platformCoinAmount) },
+  {
+    text: '我的墟币',
+    icon: 'gold-coin-o',
+    to: '/coin/myCoin',
+    value: hasLogin && platformCoinAmount === undefined ? '--' : yuan(platformCoinAmount),
+  },
   {
     text: '我的探店红包',
     icon: 'cash-back-record-o',

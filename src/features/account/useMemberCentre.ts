@@ -6,6 +6,7 @@ import { settingGetSettings } from '@/api/system/front/setting'
 import { videoAuthorPersonPage } from '@/api/video/front/author'
 import { videoSettingGetSettingList } from '@/api/video/front/setting'
 import { useUnread } from '@/components/login/useUnread'
+import { memberStorage, storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
@@ -17,7 +18,14 @@ const SETTINGS = 'basic_site_phone,platform_customer_service_name,platform_custo
 
 export const token = () => session.token ?? ''
 
-const ofNobody = () => ({ pointOrderNums: 0, platformCoinAmount: 0, authorInfo: {} as Centre['authorInfo'] })
+const ofNobody = () => ({
+  pointOrderNums: 0,
+  platformCoinAmount: undefined as number | undefined,
+  authorInfo: {} as Centre['authorInfo'],
+})
+/** The entries of the last visit, so that the grid does not grow under the finger. */
+const SWITCHES = 'memberCentreSwitches'
+const AUTHOR = memberStorage('memberCentreAuthor')
 
 /** What the "我的" tab shows of the member, and of the platform's settings. */
 export function useMemberCentre() {
@@ -28,7 +36,11 @@ export function useMemberCentre() {
     adminSerName: '',
     adminSerAvatar: '',
     adminSpreaderShow: '',
+    ...storage.get<Pick<Centre, 'setting' | 'adminSpreaderShow'>>(SWITCHES),
+    authorInfo: storage.get<Centre['authorInfo']>(AUTHOR) ?? {},
   })
+  const keepSwitches = () =>
+    storage.set(SWITCHES, { setting: state.setting, adminSpreaderShow: state.adminSpreaderShow })
   let shownFor = token()
 
   /** What the page reads by itself about the member. */
@@ -47,7 +59,10 @@ export function useMemberCentre() {
     ),
     own(
       () => videoAuthorPersonPage(),
-      (author) => (state.authorInfo = author ?? {}),
+      (author) => {
+        state.authorInfo = author ?? {}
+        storage.set(AUTHOR, { roleType: author?.roleType })
+      },
     ),
   ]
   const info = useLoad(() => ofSameMember(dataOf(memberGetInfo())), {
@@ -75,13 +90,16 @@ export function useMemberCentre() {
     report: sayNothing,
     onLoad(rows) {
       for (const { name, value } of rows) state.setting[name === 'video_switch' ? name : 'live_switch'] = String(value)
+      keepSwitches()
     },
   })
 
   useLoad(() => dataOf(settingGetSettings({ names: SETTINGS })), {
     report: sayNothing,
-    onLoad: ([, name, logo, spreader]) =>
-      Object.assign(state, { adminSerName: name ?? '', adminSerAvatar: logo ?? '', adminSpreaderShow: spreader ?? '' }),
+    onLoad([, name, logo, spreader]) {
+      Object.assign(state, { adminSerName: name ?? '', adminSerAvatar: logo ?? '', adminSpreaderShow: spreader ?? '' })
+      keepSwitches()
+    },
   })
 
   const stored = session.member

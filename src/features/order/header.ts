@@ -1,22 +1,23 @@
 import type { BuyerOrder } from '@/api/business/front/orderInfo'
+import type { Tone } from '@/components/controls/types'
 import { activity, isBalanceOf, isGift, state, type Order } from './record'
 
 export interface StateHeader {
   icon: string
-  tone: 'due' | 'going' | 'done' | 'over'
+  tone: Tone
   title: string
   /** What comes next, and when. */
   lines: string[]
 }
 
 const LOOKS: Record<number, Pick<StateHeader, 'icon' | 'tone'> | undefined> = {
-  [state.TO_PAY]: { icon: 'clock-o', tone: 'due' },
-  [state.PAID]: { icon: 'passed', tone: 'going' },
-  [state.SHIPPED]: { icon: 'logistics', tone: 'going' },
-  [state.COMPLETED]: { icon: 'checked', tone: 'done' },
-  [state.AFTER_SALE]: { icon: 'after-sale', tone: 'over' },
+  [state.TO_PAY]: { icon: 'clock-o', tone: 'red' },
+  [state.PAID]: { icon: 'passed', tone: 'orange' },
+  [state.SHIPPED]: { icon: 'logistics', tone: 'orange' },
+  [state.COMPLETED]: { icon: 'checked', tone: 'green' },
+  [state.AFTER_SALE]: { icon: 'after-sale', tone: 'grey' },
 }
-const OVER = { icon: 'close', tone: 'over' } as const
+const OVER = { icon: 'close', tone: 'grey' } as const
 
 export const looksOf = (orderState: number) => LOOKS[orderState] ?? OVER
 

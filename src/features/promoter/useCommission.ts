@@ -6,6 +6,7 @@ import {
 } from '@/api/spreader/front/spreaderOrderInfo'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
+import type { Amount } from '@/utils/types'
 import { isNoPromoter } from './zone'
 
 export const PERIODS = ['今日', '昨天', '本月', '上月', '自定义'].map((label, at) => ({ value: at + 1, label }))
@@ -32,11 +33,13 @@ export function useCommission() {
     orders.data = {}
   }
 
+  /** Before the answer nothing is claimed. */
+  const known = (figure?: Amount | null) => (orders.data ? (figure ?? 0) : '--')
   const figures = computed(() => [
-    { label: '已收入', value: `¥${orders.data?.income ?? 0}` },
-    { label: '预计收入', value: `¥${orders.data?.expectIncome ?? 0}` },
-    { label: '订单数', value: orders.data?.spreaderOrderNum ?? 0 },
-    { label: '邀请新用户', value: orders.data?.inviteNewSpreaderNum ?? 0 },
+    { label: '已收入', value: `¥${known(orders.data?.income)}` },
+    { label: '预计收入', value: `¥${known(orders.data?.expectIncome)}` },
+    { label: '订单数', value: known(orders.data?.spreaderOrderNum) },
+    { label: '邀请新用户', value: known(orders.data?.inviteNewSpreaderNum) },
   ])
   const isBarred = computed(() => orders.failed && isNoPromoter(orders.failure))
 

@@ -47,7 +47,10 @@ const UNIT_MEMBERS: Figure[] = [
   ['已下单会员数', (data) => data.unionStoreMemberSummary?.unionOrderMemberCount],
 ]
 
-export function figureGroups(data: PresentData, webStoreType?: number) {
+/** Before the first answer nothing is claimed. */
+const UNKNOWN = '--'
+
+export function figureGroups(data?: PresentData, webStoreType?: number) {
   const groups: Group[] = [
     { title: '交易概况', icon: 'gold-coin', figures: TRADE },
     { title: '流量概况', icon: 'browsing-history', figures: VISITS },
@@ -56,7 +59,7 @@ export function figureGroups(data: PresentData, webStoreType?: number) {
   ]
   return groups.map((group) => ({
     ...group,
-    figures: group.figures.map(([label, read]) => ({ label, value: String(read(data) ?? '') || '0' })),
+    figures: group.figures.map(([label, read]) => ({ label, value: data ? String(read(data) ?? '') || '0' : UNKNOWN })),
   }))
 }
 
@@ -69,8 +72,8 @@ const TO_DOS: { label: string; field: keyof Waiting; to: Address }[] = [
   { label: '违规商品', field: 'sysLowerGoodsNum', to: { path: '/seller_goods/goodsList', query: { current: 3 } } },
 ]
 
-export const toDos = (waiting: Waiting) =>
-  TO_DOS.map(({ label, field, to }) => ({ label, to, value: waiting[field] || 0 }))
+export const toDos = (waiting?: Waiting) =>
+  TO_DOS.map(({ label, field, to }) => ({ label, to, value: waiting ? waiting[field] || 0 : UNKNOWN }))
 
 export interface Entry {
   label: string

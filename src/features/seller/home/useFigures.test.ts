@@ -17,10 +17,10 @@ test('figures stand under their own date only, and to-dos come from the default 
   answers[1](figures(2))
   await asked
   answers[0](figures(1))
-  await vi.waitFor(() => expect(waiting.value.deliverOrderNum).toBe(1))
+  await vi.waitFor(() => expect(waiting.value?.deliverOrderNum).toBe(1))
   const refused = getAnalysisData(['2026-04-01', '2026-04-09'])
   answers[2]({ state: 255, msg: '不行' })
   await refused
-  expect([shown.value.date1, shown.value.data.sellerTodaySummary?.orderPayNum]).toEqual(['2026/05/01 - 2026/05/01', 2])
-  expect(waiting.value.deliverOrderNum).toBe(1)
+  expect([shown.value.date1, shown.value.data?.sellerTodaySummary?.orderPayNum]).toEqual(['2026/05/01 - 2026/05/01', 2])
+  expect(waiting.value?.deliverOrderNum).toBe(1)
 })

@@ -15,9 +15,9 @@ const slashed = (day: string) => day.replaceAll('-', '/')
 
 /** The shop's figures: of the backend's own period on every show, of a range when one is chosen. */
 export function useFigures() {
-  const waiting = shallowRef<NonNullable<PresentData['sellerWaitDeal']>>({})
+  const waiting = shallowRef<NonNullable<PresentData['sellerWaitDeal']>>()
   /** Figures and their date only ever change together. */
-  const shown = shallowRef({ data: {} as PresentData, date1: Format(new Date(), 'yyyy/MM/dd') })
+  const shown = shallowRef({ data: undefined as PresentData | undefined, date1: Format(new Date(), 'yyyy/MM/dd') })
   let range: Range | undefined
 
   async function ask(asked = range) {
@@ -34,5 +34,5 @@ export function useFigures() {
     return load.reload()
   }
 
-  return { shown, waiting, getAnalysisData }
+  return { load, shown, waiting, getAnalysisData }
 }
