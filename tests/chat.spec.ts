@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, shows } from './support/hand'
+import { button, fill, shows, tap } from './support/hand'
 
 const row = (page: Page, text: string) => front(page).getByRole('log').locator('article').filter({ hasText: text })
 
@@ -18,16 +18,16 @@ test('a question about a goods is answered; across a cut line every message stan
   hook,
 }) => {
   await enter('/standard/product/list?keyword=西兰花')
-  await front(page).getByText('农家肥种植').click()
-  await front(page).getByRole('button', { name: '联系客服' }).click()
+  await front(page).getByText('农家肥种植').tap()
+  await front(page).getByRole('button', { name: '联系客服' }).tap()
   await expect(row(page, '欢迎光临')).toHaveCount(1)
-  await button(page, '发送链接').click()
+  await tap(page, '发送链接')
   await expect(row(page, '未读')).toContainText('西兰花')
 
   const shop = await otherPhone('/seller_im/list', { mobile: '13900000103', side: 'seller' })
   await front(shop)
     .getByRole('button', { name: /陈秋月.*\[商品\] 1/ })
-    .click()
+    .tap()
   await expect(row(shop, '西兰花')).toHaveCount(1)
   await expect(row(page, '已读')).toContainText('西兰花')
 
@@ -54,6 +54,30 @@ test('a question about a goods is answered; across a cut line every message stan
   await expect(row(page, '未读')).toHaveCount(0)
 })
 
+test('what is said while the page connects is not lost; a quick reply arrives whole', async ({
+  page,
+  enter,
+  otherPhone,
+  hook,
+}) => {
+  await page.route('**/member/getInfo', async (route) => {
+    await hook('chat-say', { as: 'shop', memberId: 1001, storeId: 105, text: '刚才说的' })
+    await route.continue()
+  })
+  const history = page.waitForResponse('**/chat/msgLog')
+  await enter('/standard/chat/detail?vid=105&sellerStoreId=105&receiveRole=vendor&fromlist=1')
+  await history
+  await expect(row(page, '刚才说的')).toHaveCount(1)
+
+  const shop = await otherPhone('/seller_im/reply/add', { mobile: '13900000105', side: 'seller' })
+  await fill(shop, '快捷回复语', '尺码<M的请联系客服')
+  await tap(shop, '保存')
+  await shop.goto('/seller_im/chatDetail?memberId=1001')
+  await tap(shop, '快捷回复')
+  await tap(shop, /^尺码/)
+  await expect(row(page, '尺码<M的请联系客服')).toHaveCount(1)
+})
+
 test('the address on a card is changed and confirmed, and the shop sees it', async ({ page, enter, otherPhone }) => {
   await enter('/pages/chat/list')
   const shop = await otherPhone('/seller_im/chatDetail?memberId=1001', { mobile: '13900000105', side: 'seller' })
@@ -61,21 +85,22 @@ test('the address on a card is changed and confirmed, and the shop sees it', asy
 
   await front(page)
     .getByRole('button', { name: /稻香源粮油坊.*\[地址消息\]/ })
-    .click()
-  await button(page, '修改地址').click()
-  await front(page).getByText('陈大山').click()
-  await page.getByRole('button', { name: '确定' }).click()
+    .tap()
+  await tap(page, '更多')
+  await tap(page, '修改地址')
+  await front(page).getByText('陈大山').tap()
+  await page.getByRole('button', { name: '确定' }).tap()
   await expect(row(shop, '陈大山')).toContainText('待确认')
 
-  await row(page, '陈大山').getByRole('button', { name: '确认' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
+  await row(page, '陈大山').getByRole('button', { name: '确认' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
   await expect(row(shop, '已确认订单信息!')).toContainText(/陈大山.*已确认/)
   await expect(button(page, '修改地址')).toHaveCount(0)
 
-  await button(page, '更多').click()
-  await front(page).getByRole('button', { name: '订单' }).click()
-  await front(page).locator('.popup').getByText('五常稻花香新米').click()
-  await row(page, '订单号').getByText('订单号').click()
+  await tap(page, '更多')
+  await front(page).getByRole('button', { name: '订单' }).tap()
+  await front(page).locator('.popup').getByText('五常稻花香新米').tap()
+  await row(page, '订单号').getByText('订单号').tap()
   await shows(page, '/expackage/order/detail')
   await expect(front(page).getByText('陈大山')).toBeVisible()
 })

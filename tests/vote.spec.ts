@@ -72,6 +72,8 @@ test('an application is rejected, changed and passed, and another member finds i
     拉票口号: '不想要的口号',
   }
   for (const [name, answer] of Object.entries(answers)) await fill(page, name, answer)
+  await page.reload()
+  await expect(field(page, '拉票口号')).toHaveValue('不想要的口号')
   await front(page).getByText('请选择所在乡镇').tap()
   await page.getByText('四都乡').tap()
   await upload(page, '参赛照片')

@@ -10,7 +10,7 @@ function filledForm(world: World) {
   const campaign = campaignOf(world, GALA)
   const { answers } = applicationOf(world, 301)
   return {
-    APPLICATION_STORAGE: {
+    [`APPLICATION_STORAGE_${GALA}_`]: {
       ...campaign,
       fieldList: campaign.fieldList.map((field) => ({
         ...field,

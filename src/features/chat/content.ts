@@ -60,13 +60,17 @@ export function readMessage({ msgType, msgContent }: Pick<ChatMessage, 'msgType'
 
 const REFERENCES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 
+/** A text as it stands, without emoticons. */
+export const plainSaying = (text: string): Saying => ({
+  kind: 'text',
+  content: { content: text.replace(/[&<>"]/g, (sign) => REFERENCES[sign]) },
+})
+
 export function textSaying(typed: string): Saying {
-  const content = typed
-    .replace(/[&<>"]/g, (sign) => REFERENCES[sign])
-    .replace(/\[(.+?)\]/g, (code, title) => {
-      const face = emoji.find((one) => one.title === title)
-      return face ? `<img src="${emojiPath}${face.src}" alt="img">` : code
-    })
+  const content = plainSaying(typed).content.content!.replace(/\[(.+?)\]/g, (code, title) => {
+    const face = emoji.find((one) => one.title === title)
+    return face ? `<img src="${emojiPath}${face.src}" alt="img">` : code
+  })
   return { kind: 'text', content: { content } }
 }
 

@@ -85,5 +85,5 @@ test('a refusal tells the anchor its text or its record', () => {
 
 test('only a replay has a position, and plays its first address', () => {
   const source = (liveState: number) => sourceOf({ liveState, pullUrl: 'p', replayUrl: 'a,b' } as LiveDetail)
-  expect([1, 2, 4].map(source)).toEqual([undefined, { address: 'p' }, { address: 'a', from: 1 }])
+  expect([1, 2, 4].map(source)).toEqual([{ address: '' }, { address: 'p' }, { address: 'a', from: 1 }])
 })

@@ -43,10 +43,11 @@ export function overlayOf(live: LiveDetail | undefined, isRefused: boolean, end?
   return { title: end.forbidReason || ENDED_TEXT, lines }
 }
 
-/** What the room plays; a replay with the second at which it begins. */
-export function sourceOf(live: LiveDetail) {
+/** What the room plays, if anything; a replay with the second at which it begins. */
+export function sourceOf(live: LiveDetail): { address: string; from?: number } {
   if (isIn(live, liveState.LIVING)) return { address: live.pullUrl ?? '' }
   if (isIn(live, liveState.REPLAY)) return { address: live.replayUrl?.split(',')[0] ?? '', from: 1 }
+  return { address: '' }
 }
 
 const banNotice = (ban?: Ban | null) => ({ title: ban?.msg || BANNED_TEXT, content: ban?.remark ?? '' })

@@ -47,6 +47,7 @@ export function useCreateLive() {
 
   const filing = once('publishLive', '', {
     question: '上次创建直播的结果尚未确认，可能已经成功。再次提交会另建一场直播。',
+    records: '/extra/svideo/myVideo',
   })
   const publish = useSubmit(async () => {
     const { liveName, cover, labelId, selGoods } = draft

@@ -1,13 +1,13 @@
 import { ref, shallowRef } from 'vue'
 import { orderPayPayMethod, type PayAnswer, type PayMethod } from '@/api/business/front/orderPay'
-import { spreaderBuyGiftBag, spreaderDoPay } from '@/api/spreader/front/spreader'
+import { spreaderBuyGiftBag, spreaderDoPay, spreaderGetInfo } from '@/api/spreader/front/spreader'
 import { walletOrder } from '@/features/payment/rules'
 import { usePayPassword } from '@/features/payment/usePayPassword'
 import { usePage } from '@/platform/page'
 import { pay } from '@/platform/payment'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, LoginExpired, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const PASSWORD = /^[\w.]{6,20}$/
@@ -22,6 +22,13 @@ async function payInWallet(payMethod: string, answer: PayAnswer | null) {
     () => false,
   )
 }
+
+/** A payment whose answer was lost, or that was refused since the bag is paid. */
+const isPromoter = () =>
+  dataOf(spreaderGetInfo()).then(
+    ({ isSpreader }) => !!isSpreader,
+    () => false,
+  )
 
 export function useGiftCashier() {
   const page = usePage()
@@ -54,8 +61,13 @@ export function useGiftCashier() {
     async () => {
       const { payType, payMethod } = chosen.value!
       const payPwd = payMethod === 'balance' ? password.value : undefined
-      const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
-      if (payMethod !== 'balance' && !(await payInWallet(payMethod, answer))) return toast('支付失败,请重试～')
+      try {
+        const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
+        if (payMethod !== 'balance' && !(await payInWallet(payMethod, answer)) && !(await isPromoter()))
+          return toast('支付失败,请重试～')
+      } catch (failure) {
+        if (failure instanceof LoginExpired || !(await isPromoter())) throw failure
+      }
       toast('支付成功!', { icon: 'success', duration: 700 })
       return page.leave('/extra/tshou/user/user', LEAVE_MS)
     },

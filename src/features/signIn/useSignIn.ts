@@ -6,7 +6,6 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useSecondsLeft } from '@/utils/clock'
 import { useLoad, type Load } from '@/utils/load'
-import { isSignedIn } from '@/utils/login'
 import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { phaseOf } from './rules'
@@ -37,8 +36,8 @@ export function useSignIn() {
   })
   const points = useLoad(() => dataOf(integralLogGetMemberIntegral()), { report: sayNothing })
 
-  // As on the way back from the login page.
-  page.on('show', () => void (activity.failed && isSignedIn() && Promise.all([activity.reload(), points.reload()])))
+  // An app that was left open over night.
+  page.on('show', () => void (new Date(seenAt.value).toDateString() === new Date().toDateString() || page.doubt()))
 
   const standing = computed(() => activity.data && phaseOf(activity.data, seenAt.value))
   const secondsLeft = useSecondsLeft(

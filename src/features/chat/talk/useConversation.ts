@@ -61,8 +61,8 @@ export interface Party {
 }
 
 const OLDER_MS = 300
-/** A room that comes later than this after the first page may have missed something. */
-const GAP_MS = 2000
+/** A message that waits longer than this has no line. */
+const PATIENCE_MS = 2000
 const MEGABYTE = 1024 * 1024
 
 /** One conversation: its history, its connection and what is sent over it. */
@@ -82,7 +82,6 @@ export function useConversation(party: Party) {
   let socketInfo: SocketInfo | undefined
   /** The oldest loaded message; 0 at the end, none before the first page. */
   let minMsgId: Id | undefined
-  let firstPageAt = Infinity
 
   function reportRead(messages: (ChatMessage | undefined)[]) {
     const msgIds = unreadIds(party.role, messages)
@@ -106,7 +105,6 @@ export function useConversation(party: Party) {
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
       if (!isFirst) return
-      firstPageAt = Date.now()
       if (party.subject) appendSubject(talk, ...party.subject)
       state.news++
     } catch (failure) {
@@ -148,7 +146,8 @@ export function useConversation(party: Party) {
       },
       get_room_info(room?: SocketInfo) {
         if (!room) return
-        if (socketInfo || Date.now() - firstPageAt > GAP_MS) catchUp().catch(sayNothing)
+        // What was said since the first page was asked for came to nobody.
+        void opening.then(catchUp).catch(sayNothing)
         socketInfo = room
         Object.assign(base, { chatUserId: room.chatUserId, chatRole: room.chatRole })
         socket.emit('member_read_all', { ...base })
@@ -200,7 +199,7 @@ export function useConversation(party: Party) {
       ...{ applicationType, sourceUrl, sourceStoreId },
     })
     state.news++
-    if (socket.isDown) toast('网络不佳，恢复后自动发出，请先不要离开')
+    page.timeout(() => socket.isDown && toast('网络不佳，恢复后自动发出，请先不要离开'), PATIENCE_MS)
     return true
   }
 
@@ -216,8 +215,8 @@ export function useConversation(party: Party) {
     }
   }
 
+  const opening = loadHistory()
   void connect()
-  void loadHistory()
 
   return { talk, state, loadHistory, send, sendPicture }
 }

@@ -20,11 +20,13 @@ const ON_SALE = 3
 /** The shop's end of a conversation with a member or the platform. */
 export function useSellerChat() {
   const { memberId = '', pt_id = '', chatName, vid } = usePage().query
-  const identity = { ...useStore().chatBaseInfo }
   const isNeedAssign = !memberId && !pt_id
   const chatRole = memberId && !pt_id ? 'member' : 'admin'
   const chatUserId = pt_id || memberId
   let shop = storedShop()
+  const { chatBaseInfo } = useStore()
+  // Else it is the shop where the owner has asked as a buyer.
+  const identity = String(chatBaseInfo.storeId) === String(shop?.storeId) ? { ...chatBaseInfo } : {}
 
   const chat = useConversation({
     role: 'vendor',

@@ -1,6 +1,6 @@
 import { filters } from '@/utils/filters'
 import type { Amount } from '@/utils/types'
-import { isDeposit, leaderPrice, promotion, saleOf } from '../activity'
+import { isDeposit, leaderPrice, saleOf } from '../activity'
 import type { BarButton } from '../BuyBar.vue'
 import type { FinalButton, OpenMode } from '../popup'
 import { inStock, isOnSale } from '../product'
@@ -47,17 +47,6 @@ export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   else if (mode !== undefined && state.pinInfo) state.pinButState = PIN_MODES[mode]
   else state.showSpecModelType = ''
   return true
-}
-
-export function headPrices(state: GoodsState): Amount[] {
-  const { promotionType, defaultProduct, choiceSpecDes, ladderInfo, preSellInfo } = state
-  const own = defaultProduct?.productPrice
-  const byType: Record<number, Amount | null | undefined> = {
-    [promotion.LADDER]: ladderInfo?.advanceDeposit,
-    [promotion.PRESALE]: isDeposit(state) ? preSellInfo?.firstMoney : own,
-  }
-  const first = promotionType in byType ? byType[promotionType] : choiceSpecDes ? null : own
-  return [first, choiceSpecDes?.productPrice].filter((price) => price !== null && price !== undefined)
 }
 
 const buy = (text: string, price?: Amount): FinalButton => ({ text, price, act: 'buy' })

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { orderQuery } from '../order'
-import type { OpenMode } from '../popup'
+import { headPrice, type OpenMode } from '../popup'
 import { editNum } from '../quantity'
 import { goodsState, inActivity, NOW, type Activity } from '../testing'
-import { barButtons, finalButtons, headPrices, openPopup } from './buttons'
+import { barButtons, finalButtons, openPopup } from './buttons'
 import { checkFields, rules } from './rules'
 import { entryOf } from './source'
 
@@ -13,19 +13,20 @@ afterEach(() => void vi.useRealTimers())
 const SHARE = '分享赚¥2.50'
 const texts = (buttons: { text: string }[]) => buttons.map(({ text }) => text).join(' ')
 
-test.each<[Activity, string, string, number[], number]>([
-  ['seckill', `立即秒杀 ${SHARE}`, '立即秒杀', [20], 12],
-  ['seckill announced', `立即购买 ${SHARE}`, '立即购买', [20], 20],
-  ['activity price announced', `立即购买 ${SHARE}`, '立即购买', [20], 20],
-  ['presale by deposit', `立即付定金 ${SHARE}`, '立即付定金', [3], 3],
-  ['presale in full', `立即支付 ${SHARE}`, '立即购买', [20], 18],
-  ['ladder', `立即购买 ${SHARE}`, '立即付定金', [4], 4],
-  ['pin', '去开团 分享赚佣金', '去开团', [20], 16],
-])('%s: bar, popup, head and checked price', (activity, ...expected) => {
+test.each<[Activity, string, string, number]>([
+  ['seckill', `立即秒杀 ${SHARE}`, '立即秒杀', 12],
+  ['seckill announced', `立即购买 ${SHARE}`, '立即购买', 20],
+  ['activity price announced', `立即购买 ${SHARE}`, '立即购买', 20],
+  ['presale by deposit', `立即付定金 ${SHARE}`, '立即付定金', 3],
+  ['presale in full', `立即支付 ${SHARE}`, '立即购买', 18],
+  ['ladder', `立即购买 ${SHARE}`, '立即付定金', 4],
+  ['pin', '去开团 分享赚佣金', '去开团', 16],
+])('%s: bar, popup, and a price that is shown as it is checked', (activity, ...expected) => {
   const state = inActivity(activity, {}, { commission: 2.5 })
   const bar = barButtons(state)
   openPopup(state, bar[0].popup?.mode)
-  expect([texts(bar), texts(finalButtons(state)), headPrices(state), checkFields(state).productPrice]).toEqual(expected)
+  expect([texts(bar), texts(finalButtons(state)), checkFields(state).productPrice]).toEqual(expected)
+  expect(headPrice(state)).toBe(expected[2])
 })
 
 test.each<[OpenMode, object, object]>([

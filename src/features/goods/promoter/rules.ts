@@ -2,7 +2,7 @@ import { ANNOUNCED, changePrice, isActivityPriceOn, leaderPrice, RUNNING } from 
 import { pinModeOf } from '../popup'
 import type { GoodsRules } from '../rules'
 import type { GoodsState } from '../state'
-import { finalButtons, headPrices, openPopup } from './buttons'
+import { finalButtons, openPopup } from './buttons'
 
 /** The first case that holds decides. A running group is checked with its group price, however it is bought. */
 function priceFields(state: GoodsState) {
@@ -33,7 +33,6 @@ export function checkFields(state: GoodsState) {
 
 export const rules: GoodsRules = {
   openPopup,
-  headPrices,
   finalButtons,
   checkFields,
   usualOnLoadOnly: true,

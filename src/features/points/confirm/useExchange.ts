@@ -132,7 +132,9 @@ export function useExchange() {
     if (!paySn) return lookInList()
     orderedAs.value = paySn
     $ryxStatEvent({ behaviorType: 'buy' })
-    return page.closed ? undefined : goPay(paySn)
+    if (!page.closed) return goPay(paySn)
+    toast('订单已提交，请在“我的积分订单”中查看', { duration: NOTICE_MS })
+    return page.leave()
   }
 
   async function order(atNewPrice: boolean) {

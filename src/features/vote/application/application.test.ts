@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { upload } from '@/api/oss/common'
-import { voteApplicationSign } from '@/api/school/front/voteApplication'
-import { router } from '@/platform/page'
+import { voteActivityGetDetail } from '@/api/school/front/voteActivity'
+import { voteApplicationGetUserApplication, voteApplicationSign } from '@/api/school/front/voteApplication'
+import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { clearMemberStorage, storage } from '@/platform/storage'
@@ -14,14 +15,17 @@ import {
   cutAddress,
   signBodyOf,
   userApplicationOf,
+  withFinishedUploads,
   worksFinding,
   type ApplicationForm,
 } from './form'
-import { keepForm, storedForm } from './stored'
+import { TransportFailure } from '@/platform/http'
+import { filingOf, keepForm, settleFiling, storedForm } from './stored'
 import { useStep } from './useStep'
 import { useUploads } from './useUploads'
 
 vi.mock('@/api/oss/common')
+vi.mock('@/api/school/front/voteActivity')
 vi.mock('@/api/school/front/voteApplication')
 vi.mock('@/utils/pictures', () => ({ choosePictures: vi.fn(), shrinkPhoto: (file: unknown) => file }))
 
@@ -38,17 +42,17 @@ const awards = [
   { id: 7, activityId: 57, rewardName: '创意', rewardType: 2 },
 ]
 const detail = { id: 57, fieldList: [field(1, { fieldRemark: 'subjectName' }), field(7), field(8)], rewardList: awards }
-const filed = () =>
-  userApplicationOf({
-    applyState: 2,
-    fieldList: [
-      { ...field(1), fieldId: '1', applicationContent: '采茶忙' },
-      { ...field(7), fieldId: 7, applicationContent: '旧口号' },
-      { ...field(8), fieldId: 8, applicationContent: 'https://img.example.com/a.cover.png' },
-    ],
-    activityVO: { rewardList: awards },
-    rewardList: awards.map(({ id, ...award }) => ({ ...award, rewardId: id, rewardContent: '甲', voteNum: 2 })),
-  })
+const record = {
+  applyState: 2,
+  fieldList: [
+    { ...field(1), fieldId: '1', applicationContent: '采茶忙' },
+    { ...field(7), fieldId: 7, applicationContent: '旧口号' },
+    { ...field(8), fieldId: 8, applicationContent: 'https://img.example.com/a.cover.png' },
+  ],
+  activityVO: { rewardList: awards },
+  rewardList: awards.map(({ id, ...award }) => ({ ...award, rewardId: id, rewardContent: '甲', voteNum: 2 })),
+}
+const filed = () => userApplicationOf(record)
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 beforeEach(() => {
@@ -112,22 +116,51 @@ test('a changed application sends what is on screen, and no works where none are
 test('a filed form is not filed again, by a second tap or after a reload', async () => {
   const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
   vi.mocked(voteApplicationSign).mockResolvedValue({ code: 200, data: { applicationId: 9 } })
-  keepForm(buildForm(detail, filed()))
+  const asked = { activityId: '57' }
+  keepForm(asked, buildForm(detail, filed()))
   function open() {
-    const page = new Page('/vote/application/step-2', { activityId: '57' })
+    const page = new Page('/vote/application/step-2', asked)
     vi.spyOn(page, 'isTop', 'get').mockReturnValue(true)
     return onPage(() => useStep(2), page)
   }
   const { result: step, close } = open()
-  await step.onSubmit(step.form!, awardsFinding, 3000)
-  await step.onSubmit(step.form!, awardsFinding, 3000)
+  await step.onSubmit(step.form.value!, awardsFinding, 3000)
+  await step.onSubmit(step.form.value!, awardsFinding, 3000)
   expect(voteApplicationSign).toHaveBeenCalledOnce()
   close()
-  open()
-  await settled()
+  open().page.fire('show')
   expect(redirect).toHaveBeenCalledWith({ path: '/vote/result/index', query: { activityId: '57', applicationId: 9 } })
+})
+
+test('each application keeps its own answers as they are typed; a change begins with what is filed', async () => {
+  vi.mocked(voteActivityGetDetail).mockResolvedValue({ code: 200, data: detail })
+  vi.mocked(voteApplicationGetUserApplication).mockResolvedValue({ code: 200, data: record })
+  const asked: Query[] = [{ activityId: '57' }, { activityId: '57', applicationId: '301', edit: 'true' }]
+  const found = []
+  for (const query of asked) {
+    const { result: step } = onPage(() => useStep(1), new Page('/vote/application/step-1', query))
+    const form = await step.loadForm()
+    found.push(form.fieldList[0].applicationContent)
+    form.fieldList[0].applicationContent += '新'
+    await settled()
+  }
+  expect(found).toEqual(['', '采茶忙'])
+  expect(asked.map((one) => storedForm(one)?.fieldList[0].applicationContent)).toEqual(['新', '采茶忙新'])
   clearMemberStorage()
-  expect(storedForm(57)).toBeUndefined()
+  expect(storedForm(asked[0])).toBeUndefined()
+})
+
+test('a form whose sending got no answer goes once its record is seen', async () => {
+  const asked = { activityId: '57' }
+  keepForm(asked, buildForm(detail, filed()))
+  await filingOf(asked)
+    .send(() => Promise.reject(new TransportFailure('request:fail')))
+    .catch(() => {})
+  const row = { id: 9, applyState: 1, createTime: '', subjectName: '别的' }
+  settleFiling(asked, [row])
+  expect([!!storedForm(asked), filingOf(asked).unknown]).toEqual([true, true])
+  settleFiling(asked, [row, { ...row, subjectName: '采茶忙' }])
+  expect([!!storedForm(asked), filingOf(asked).unknown]).toEqual([false, false])
 })
 
 describe('uploads', () => {
@@ -145,13 +178,13 @@ describe('uploads', () => {
   }
 
   test('only finished ones are stored, and none after the page has closed', async () => {
-    const { arrive, close } = await startThree()
+    const { form, arrive, close } = await startThree()
     arrive[0]('/one.png')
     await settled()
     close()
     arrive[1]('/cover.png')
     await settled()
-    expect(storedForm(57)).toMatchObject({
+    expect(withFinishedUploads(form)).toMatchObject({
       signImgList: [{ img: '/one.png' }],
       coverImg: { img: '' },
       fieldList: [{}, {}, { applicationContent: '' }],
@@ -164,7 +197,7 @@ describe('uploads', () => {
     uploads.removeCover()
     arrive.slice(0, 2).forEach((answer) => answer('/late.png'))
     await settled()
-    expect([form.signImgList, form.coverImg.img, storedForm(57)]).toEqual([[], '', undefined])
+    expect([form.signImgList, form.coverImg.img]).toEqual([[], ''])
   })
 
   test('the size limit holds for works, not for a field', async () => {

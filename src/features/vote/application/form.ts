@@ -122,11 +122,14 @@ export const worksFinding = ({ videoRequirement, imgRequirement, coverImg, signV
 /** The backend keeps only the path of a picture on its ".com" or ".co" host. */
 export const cutAddress = (address: string) => address.replace(/^(https?:)?\/\/[^/?#]+\.com?(?=\/)/i, '')
 
+/** What is filled into the field with this mark. */
+export const answerTo = ({ fieldList }: ApplicationForm, remark: string) =>
+  fieldList.find((field) => field.fieldRemark === remark)?.applicationContent
+
 export function signBodyOf(
   form: ApplicationForm,
   { activityId, applicationId, submitType }: Query,
 ): ApplicationSignBody {
-  const answerTo = (remark: string) => form.fieldList.find((field) => field.fieldRemark === remark)?.applicationContent
   const video = form.videoRequirement && form.signVideo
   return {
     activityId,
@@ -150,8 +153,8 @@ export function signBodyOf(
         rewardName,
         rewardType,
       })),
-    subjectName: answerTo('subjectName'),
-    subjectDesc: answerTo('subjectDesc'),
+    subjectName: answerTo(form, 'subjectName'),
+    subjectDesc: answerTo(form, 'subjectDesc'),
     ...(asksForWorks(form) && {
       signImgList: form.signImgList.map(({ img, url }) => ({ img: cutAddress(img), url })),
       signVideo: video ? video.img : '',

@@ -1,30 +1,33 @@
+import type { ApplicationRow } from '@/api/school/front/voteApplication'
 import { memberStorage, storage } from '@/platform/storage'
 import { once } from '@/utils/once'
 import type { Id } from '@/utils/types'
-import { isSame, withFinishedUploads, type ApplicationForm, type UserApplication } from './form'
+import { answerTo, withFinishedUploads, type ApplicationForm } from './form'
 
-const FORM = memberStorage('APPLICATION_STORAGE')
-const FILED = memberStorage('USER_APPLICATION_STORAGE')
-
-export function storedForm(activityId: Id) {
-  const form = storage.get<ApplicationForm>(FORM)
-  return form && isSame(form.id, activityId) ? form : undefined
+/** An application by its id; without one the new application of the campaign. */
+export interface Asked {
+  activityId?: string
+  applicationId?: string
 }
 
-export const keepForm = (form: ApplicationForm) => storage.set(FORM, withFinishedUploads(form))
+const FORMS = memberStorage('APPLICATION_STORAGE*').slice(0, -1)
+const keyOf = ({ activityId, applicationId = '' }: Asked) => `${FORMS}_${activityId}_${applicationId}`
 
-export const storedApplication = () => storage.get<UserApplication>(FILED)
+export const storedForm = (asked: Asked) => storage.get<ApplicationForm>(keyOf(asked))
+export const keepForm = (asked: Asked, form: ApplicationForm) => storage.set(keyOf(asked), withFinishedUploads(form))
+export const dropForm = (asked: Asked) => storage.remove(keyOf(asked))
 
 /** Keeps the id of the application that the filled form has become, until its result is shown. */
-export const filingIn = (activityId: Id) =>
-  once<Id>('voteSign', activityId, {
+export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
+  once<Id>('voteSign', `${activityId}_${applicationId}`, {
     question: '上次报名的结果尚未确认，可能已经成功。请先查看报名记录，避免重复报名。',
+    records: { path: '/vote/application/index', query: { activityId } },
   })
 
-/** The next view or change starts from this application, not from a form that was left behind. */
-export function keepApplication(activityId: Id, application: UserApplication) {
-  storage.remove(FORM)
-  storage.set(FILED, application)
-  const filing = filingIn(activityId)
-  if (filing.kept) filing.forget()
+/** The member sees the record: a form whose sending got no answer is among them, or may go out again. */
+export function settleFiling(asked: Asked, rows: ApplicationRow[]) {
+  const [form, filing] = [storedForm(asked), filingOf(asked)]
+  if (!form || !filing.unknown || !rows.some((row) => row.subjectName === answerTo(form, 'subjectName'))) return
+  dropForm(asked)
+  filing.forget()
 }

@@ -1,5 +1,6 @@
-import { reactive } from 'vue'
-import { voteApplicationSign } from '@/api/school/front/voteApplication'
+import { reactive, shallowRef, watch } from 'vue'
+import { voteActivityGetDetail } from '@/api/school/front/voteActivity'
+import { voteApplicationGetUserApplication, voteApplicationSign } from '@/api/school/front/voteApplication'
 import { visitor } from '@/components/deco/vote/ranking'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
@@ -8,8 +9,9 @@ import { $back } from '@/utils/navigation'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
-import { signBodyOf, stepAddress, type ApplicationForm } from './form'
-import { filingIn, keepForm, storedForm } from './stored'
+import { storedMemberId } from '../visit'
+import { buildForm, signBodyOf, stepAddress, userApplicationOf, type ApplicationForm } from './form'
+import { dropForm, filingOf, keepForm, storedForm } from './stored'
 
 type Finding = (form: ApplicationForm) => string | undefined
 
@@ -22,27 +24,43 @@ export const openResult = (activityId: Id, applicationId: Id) =>
 export function useStep(step: 1 | 2 | 3) {
   const page = usePage()
   const { query } = page
-  const { activityId } = query
+  const { activityId, applicationId } = query
   const isView = !!query.view
-  const stored = storedForm(activityId)
-  const filing = filingIn(activityId)
+  const stored = storedForm(query)
+  const form = shallowRef(stored && (reactive(stored) as ApplicationForm))
+  const filing = filingOf(query)
   const openStep = (to: 1 | 2 | 3) => void router.redirect(stepAddress(to, query))
 
-  // After a reload the form may have been filed already.
-  const filedAs = stored && filing.kept
-  if (filedAs) page.later(0, () => openResult(activityId, filedAs))
-  else if (!stored && step > 1) page.later(0, $back)
-  else if (filing.kept) filing.forget()
+  const endKeeping = watch(form, (now, before) => now && now === before && keepForm(query, now), { deep: true })
+
+  if (step === 1 && filing.kept) filing.forget()
+  // A later step without its form: it has been filed, or belongs to another member.
+  page.on('show', () => {
+    if (step === 1 || storedForm(query)) return
+    const filedAs = applicationId || filing.kept
+    if (filedAs) openResult(activityId, filedAs)
+    else $back()
+  })
 
   return {
     query,
     isView,
-    form: stored && (reactive(stored) as ApplicationForm),
+    form,
     openStep,
+
+    /** The campaign's form, with the answers of the application that is viewed or changed. */
+    async loadForm() {
+      const [detail, filed] = await Promise.all([
+        dataOf(voteActivityGetDetail({ activityId })),
+        applicationId &&
+          dataOf(voteApplicationGetUserApplication({ activityId, applicationId, uid: storedMemberId() })),
+      ])
+      return (form.value = reactive(buildForm(detail, filed ? userApplicationOf(filed) : undefined)))
+    },
 
     goOn(form: ApplicationForm, finding: Finding, to: 2 | 3) {
       if (!isView && !passes(finding(form))) return
-      keepForm(form)
+      keepForm(query, form)
       openStep(to)
     },
 
@@ -56,6 +74,8 @@ export function useStep(step: 1 | 2 | 3) {
         },
         ({ data }) => data.applicationId,
       )
+      endKeeping()
+      dropForm(query)
       toast(msg)
       return page.leave(resultAddress(activityId, data.applicationId), leaveAfterMs)
     }),

@@ -5,7 +5,6 @@ import { choosePictures, shrinkPhoto } from '@/utils/pictures'
 import { dataOf, sayNothing } from '@/utils/request'
 import { UPLOADED, type FormField } from './fields'
 import { noCover, type ApplicationForm, type Tile } from './form'
-import { keepForm } from './stored'
 
 export const MOST_PICTURES = 5
 const MOST_BYTES = 5_120_000
@@ -19,7 +18,7 @@ interface Place {
   drop(): void
 }
 
-/** Chooses and uploads the pictures of a filled form, and stores the form whenever one has arrived. */
+/** Chooses and uploads the pictures of a filled form. */
 export function useUploads(form: ApplicationForm) {
   const page = usePage()
 
@@ -40,7 +39,6 @@ export function useUploads(form: ApplicationForm) {
       return toast('上传失败，请重新上传')
     }
     place.write({ img: uploaded.url, progress: UPLOADED })
-    keepForm(form)
   }
 
   const emptyField = (field: FormField) => void Object.assign(field, { applicationContent: '', progress: 0 })

@@ -37,7 +37,9 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
     page.timeout(() => message.value === own && (message.value = undefined), BRIEF_MS)
   }
 
-  const vote = once('vote', applicationId, {
+  // Once the votes left have changed, the member has seen that the last one counted.
+  const votesLeft = () => voteInfo.data?.rewardList.map(({ myLeftVoteNum }) => myLeftVoteNum)
+  const vote = once('vote', () => `${applicationId}_${votesLeft()}`, {
     question: '上次投票的结果尚未确认，可能已经成功。请先查看票数，避免重复投票。',
   })
 

@@ -6,7 +6,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, Refusal, reportFailure } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { firstAddress } from './rules'
@@ -14,9 +14,10 @@ import { firstAddress } from './rules'
 const ADDRESS = memberStorage('addressId')
 const NOT_SERVED = 267
 const READ_MS = 1000
+const RECEIVED = '/gift/lists?listTabIndex=1'
 
 /** The receiver of a gift says where it shall go. */
-export function useExchange(orderGiftId: string) {
+export function useGiftExchange(orderGiftId: string) {
   const page = usePage()
   const orderAddress = shallowRef<OrderAddress>()
   const hiddenAdress = ref(true)
@@ -54,8 +55,15 @@ export function useExchange(orderGiftId: string) {
       const addressId = orderAddress.value?.addressId
       if (!addressId) return toast('请设置收货地址')
       const showAddress = hiddenAdress.value ? 0 : 1
-      toast((await accepted(giftUpdateAddress({ giftId, addressId, orderSn, showAddress }))).msg ?? '')
-      return page.leave('/gift/lists?listTabIndex=1&state=2', READ_MS)
+      try {
+        toast((await accepted(giftUpdateAddress({ giftId, addressId, orderSn, showAddress }))).msg)
+        return page.leave(`${RECEIVED}&state=2`, READ_MS)
+      } catch (failure) {
+        // The gift does not tell whether it has been exchanged; the list does.
+        if (!isOutcomeUnknown(failure)) throw failure
+        toast('网络不给力，请查看礼品是否已兑换', { duration: 2000 })
+        return page.leave(RECEIVED)
+      }
     },
     { report },
   )
