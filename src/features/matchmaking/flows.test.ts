@@ -81,7 +81,10 @@ test('the second step can be saved although the first was refused', async () => 
   await pass()
   await save()
   await save()
-  expect(sentTo('save')).toEqual([expect.objectContaining({ job: '教师' }), expect.not.objectContaining({ job: '教师' })])
+  expect(sentTo('save')).toEqual([
+    expect.objectContaining({ job: '教师' }),
+    expect.not.objectContaining({ job: '教师' }),
+  ])
 })
 
 test('a further page drops what is held; a failed read mark still opens the message', async () => {
