@@ -151,6 +151,13 @@ export const applicationNotes = (info: AfterSaleInfo, showsAmounts: boolean) =>
     info.afsDescription && `问题描述：${info.afsDescription}`,
   )
 
+/** A case's goods as `goods/GoodsLine` shows it. */
+export const goodsLine = ({ productImage, goodsName, specValues }: CaseGoods) => ({
+  image: productImage,
+  name: goodsName,
+  specs: specValues,
+})
+
 export const goodsPlace = ({ productId, goodsId }: Pick<CaseGoods, 'productId' | 'goodsId'>): Address => ({
   path: '/standard/product/detail',
   query: { productId, goodsId },
