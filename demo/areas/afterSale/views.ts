@@ -22,6 +22,7 @@ export function caseRecord(world: World, one: AfterSale) {
     returnMoneyAmount: yuan(cents(one.returnMoneyAmount)),
     returnMoneyStateValue: one.afsType === 2 ? '换货' : moneyState,
     returnBalanceAmount: '0.00',
+    orderCashbackAmount: yuan(cents(one.orderCashbackAmount)),
     orderAmount: yuan(cents(one.returnMoneyAmount) + cents(one.orderCashbackAmount)),
     replacementNum: one.afsType === 2 ? one.returnNum : 0,
     isPlatformIntervention: Number(mayIntervene(world, one)),
