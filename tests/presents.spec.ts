@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, fill, inOtherApp, shows, signIn, tap } from './support/hand'
+import { agree, fill, inOtherApp, loseAnswer, shows, signIn, tap } from './support/hand'
 
 const umbrella = (page: Page) => front(page).locator('.gift-row', { hasText: '大号黑胶雨伞' }).first()
 
@@ -27,6 +27,7 @@ test('a gift goes from its giver to a friend, who hides his address', async ({ p
   await tap(friend, '+ 新建收货地址')
   await front(friend).getByText('扶沟县').first().tap()
   await shows(friend, '/gift/giftDetail')
+  await loseAnswer(friend, 'gift/updateAddress*')
   await tap(friend, '提交礼品订单')
   await expect(umbrella(friend)).toContainText('待付运费')
 

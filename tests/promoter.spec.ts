@@ -1,5 +1,17 @@
 import { expect, front, test } from './fixtures'
-import { button, card, fill, inOtherApp, payFromBalance, reads, sheet, shows, signIn, tap } from './support/hand'
+import {
+  button,
+  card,
+  fill,
+  inOtherApp,
+  loseAnswer,
+  payFromBalance,
+  reads,
+  sheet,
+  shows,
+  signIn,
+  tap,
+} from './support/hand'
 import { solvePuzzle } from './support/puzzle'
 
 const PROMOTER = { mobile: '13800132000' }
@@ -16,6 +28,7 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   await expect(page.getByText('支付失败,请重试～')).toBeVisible()
   await front(page).getByRole('radio', { name: '余额支付' }).tap()
   await fill(page, '支付密码', '246810')
+  await loseAnswer(page, 'spreader/pay/doPay')
   await tap(page, '立即支付')
   await reads(page, '青铜推手')
 
