@@ -42,7 +42,6 @@ test('a seller registers at the bank, is approved, completes her accounts and co
   await shows(page, '/seller_account/index/bill_detail')
   // The shop could not be read before.
   await page.evaluate(() => localStorage.removeItem('SELLER_INFO'))
-  await page.reload()
   await tap(page, '确认结算单')
   await tap(page, '确定')
   await shows(page, '/seller_account/index/new_add_account')
