@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, loseAnswer, reads, says, shows, tap } from './support/hand'
+import { answer, button, loseAnswer, reads, says, shows, tap } from './support/hand'
 import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
@@ -58,8 +58,7 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await expect(front(page).getByRole('button', { name: '确认下单' })).toBeVisible()
   await loseAnswer(page, 'order/create')
   await tap(page, '确认下单')
-  await says(page, '网络异常')
-  await tap(page, '确认下单')
+  await shows(page, '/ly/pay/index')
 
   async function payWith(password: string) {
     await page.getByPlaceholder('账户支付密码').fill(password)
@@ -71,8 +70,7 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await says(page, '支付密码错误')
   await loseAnswer(page, 'pay/submit')
   await payWith('246810')
-  await says(page, '网络异常')
-  await payWith('246810')
+  await says(page, '该订单已支付')
 
   await tap(page, /^见面日期/)
   await front(page)
@@ -144,22 +142,43 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await reads(page, '接单额度剩余 0 单')
   await front(page).getByRole('button', { name: '立即接单' }).first().tap()
   await answer(page, '本月接单额度已用完', '去购买')
-  await front(page).getByRole('button', { name: '购买', exact: true }).first().tap()
+  const buy = () =>
+    front(page)
+      .getByRole('button', { name: /^(购买|续费)$/ })
+      .first()
+      .tap()
+  await loseAnswer(page, 'member/order/create')
+  await buy()
   await answer(page, '确认购买')
-  await answer(page, '下单成功')
+  await says(page, '网络异常')
+  await tap(page, '查看我的会员订单')
   await tap(page, '去支付')
   await answer(page, '支付参数已生成')
-  await hook('pay-notice', {
-    payNo: await front(page)
-      .getByText(/^MO\d+$/)
-      .innerText(),
-  })
+  const payNo = await front(page)
+    .getByText(/^MO\d+$/)
+    .innerText()
+  await hook('pay-notice', { payNo })
 
   await tap(page, '返回红娘套餐')
   await reads(page, '本月已用 1 单 · 剩余 5 单')
+  await buy()
+  await answer(page, '确认续费')
+  await expect(dialog(page, '下单成功')).not.toContainText(payNo)
+  await answer(page, '下单成功')
+  await tap(page, '返回红娘套餐')
   await page.goBack()
   await reads(page, '接单额度剩余 5 单')
   await front(page).getByRole('button', { name: '立即接单' }).first().tap()
   await quote(page, '800')
   await reads(page, '4 单')
+})
+
+test('a matchmaker moves no meeting that she has not seen', async ({ page, enter }) => {
+  await page.route('**/mm/api/order/detail*', (route) => route.abort(), { times: 1 })
+  await enter('/ly/mm/meet?orderId=71003', { mobile: MATCHMAKER })
+  await expect(button(page, '重试')).toBeVisible()
+  await expect(button(page, '提交并通知双方')).toHaveCount(0)
+  await tap(page, '重试')
+  await reads(page, '改期安排')
+  await expect(front(page).getByLabel('地点名称')).toHaveValue('老街茶馆')
 })

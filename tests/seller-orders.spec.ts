@@ -154,6 +154,8 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
 
   await enter(`${DESK}?orderState=20`, SELLER)
   await tap(card(page, orderSn), '发货')
+  await expect(front(page)).toContainText('13.50元')
+  await expect(front(page).getByLabel('配送金额')).toBeHidden()
   await tap(page, '立即支付')
   await expect(front(page)).toContainText('配送金额： 13.50 元')
   await tap(page, '关闭')

@@ -5,11 +5,13 @@ import {
   button,
   card,
   choose,
+  field,
   fill,
   loseAnswer,
   openTab,
   payFromBalance,
   pickPeriod,
+  says,
   shows,
   tap,
   tick,
@@ -89,6 +91,14 @@ test('an activity and a team whose change got no answer show their new state', a
   await tap(page, '模拟成团')
   await agree(page)
   await expect(button(page, '模拟成团')).toBeHidden()
+
+  await enter('/seller_spreader/index', SELLER)
+  await tap(front(page).getByRole('article').first(), '设置佣金')
+  await fill(page, '商品佣金', '1.5')
+  await loseAnswer(page, '*spreaderGoods/setCommission')
+  await tap(page, '确定')
+  await says(page, '不确定是否已成功')
+  await expect(field(page, '商品佣金')).toHaveValue('1.5')
 })
 
 test('a coupon and two levels of a reduction price an order, and the coupon counts it', async ({
@@ -169,6 +179,7 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await card(page, '周末鲜果场').tap()
   await tap(page, /活动场次/)
   await expect(front(page)).toContainText('审核状态:待审核')
+  await expect(button(page, '删除')).toHaveCount(0)
   await hook('seckill-audit')
   await openTab(page, '审核通过')
   await expect(front(page)).toContainText('活动标签:农家好味')

@@ -12,6 +12,7 @@ import { quoteMessage } from './matchmaker/rules'
 import { MATCHMAKER_MEETING, MEMBER_MEETING } from './meeting/forms'
 import { membershipInForce } from './packages/rules'
 import { buildFormPayload, formOf, merged } from './qualification/rules'
+import { useQualification } from './qualification/useQualification'
 import { useSettlement } from './settlement/useSettlement'
 import { backend, ok, open, pass, sentTo } from './testing'
 
@@ -41,11 +42,17 @@ test.each([
 })
 
 test.each([
-  ['该匹配项已生成订单', '/ly/order/confirm'],
-  ['操作太频繁', '/ly/order/create'],
-])('200106 with "%s" ends on %s', async (msg, path) => {
-  const list = [{ itemId: '5', orderId: 7, orderStatus: 3 }]
-  backend({ 'order/quote': ok({ payableAmt: 1 }), 'order/create': { state: 200106, msg }, 'order/mine': ok({ list }) })
+  [{ state: 200106, msg: '该匹配项已生成订单' }, 3, '/ly/order/confirm'],
+  [{ state: 200106, msg: '操作太频繁' }, 3, '/ly/order/create'],
+  [undefined, 2, '/ly/pay/index'],
+  [undefined, 0, '/ly/order/create'],
+])('an ordering answered by %j, with an order in state %i, ends on %s', async (answer, orderStatus, path) => {
+  const list = [{ itemId: '5', orderId: 7, orderStatus }]
+  backend({
+    'order/quote': ok({ payableAmt: 1 }),
+    'order/mine': ok({ list }),
+    ...(answer && { 'order/create': answer }),
+  })
   await open('/ly/order/create?itemId=5&mmId=3&quoteId=9', useOrdering).submit()
   await pass(400)
   expect(router.current.path).toBe(path)
@@ -67,6 +74,18 @@ test('nothing is paid before the order has loaded; a wallet payment ends when th
   router.current.fire('show')
   await pass(1000)
   expect(router.current.path).toBe('/ly/meet/appoint')
+})
+
+test.each([
+  ['orderId=7', '/ly/meet/appoint'],
+  ['moNo=M1', '/ly/member/mine'],
+])('what is found paid is not paid again: %s leads to %s', async (query, path) => {
+  backend({ 'ly/api/order/detail': ok({ payTime: '2026-05-01' }), 'member/order/detail': ok({ orderStatus: 2 }) })
+  const { start } = open(`/ly/pay/index?${query}`, usePaying)
+  await pass()
+  start()
+  await pass(800)
+  expect([router.current.path, sentTo('pay')]).toEqual([path, []])
 })
 
 test('a package order wins over an order, and a page that cannot be opened gives way to the membership', async () => {
@@ -92,6 +111,46 @@ test('a refund is repeated under one id, and not offered again once it is accept
   question.value?.answer(true)
   const [first, second] = sentTo('refund/apply')
   expect([second, preview.data]).toEqual([first ?? 'nothing sent', undefined])
+})
+
+test.each([
+  [1, '600'],
+  [2, ''],
+])('an offer without an answer, after which %i is listed, leaves "%s" in the form', async (count, typed) => {
+  const own = { proposerRole: 1 }
+  backend({ 'bargain/list': ok([own]) })
+  const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
+  await pass()
+  form.amount = '600'
+  backend({ 'bargain/list': ok(Array(count).fill(own)) })
+  await offer()
+  expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
+})
+
+test('after a refund that has failed the same words are a new application', async () => {
+  const preview = { 'refund/preview': ok({ refundScene: 2, actualAmt: 5 }) }
+  backend({ ...preview, 'refund/list': ok([]) })
+  const { apply } = open('/ly/order/refund?orderId=7', useRefund)
+  for (const refundStatus of [1, 4]) {
+    await pass()
+    backend({ ...preview, 'refund/list': ok([{ refundStatus }]) })
+    void apply()
+    question.value?.answer(true)
+    await pass()
+  }
+  const [first, second] = sentTo('refund/apply') as { requestId: string }[]
+  expect(second.requestId).not.toBe(first.requestId)
+})
+
+test('a half-filled qualification outlasts a load that fails', async () => {
+  backend({ qualification: ok({ qualStatus: 3, serviceTownCode: '古市镇' }) })
+  const { form, record } = open('/ly/mm/qualification', useQualification)
+  await pass()
+  form.town = '象溪镇'
+  backend({ qualification: { state: 500, msg: '系统繁忙' } })
+  router.current.doubt()
+  await pass()
+  expect([form.town, record.value?.qualStatus]).toEqual(['象溪镇', 3])
 })
 
 test('after a refused review of the other person only that one is sent again', async () => {

@@ -48,7 +48,13 @@ function product(world: World, order: Order, line: OrderLine): OrderProduct {
     productShowPrice: money(line.productShowPrice),
     isVirtualGoods: order.isVirtualGoods,
     orderProductPeriodList: days.length
-      ? [{ useDateRange: `${days[0]}至${days.at(-1)}`, typesNum: productNum, productPrice: line.productShowPrice }]
+      ? [
+          {
+            useDateRange: `${days[0]}至${days.at(-1)}`,
+            typesNum: productNum,
+            productPrice: money(line.productShowPrice),
+          },
+        ]
       : null,
   }
 }
@@ -138,17 +144,18 @@ export function sellerDetail(world: World, order: Order): SellerOrder {
     deliveryPhone: store.servicePhone,
     areaInfo: store.areaInfo,
     companyAddress: store.address,
-    goodsAmount: order.goodsAmount,
-    fullDiscountAmount: order.fullDiscountAmount,
-    expressFee: order.expressFee,
-    platformVoucherAmount: order.platformVoucherAmount,
-    storeVoucherAmount: order.storeVoucherAmount,
-    integralCashAmount: order.integralCashAmount,
+    goodsAmount: money(order.goodsAmount),
+    fullDiscountAmount: money(order.fullDiscountAmount),
+    expressFee: money(order.expressFee),
+    platformVoucherAmount: money(order.platformVoucherAmount),
+    storeVoucherAmount: money(order.storeVoucherAmount),
+    integralCashAmount: money(order.integralCashAmount),
     storeActivityAmount: money(order.fullDiscountAmount, order.storeVoucherAmount),
-    orderCashbackAmount: order.cashbackPaid,
+    orderCashbackAmount: money(order.cashbackPaid ?? 0),
     redPacketType: order.redPacketType,
-    storeLotteryAmount: order.lotteryAmount,
-    platformCoinAmount: order.platformCoinAmount,
+    storeLotteryAmount: money(order.lotteryAmount),
+    platformLotteryAmount: money(0),
+    platformCoinAmount: money(order.platformCoinAmount),
   }
 }
 

@@ -6,7 +6,7 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { parseTime } from '@/utils/countdown'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, sayNothing, type Answer } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, Refusal, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { clearRequestId, failsWith, genRequestId, OFFLINE } from '../shared/client'
 import { codeOf, fails, usableId } from '../shared/steps'
@@ -50,8 +50,7 @@ export function useOrdering() {
 
   async function findOrder() {
     const answer = await orderMine({ current: 1, pageSize: 20 }).catch(sayNothing)
-    const row = answer?.data?.list?.find((one) => Number(one.itemId) === itemId)
-    return row ? goOn(row) : toast('该匹配项已下单，请到「我的订单」查看')
+    return answer?.data?.list?.find((one) => Number(one.itemId) === itemId)
   }
 
   const submit = useSubmit(async () => {
@@ -63,7 +62,11 @@ export function useOrdering() {
     try {
       return goOn(await dataOf(orderCreate({ ...order, requestId: genRequestId('order', itemId, order) }), {}))
     } catch (failure) {
-      if (isOrdered(failure)) return findOrder()
+      const isThere = isOrdered(failure)
+      // Perhaps only the answer was lost.
+      const order = isThere || isOutcomeUnknown(failure) ? await findOrder() : undefined
+      if (order && (isThere || order.orderStatus === 2)) return goOn(order)
+      if (isThere) return toast('该匹配项已下单，请到「我的订单」查看')
       fails('下单失败')(failure)
       if (codeOf(failure) === 'QUOTE_VERSION_STALE') await price.reload()
     }

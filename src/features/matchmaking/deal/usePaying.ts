@@ -69,26 +69,22 @@ export function usePaying() {
   /** The last answer. While the page stays, the payment was handed to a wallet. */
   const begun = shallowRef<LyPayAnswer>()
 
-  function finish(redirectUrl?: string) {
+  /** Found paid without a payment begun here, as after a reload, it only says so. */
+  function finish(redirectUrl?: string, isNews = true) {
     if (done.value) return
     done.value = true
     asksPassword.value = false
     clearRequestId(kind.scope, kind.target)
-    toast('支付成功', { icon: 'success' })
-    page.leave(() => (redirectUrl && router.redirect(givenAddress(redirectUrl))) || router.redirect(kind.next), 900)
+    if (isNews) toast('支付成功', { icon: 'success' })
+    else toast('该订单已支付')
+    const next = () => (redirectUrl && router.redirect(givenAddress(redirectUrl))) || router.redirect(kind.next)
+    page.leave(next, isNews ? 900 : 800)
   }
 
   const bill = useLoad(kind.load, {
     onShow: true,
     report: kind.report,
-    onLoad({ paid }) {
-      if (paid && begun.value) finish()
-      else if (paid && moNo) {
-        done.value = true
-        toast('该订单已支付')
-        page.leave(kind.next, 800)
-      }
-    },
+    onLoad: ({ paid }) => paid && finish('', !!begun.value),
   })
 
   function handOff({ actionType, payHtml, payUrl, expireTime }: LyPayAnswer) {
@@ -107,7 +103,7 @@ export function usePaying() {
     async (payPwd: string) => {
       if (done.value || !bill.data) return
       if (channel.value === BALANCE && !payPwd) return toast('请输入支付密码')
-      const idempotentKey = genRequestId(kind.scope, kind.target, channel.value)
+      const idempotentKey = genRequestId(kind.scope, kind.target, '')
       const answer: LyPayAnswer = await kind.pay({ payChannel: channel.value, idempotentKey, payPwd, returnUrl: '' })
       begun.value = answer
       if (answer.paid === 1) finish(answer.redirectUrl)

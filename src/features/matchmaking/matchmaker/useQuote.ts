@@ -5,10 +5,9 @@ import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
-import { accepted, dataOf } from '@/utils/request'
+import { dataOf } from '@/utils/request'
 import { failsWith, malformed, OFFLINE, tell } from '../shared/client'
-import { fails, usableId, useAsked } from '../shared/steps'
+import { fails, takenOnce, usableId, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 import { quoteMessage } from './rules'
 
@@ -23,19 +22,16 @@ export const itemOptions = ['前期沟通', '资料核实', '牵线撮合', '安
 export function useQuote() {
   const itemId = usableId(usePage().query.itemId)
   const form = reactive({ fee: '', days: '30', items: ['资料核实', '牵线撮合', '安排见面'], remark: '' })
-  const load = useLoad(
-    async (): Promise<QuoteContext> => (itemId ? dataOf(mmQuoteDetail({ itemId }), {}) : malformed(NO_ITEM)),
-    {
-      report: failsWith('报价详情加载失败', OFFLINE),
-      fill({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
-        if (quoted && quoteAmt) form.fee = String(quoteAmt)
-        if (serviceDays) form.days = String(serviceDays)
-        if (serviceItems?.length) form.items = [...serviceItems]
-        if (remark) form.remark = remark
-      },
+  const load = useLoad(async () => (itemId ? dataOf(mmQuoteDetail({ itemId })) : malformed(NO_ITEM)), {
+    report: failsWith('报价详情加载失败', OFFLINE),
+    fill({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
+      if (quoted && quoteAmt) form.fee = String(quoteAmt)
+      if (serviceDays) form.days = String(serviceDays)
+      if (serviceItems?.length) form.items = [...serviceItems]
+      if (remark) form.remark = remark
     },
-  )
-  const context = computed(() => load.data ?? {})
+  })
+  const context = computed((): QuoteContext => load.data ?? {})
 
   function chooseItems(items: string[]) {
     if (items.length > Math.max(MOST_ITEMS, form.items.length)) toast('最多选择 6 项')
@@ -59,12 +55,18 @@ export function useQuote() {
         validUntil: null,
         remark: form.remark.trim(),
       }
-      await once('ly_quote', `${itemId}_${context.value.quoteTime ?? ''}`).send(() => accepted(mmQuoteSubmit(quote)))
+      await takenOnce(
+        'ly_quote',
+        itemId,
+        () => mmQuoteSubmit(quote),
+        load,
+        () => load.data?.quoteTime,
+      )
       void tell('报价已提交', '平台将在 1 个工作日内完成合规审核，通过后推送用户确认。')
       void load.reload()
     },
     fails('报价提交失败'),
   )
 
-  return { context, form, chooseItems, submit }
+  return { load, form, chooseItems, submit }
 }

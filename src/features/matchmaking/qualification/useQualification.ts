@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { upload } from '@/api/oss/common'
 import type { Pledge, Qualification, QualificationFile } from '@/api/zozorazor/matchmaker'
 import {
@@ -44,6 +44,8 @@ export function useQualification() {
   /** The form as the backend knows it. */
   let known = { ...form }
   const loadError = ref('')
+  /** As last told by a load or an answer. It stays when a later load fails, and so does the form. */
+  const record = shallowRef<Qualification>()
 
   const load = useLoad(
     async (): Promise<Qualification> => {
@@ -63,11 +65,10 @@ export function useQualification() {
       },
     },
   )
-  const record = computed(() => load.data ?? {})
-  const isLocked = computed(() => record.value.qualStatus === 1 || record.value.qualStatus === 2)
+  const isLocked = computed(() => [1, 2].includes(record.value?.qualStatus ?? 0))
 
   function fill(fresh: Qualification) {
-    loadError.value = ''
+    record.value = fresh
     if (fresh === NOT_YET) return
     Object.assign(form, merged(form, isLocked.value ? form : known, formOf(fresh)))
     known = formOf(fresh)
@@ -79,7 +80,6 @@ export function useQualification() {
     if (!fresh) return
     if (sent) known = sent
     load.cancel()
-    load.data = fresh
     fill(fresh)
   }
 
@@ -131,7 +131,7 @@ export function useQualification() {
 
   const submitAudit = useAsked(
     () => {
-      const missing = missingMessage(record.value, form)
+      const missing = missingMessage(record.value ?? {}, form)
       toast(missing, { duration: 2500 })
       const content = '确认提交资质审核？提交后平台将在 1 个工作日内完成审核，审核期间信息不可修改。'
       return !missing && passes(formMessage(form)) && modal({ title: '提交审核', content })
@@ -143,7 +143,7 @@ export function useQualification() {
     failsWith('提交失败', '网络异常，提交失败'),
   )
 
-  const isNew = computed(() => load.data === NOT_YET)
+  const isNew = computed(() => record.value === NOT_YET)
   return {
     load,
     loadError,

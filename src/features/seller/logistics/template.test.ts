@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { makeSelection } from './selection'
-import { bodyOf, faultOf, formOf, notBelowZero, pricesOf, step, type AreaEntry } from './template'
+import { bodyOf, faultOf, formOf, notBelowZero, pricesOf, step, YUAN, type AreaEntry } from './template'
 
 const province = (name: string, cities: string): AreaEntry => ({
   regionCode: name,
@@ -9,13 +9,12 @@ const province = (name: string, cities: string): AreaEntry => ({
 })
 
 test('steps leave no float noise and nothing below 0', () => {
-  expect([step(1.1, -1), step(0.5, -1), step('', -1), step('', 1), notBelowZero('-3')]).toEqual([
-    '0.1',
-    '0',
-    '0',
-    '1',
-    '0',
-  ])
+  expect([step(1.1, -1), step(0.5, -1), step('', -1), step('', 1)]).toEqual(['0.1', '0', '0', '1'])
+})
+
+test('typing gives nothing below 0, and only money ends at two decimals', () => {
+  const [weight, fee] = [notBelowZero('(KG)'), notBelowZero(YUAN)]
+  expect([weight('-3'), weight('0.125'), fee('0.125')]).toEqual(['0', '0.125', '0.12'])
 })
 
 test('a loaded template goes back as it came, with 0 as a value and without empty rows', () => {

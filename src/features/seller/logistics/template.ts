@@ -31,6 +31,8 @@ export interface TemplateForm {
   forbidden: AreaEntry[]
 }
 
+export const YUAN = '(元)'
+
 export const jifei_types = [
   { value: 1, label: '按件', measure: '件数', unit: '(件)' },
   { value: 2, label: '按重量', measure: '重量', unit: '(KG)' },
@@ -43,9 +45,9 @@ export function priceFields(
   const { measure, unit } = jifei_types.find(({ value }) => value === chargeType) ?? jifei_types[0]
   return [
     { key: 'baseNumber', name: `首${measure}`, unit, required: true },
-    { key: 'basePrice', name: '首费', unit: '(元)', required: true },
+    { key: 'basePrice', name: '首费', unit: YUAN, required: true },
     { key: 'addNumber', name: `续${measure}`, unit, required: true },
-    { key: 'addPrice', name: '续费', unit: '(元)', required: true },
+    { key: 'addPrice', name: '续费', unit: YUAN, required: true },
     { key: 'satisfyFreeFreightLimit', name: '满X件免运费', unit: '', required: false },
   ]
 }
@@ -53,8 +55,11 @@ export function priceFields(
 export const step = (value: Amount | null | undefined, by: 1 | -1) =>
   String(Math.max(0, Number(((Number(value) || 0) + by).toFixed(6))))
 
-/** A lone minus sign may stand until its figure follows. */
-export const notBelowZero: Clean = (typed) => (typed === '-' ? typed : Number(typed) < 0 ? '0' : decimal(2)(typed))
+/** A lone minus sign may stand until its figure follows. Only money ends at two decimals. */
+export const notBelowZero =
+  (unit: string): Clean =>
+  (typed) =>
+    typed === '-' ? typed : Number(typed) < 0 ? '0' : decimal(unit === YUAN ? 2 : Infinity)(typed)
 
 export const pricesOf = (row?: FreightPrices): FreightPrices => ({
   baseNumber: row?.baseNumber ?? '',

@@ -73,6 +73,10 @@ const offered = (rules: Rule[]) => (order: OrderHead, webStoreType: number) => {
 export const cardButtons = offered(CARD)
 export const barButtons = offered(BAR)
 
+/** What a shop most likely comes for; a parcel is rarely sent again. */
+export const isLoud = (action: Action, { orderState }: OrderHead) =>
+  action === 'track' || (action === 'deliver' && orderState !== 30)
+
 export const offers = (order: OrderHead, wanted: BookingAction) =>
   BOOKING.some(([, action, when]) => action === wanted && when(factsOf(order, 1)))
 

@@ -3,12 +3,19 @@ import type { Option } from '@/components/controls/types'
 import { count, type Clean } from '@/components/forms/cleaning'
 import { toast } from '@/platform/ui'
 import { parseTime } from '@/utils/countdown'
+import { reportAs, UNCONFIRMED } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
 export const NUMERALS = '一二三四五六七八九十'
 export const TOAST_MS = 2000
 
 export const tell = (text?: string) => toast(text ?? '', { duration: TOAST_MS })
+
+/** For what is saved or changed. */
+export const report = reportAs({ lost: UNCONFIRMED, duration: TOAST_MS })
+
+/** Some phones keep the focus in a field when a button is tapped, and its correction would not run. */
+export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur()
 
 /** Tells the message, if there is one. */
 export function stopsAt(message: string | undefined) {

@@ -5,7 +5,7 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { copyOf, tell, TOAST_MS } from './rules'
+import { copyOf, leaveField, report, tell, TOAST_MS } from './rules'
 
 interface Options<Form, Body> {
   /** Of the activity to edit or copy. */
@@ -41,15 +41,19 @@ export function useActivityForm<Form, Body>({
     fill: (loaded) => (form.value = loaded),
     report: sayNothing,
   })
-  const adding = once('add-activity', page.path, { records: list })
+  const adding = once('add-activity', list, { records: list })
 
-  const submit = useSubmit(async () => {
-    const sent = body(form.value)
-    if (!sent) return
-    const { msg } = await (isEdit && id ? accepted(update(sent, id)) : adding.send(() => accepted(add(sent))))
-    tell(endsOnList ? msg : isEdit ? '编辑成功' : '添加成功')
-    return page.leave(endsOnList ? list : undefined, TOAST_MS)
-  })
+  const submit = useSubmit(
+    async () => {
+      leaveField()
+      const sent = body(form.value)
+      if (!sent) return
+      const { msg } = await (isEdit && id ? accepted(update(sent, id)) : adding.send(() => accepted(add(sent))))
+      tell(endsOnList ? msg : isEdit ? '编辑成功' : '添加成功')
+      return page.leave(endsOnList ? list : undefined, TOAST_MS)
+    },
+    { report },
+  )
 
   return { form, stored, submit }
 }

@@ -19,7 +19,9 @@ test('a recorded courier holds over the history, and that over the shop', () => 
 })
 
 test('a region’s text and codes come from one source', () => {
-  const region = (addressAll: string) => mergeSources({ pending: { addressAll }, history, shop }).region
+  const region = (addressAll: string) =>
+    mergeSources({ order: { ...order, orderLogisticsDeliverAddress: { addressAll } }, isShipped: true, history, shop })
+      .region
   expect(region('别处')).toMatchObject({ addressAll: '别处', provinceCode: '' })
   expect(region(history.addressAll)).toMatchObject({ provinceCode: 'P' })
   const picked = { addressAll: '别处', provinceCode: 'X', cityCode: 'X', districtCode: 'X', townCode: 'X' }
@@ -27,9 +29,18 @@ test('a region’s text and codes come from one source', () => {
   expect(body).toMatchObject({ provinceCode: 'P', cityCode: 'C', districtCode: '', townCode: '' })
 })
 
-test('a pending booking goes out with well-formed times, and not without a cargo class', () => {
-  const pending = { ...history, detailAddress: '2号', payAmount: '9', expectPickUpTime: '2030-05-01 09:30:00' }
-  const form = mergeSources({ pending, defaults: { arriveAt: new Date(2030, 4, 1, 11, 5, 42).getTime() } })
+test('a recorded courier is booked again with well-formed times ahead, and not without a cargo class', () => {
+  const booked = { ...history, detailAddress: '2号', payAmount: '9', expectPickUpTime: '2030-05-01 09:30:00' }
+  const form = mergeSources({
+    order: {
+      ...order,
+      logisticStyle: 'platform',
+      orderLogisticsDeliverAddress: { ...booked, expectArriveTime: '2024-05-01 11:00:00' },
+    },
+    isShipped: true,
+    defaults: { arriveAt: new Date(2030, 4, 1, 11, 5, 42).getTime() },
+  })
+  expect(faultOf(draft({ ...form, pickUpAt: Date.now() - 1 }, { cargo }))).toBe('请选择期望取件时间')
   expect([faultOf(draft(form)), faultOf(draft(form, { cargo }))]).toEqual(['请选择货物规格', undefined])
   expect(sent(draft(form, { cargo }))).toMatchObject({
     expectPickUpTime: '2030-05-01 09:30:00',

@@ -5,6 +5,8 @@ import { parseTime } from '@/utils/countdown'
 import type { Amount, Id } from '@/utils/types'
 import { DINE_IN, PICK_UP } from '../buttons'
 
+export const isAhead = (moment = 0) => moment > Date.now()
+
 export const PICK_UP_MS = 30 * 60_000
 export const ARRIVE_MS = 60 * 60_000
 
@@ -35,7 +37,8 @@ export interface Sources {
   order?: SellerOrder
   /** The delivery of a shipped order is being changed. */
   isShipped?: boolean
-  pending?: SenderRecord
+  /** A courier is booked, and not yet paid. */
+  isBooked?: boolean
   history?: SenderRecord | null
   shop?: { contactName?: string; vendorMobile?: string; areaInfo?: string; companyAddress?: string }
   member?: { contactName?: string; contactPhone?: string }
@@ -72,18 +75,16 @@ function fromSender(record: SenderRecord | null | undefined, history: Sources['h
   }
 }
 
-const fromBooking = (record: SenderRecord | null | undefined, history: Sources['history']): DeliveryForm => ({
-  ...fromSender(record, history),
-  payAmount: Number(record?.payAmount) || undefined,
-  pickUpAt: parseTime(record?.expectPickUpTime) || undefined,
-  arriveAt: parseTime(record?.expectArriveTime) || undefined,
-  remark: record?.remark,
-})
+const ahead = (time?: string) => (isAhead(parseTime(time)) ? parseTime(time) : undefined)
 
 function fromRecorded(order: SellerOrder, history: Sources['history']): DeliveryForm {
   const booked = order.orderLogisticsDeliverAddress
   return {
-    ...fromBooking(booked, history),
+    ...fromSender(booked, history),
+    payAmount: Number(booked?.payAmount) || undefined,
+    pickUpAt: ahead(booked?.expectPickUpTime),
+    arriveAt: ahead(booked?.expectArriveTime),
+    remark: booked?.remark,
     style: order.logisticStyle as LogisticStyle | undefined,
     expressId: order.expressId,
     expressNumber: order.expressNumber ?? undefined,
@@ -95,12 +96,12 @@ function fromRecorded(order: SellerOrder, history: Sources['history']): Delivery
 }
 
 /** What the form holds before the seller types, in whatever order the answers came. */
-export function mergeSources({ order, isShipped, pending, history, shop, member, defaults }: Sources): DeliveryForm {
+export function mergeSources({ order, isShipped, isBooked, history, shop, member, defaults }: Sources): DeliveryForm {
   const { contactName, vendorMobile, areaInfo, companyAddress } = shop ?? {}
   const strongestFirst: (DeliveryForm | false | undefined)[] = [
     order?.userDeliveryType === DINE_IN && { style: 'no_need_logistics' },
     isShipped && order && fromRecorded(order, history),
-    pending && { ...fromBooking(pending, history), style: 'platform' },
+    isBooked && { style: 'platform' },
     order?.userDeliveryType === PICK_UP && { style: 'pick_up_store' },
     { ...fromSender(history, history), courierPhone: history?.telPhone },
     fromSender(

@@ -3,8 +3,10 @@ import type { OrderProduct, SellerOrder } from '@/api/business/seller/orderInfo'
 import type { FreightSpec } from '@/api/travel/seller/courier'
 import { firstMessage, isBlank, mobileMessage, must, type Check } from '@/utils/checks'
 import { Format } from '@/utils/dates'
+import { addMoney } from '@/utils/money'
 import { DINE_IN, PICK_UP } from '../buttons'
-import { regionOf, type DeliveryForm } from './form'
+import type { Fact } from '../facts'
+import { isAhead, regionOf, type DeliveryForm } from './form'
 
 /** All that a delivery is made from. */
 export interface Draft {
@@ -56,8 +58,8 @@ export const STYLES: Record<LogisticStyle, Style> = {
         missing(form.detailAddress, '请填写寄件人详细地址'),
         missing(form.payAmount, '请输入配送金额'),
         !(Number(form.payAmount) >= 1) && '配送金额最低1元起',
-        missing(form.pickUpAt, '请选择期望取件时间'),
-        missing(form.arriveAt, '请选择期望送达时间'),
+        !isAhead(form.pickUpAt) && '请选择期望取件时间',
+        !isAhead(form.arriveAt) && '请选择期望送达时间',
       ),
     body: ({ form, cargo }) => ({
       name: form.senderName,
@@ -175,6 +177,17 @@ export const faultOf = (draft: Draft) => {
   const style = draft.form.style && STYLES[draft.form.style]
   return style ? style.fault(draft) : '请选择发货方式'
 }
+
+export const bookingRows = (booking: SenderRecord): Fact[] => [
+  ['寄件人姓名', booking.name],
+  ['寄件人电话', booking.telPhone],
+  ['寄件人地址', booking.addressAll],
+  ['详细地址', booking.detailAddress],
+  ['配送金额', booking.payAmount && `${addMoney(booking.payAmount)}元`],
+  ['期望取件时间', booking.expectPickUpTime],
+  ['期望送达时间', booking.expectArriveTime],
+  ['备注', booking.remark],
+]
 
 export const bodyOf = (draft: Draft): SellerDelivery => ({
   orderSn: draft.order.orderSn,

@@ -35,6 +35,8 @@ export function useDelivery() {
     fill: ({ orderProductList }) => (pickups.value = (orderProductList ?? []).map((line) => ({ ...line }))),
   })
   const pending = quietly(() => dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })), !!expressNumber)
+  /** What the courier was booked with that waits for its payment; only that can still be made. */
+  const booking = computed(() => (expressNumber && !isShipped ? (pending.data?.deliverAddress ?? {}) : undefined))
   const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
   const shop = quietly(() => dataOf(mobileStoreDetail()))
   const carriers = quietly(() => dataOf(mobileExpressList({ pageSize: 10000, expressState: 1 })))
@@ -47,7 +49,7 @@ export function useDelivery() {
     mergeSources({
       order: order.data,
       isShipped,
-      pending: pending.data && (pending.data.deliverAddress ?? {}),
+      isBooked: !!pending.data,
       history: history.data,
       shop: shop.data,
       member,
@@ -83,7 +85,12 @@ export function useDelivery() {
     { immediate: false, report: sayNothing, onLoad: ({ price }) => (form.payAmount = price) },
   )
   watch(
-    [() => cargo.value?.id, receiverAddress, () => form.region?.addressAll, () => form.style === 'platform'],
+    [
+      () => cargo.value?.id,
+      receiverAddress,
+      () => form.region?.addressAll,
+      () => form.style === 'platform' && !booking.value,
+    ],
     (all) => {
       if (all.every(Boolean)) return void estimate.reload()
       estimate.cancel()
@@ -92,34 +99,50 @@ export function useDelivery() {
   )
 
   const pay = useCourierPay()
-  const delivery = once('deliver', `${orderSn}_${orderState}`, {
+  const delivery = once('deliver', orderSn, {
     records: { path: '/seller_order/detail', query: { orderSn } },
   })
 
-  const submitForm = useSubmit(async () => {
-    const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
-    if (pay.isPaid.value || !passes(faultOf(draft))) return
-    const body = bodyOf(draft)
-    const isCourier = body.logisticStyle === 'platform'
-    if (isCourier && expressNumber && !isShipped) return pay.getPayTowCode(expressNumber)
+  let isOver = false
+  const leave = (afterMs?: number) =>
+    page.leave(
+      from === 'spreader'
+        ? { path: '/seller_spreader/index', query: { active: 1 } }
+        : { path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } },
+      afterMs,
+    )
 
+  const submitForm = useSubmit(async () => {
+    if (pay.isPaid.value || isOver) return
+    const isCourier = form.style === 'platform'
+    if (isCourier && booking.value) return pay.getPayTowCode(expressNumber!)
+    const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
+    if (!passes(faultOf(draft))) return
+    const body = bodyOf(draft)
     const answer = await delivery.send(() => accepted(mobileLogisticsDeliver(body)))
     if (isCourier) return pay.getPayTowCode((await dataOf(answer)).logisticsOrderNo)
     pay.stop()
     toast(answer.msg)
-    return page.leave(
-      from === 'spreader'
-        ? { path: '/seller_spreader/index', query: { active: 1 } }
-        : { path: '/seller_order/index', query: { navCurrent: 1, orderState: draft.order.orderState } },
-      LEAVE_MS,
-    )
+    return leave(LEAVE_MS)
   })
+
+  // It has gone out although no answer said so, or from another phone.
+  watch(
+    () => order.data?.orderState,
+    (_, before) => {
+      if (before === undefined || pay.isPaid.value) return
+      isOver = true
+      delivery.forget()
+      leave()
+    },
+  )
 
   return {
     order,
     form,
     pickups,
     receiverAddress,
+    booking,
     cargo,
     cargoes,
     estimate,

@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { mobileAfterSaleList, type AfterSaleFilter } from '@/api/business/seller/afterSale'
 import { mobileOrderInfoList, type OrderFilter } from '@/api/business/seller/orderInfo'
 import { reportRefusal } from '@/utils/request'
@@ -6,13 +7,14 @@ import { CASE_TABS, firstTab, ORDER_TABS } from './tables'
 
 /** A tab asks anew whenever it is chosen. `orderState` is what the first load asks for, whichever tab it opens. */
 export function useOrderTabs(orderState?: string) {
-  let searchParams: OrderFilter & { orderState?: string } = orderState ? { orderState } : {}
+  const filter = shallowRef<OrderFilter>({})
+  let first = orderState && { orderState }
   const tabs = useTabLists(ORDER_TABS, (asked, { asks }) => mobileOrderInfoList({ ...asks, ...asked }), {
     first: firstTab(orderState),
-    query: () => searchParams,
+    query: () => ({ ...filter.value, ...first }),
     report: reportRefusal,
   })
-  searchParams = {}
+  first = undefined
 
   const { select } = tabs
   tabs.select = (at) => {
@@ -23,34 +25,34 @@ export function useOrderTabs(orderState?: string) {
   }
 
   /** Away from the first tab only two of the fields count. */
-  function searchData(filter: OrderFilter) {
-    const { liveAuthorMobile, orderType } = filter
-    searchParams = tabs.index ? { liveAuthorMobile, orderType } : filter
+  function searchData(filled: OrderFilter) {
+    const { liveAuthorMobile, orderType } = filled
+    filter.value = tabs.index ? { liveAuthorMobile, orderType } : filled
     void tabs.reload({ keep: true })
   }
 
-  return { tabs, searchData }
+  return { tabs, filter, searchData }
 }
 
 /** Each tab has states of its own, so a change of tab drops the one that was chosen. */
 export function useCaseTabs(onTab: () => void) {
-  let selParam: AfterSaleFilter = {}
+  const filter = shallowRef<AfterSaleFilter>({})
   const tabs = useTabLists(CASE_TABS, (asked, { returnType }) => mobileAfterSaleList({ ...asked, returnType }), {
-    query: () => selParam,
+    query: () => filter.value,
     report: reportRefusal,
   })
 
   tabs.select = (index) => {
     if (index === tabs.index) return
-    delete selParam.state
+    filter.value = { ...filter.value, state: undefined }
     onTab()
     void tabs.reload({ index })
   }
 
-  function toSelData(filter: AfterSaleFilter) {
-    selParam = filter
+  function toSelData(filled: AfterSaleFilter) {
+    filter.value = filled
     void tabs.reload()
   }
 
-  return { tabs, toSelData }
+  return { tabs, filter, toSelData }
 }

@@ -22,7 +22,7 @@ export interface ListKind {
   emptyText: string
   newText?: string
   tabs?: string[]
-  /** Its arrow opens the marketing centre, and it reloads when it is shown. */
+  /** Its arrow leads to the marketing centre. */
   ofCentre: boolean
   idField: string
   nameField: string

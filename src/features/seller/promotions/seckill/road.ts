@@ -15,5 +15,12 @@ export function handOn(
     ?.channel.emit('acceptDataFromOpenerPage', { data: copyOf(data) })
 }
 
+/** The list takes the place of all steps, the first form included. */
+export function endRoad() {
+  const first = router.pages.findIndex(({ path }) => path === '/seller_seckill/add')
+  router.back(router.pages.length - 1 - first)
+  router.redirect('/seller_seckill/index')
+}
+
 export const onHandedGoods = (take: (rows: ActivityGoods[]) => void) =>
   usePage().opener.on('acceptDataFromOpenerPage', ({ data }) => take(data))

@@ -18,7 +18,7 @@ test('a banner that is no list of pictures gives none', () => {
 
 test('the editor corrects what was typed', () => {
   expect(['', '-3', '8', '12.5', '99'].map((typed) => editActivePrice(typed, '20'))).toEqual([
-    '1.00',
+    '',
     '1.00',
     '8.00',
     '12.50',

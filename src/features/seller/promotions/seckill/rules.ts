@@ -1,6 +1,6 @@
 import type { ActivityGoods, Sku } from '@/api/promotion/seller/activity'
 import type { JoinBody, SeckillActivity, SeckillPrices, SeckillStage } from '@/api/promotion/seller/seckill'
-import { firstMessage } from '@/utils/checks'
+import { firstMessage, isBlank } from '@/utils/checks'
 import type { Amount, Id } from '@/utils/types'
 import { isEarlier, type ChosenGoods } from '../rules'
 
@@ -17,7 +17,7 @@ export function bannerPic(banner: string | null | undefined): string {
 /* The corrections of the SKU editor, when a field is left. */
 
 export const editActivePrice = (typed: Amount, productPrice: Amount) =>
-  Math.min(Number(typed) > 0 ? Math.max(0.01, Number(typed)) : 1, Number(productPrice)).toFixed(2)
+  isBlank(typed) ? '' : Math.min(Number(typed) > 0 ? Math.max(0.01, Number(typed)) : 1, Number(productPrice)).toFixed(2)
 
 const digitsOf = (typed: Amount) => Number(String(typed).replace(/\D/g, ''))
 

@@ -9,8 +9,9 @@ import { daysText } from '@/components/forms/moments'
 import { filterOf, type FilterField, type FilterForm } from '@/components/lists/filters'
 import { bus, usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { usePagedList } from '@/utils/pagedList'
-import { dataOf, sayNothing } from '@/utils/request'
+import { once } from '@/utils/once'
+import { usePagedList, type Paging } from '@/utils/pagedList'
+import { accepted, dataOf, sayNothing } from '@/utils/request'
 
 export const useLabels = (onShow = false) =>
   useLoad(() => dataOf(spreaderGoodsLabelList({ pageSize: 10000 }), []), { onShow, report: sayNothing })
@@ -68,7 +69,12 @@ export function useDesk() {
     onBottom: () => active.value === at,
     report: sayNothing,
   })
-  const goods = usePagedList(sellerSpreaderGoodsList, optionsOf(0, 'goodsName'))
+  async function getGoods(asked: Paging & SpreaderFilter) {
+    const answer = await accepted(sellerSpreaderGoodsList(asked))
+    once('import-promoted-goods').forget()
+    return answer
+  }
+  const goods = usePagedList(getGoods, optionsOf(0, 'goodsName'))
   const orders = usePagedList(sellerSpreaderOrderList, optionsOf(1, 'keyword'))
   const search = (keep = false) => (active.value ? orders : goods).reload({ keep })
 
