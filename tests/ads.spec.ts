@@ -96,6 +96,9 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await tap(phone, '请查收')
   await expect(phone).toHaveURL(/myScoutingRedPacket/)
   await expect(front(phone)).toContainText(String(Number(amount)))
+  await phone.goto('/ad_active/record')
+  await newest(phone).tap()
+  await expect(phone).toHaveURL(/redPacket_detail/)
 
   await openTab(page, '活动记录')
   await newest(page)

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, ask, button, fromAlbum, inOtherApp, tap } from './support/hand'
+import { agree, ask, button, fromAlbum, inOtherApp, loseAnswer, tap } from './support/hand'
 
 async function openOrder(page: Page, goods: string) {
   await front(page).getByText(goods).first().tap()
   await expect(page).toHaveURL(/order\/detail/)
 }
 
-test('one of two pieces goes back, up to the refund', async ({ page, enter, hook }) => {
+test('one of two pieces goes back, up to the refund, although answers are lost', async ({ page, enter, hook }) => {
   await enter('/expackage/order/list?state=4')
   const before = await balance(page)
   await openOrder(page, '咸鸭蛋')
@@ -22,6 +22,7 @@ test('one of two pieces goes back, up to the refund', async ({ page, enter, hook
   await tap(page, '确定')
   await fromAlbum(page, () => tap(page, /添加图片/))
   await expect(front(page).getByText('1/5')).toBeVisible()
+  await loseAnswer(page, 'apply/submit')
   await tap(page, '提交')
   await expect(page.getByText('确定退款?')).toBeVisible()
   await agree(page)
@@ -36,6 +37,7 @@ test('one of two pieces goes back, up to the refund', async ({ page, enter, hook
   await tap(page, /^物流公司/)
   await front(page).getByRole('searchbox').fill('青禾')
   await tap(page, /青禾\s*快递/)
+  await loseAnswer(page, 'deliverGoods')
   await tap(page, '提交')
   await expect(front(page)).toContainText('等待商家收货')
   await tap(page, '退货物流')

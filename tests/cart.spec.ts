@@ -41,7 +41,9 @@ test('what a guest has chosen is still there after the login, and what is ticked
 }) => {
   await page.goto('/pages/cart/cart_live?source=live')
   await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
-  await page.reload()
+  await page.goto('/pages/cart/cart')
+  await expect(front(page)).toContainText('您选好的3件商品还在')
+  await page.goto('/pages/cart/cart_live?source=live')
   await row(page, '洛川').getByRole('button', { name: '+' }).tap()
   await row(page, '脐橙').getByLabel('数量').fill('3')
   await expect(front(page).locator('.total')).toHaveText('合计:￥181.20')

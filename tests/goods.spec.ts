@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { isClear, sheet, shows, tap } from './support/hand'
+import { button, isClear, sheet, shows, tap } from './support/hand'
 
 /** Answers to these calls take turns: the first is the slowest. */
 async function reorder(page: Page, path: string) {
@@ -32,6 +32,40 @@ test('what is chosen last is bought, at the price on show, however late an answe
   })
   await shows(page, '/expackage/order/confirmOrder')
   expect(faults).toEqual([])
+})
+
+test('an announced seckill begins by itself, though answers are lost at zero', async ({ page, enter }) => {
+  let left = 3
+  await page.route('**/seckill/detail*', async (route) => {
+    const answer = await (await route.fetch()).json()
+    Object.assign(answer.data, left ? { state: 1, distanceEndTime: left } : { state: 2, distanceEndTime: 3600 })
+    await route.fulfill({ json: answer })
+  })
+  await enter('/standard/product/detail?goodsId=1009')
+  await expect(button(page, '提醒我')).toBeVisible()
+  left = 0
+  await page.route('**/details2*', (route) => route.abort(), { times: 2 })
+  await expect(button(page, '立即秒杀')).toBeVisible()
+})
+
+test('beside an activity that has not begun, and past a value that is sold out, the goods is bought at its own price', async ({
+  page,
+  enter,
+  hook,
+}) => {
+  await hook('product', { productId: 108701, productStock: 0 })
+  await enter('/standard/product/detail?goodsId=1087&productId=108701&promotionId=512&promotionType=103')
+  await tap(page, /^已选/)
+  const other = sheet(page).locator('section').first().locator('button:not([disabled]):not(.chosen)').first()
+  await other.tap()
+  await expect(button(sheet(page), '立即购买')).toBeVisible()
+  await sheet(page).getByLabel('关闭').tap()
+  await isClear(page)
+  const price = await front(page).locator('.heading .price').innerText()
+  await tap(page, '立即购买')
+  await tap(sheet(page), '立即购买')
+  await shows(page, '/expackage/order/confirmOrder')
+  await expect(front(page).getByRole('article').locator('.price')).toHaveText(price)
 })
 
 test('goes into the cart once, and is bought at a price that has changed only after a word about it', async ({

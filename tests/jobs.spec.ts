@@ -52,6 +52,8 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await fill(page, '详细地址', '卫生院')
   await tap(page, '保存草稿')
   await says(page, '草稿已保存')
+  await page.goBack()
+  await tap(page, /^发布用工/)
 
   await loseAnswer(page, 'wc/api/job/publish')
   await tap(page, '确认支付并发布')
@@ -68,7 +70,9 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await says(page, '支付密码设置成功')
   await fill(page, '支付密码', CODE)
   await loseAnswer(page, 'wc/api/job/pay/balance')
+  await loseAnswer(page, 'wc/api/public/job/detail*')
   await tap(page, '支付 ¥41.45')
+  await reads(page, '支付结果尚未确认')
   await shows(page, '/wc/publish/success')
   await tap(page, '查看招工单')
 
@@ -101,15 +105,15 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await reads(worker, '7 天后自动分账')
 
   await hook('job-step')
-  for (const [phone, button] of [
-    [page, '评价员工'],
-    [worker, '去评价'],
+  for (const [phone, button, others] of [
+    [page, '评价员工', '待对方评价后可见'],
+    [worker, '去评价', '已公开 · 双方均已评价'],
   ] as const) {
     await phone.reload()
     await tap(phone, button)
     await tap(phone, '4 星')
     await tap(phone, '提交评价')
-    await reads(phone, '待对方评价后可见')
+    await reads(phone, others)
   }
   await worker.goBack()
   await reads(worker, '★★★★☆')
@@ -168,7 +172,9 @@ test("from a poster's code through login, a refused and an approved verification
   await tap(page, '古市镇')
   await tap(page, '确定')
   await expect(front(page).locator('.places')).toBeHidden()
+  await tap(page, '保存草稿')
   await fill(page, '工作经验', '采茶五年')
+  await says(page, '草稿已保存')
   await takeWheel(page, '健康证到期时间')
   await tap(page, '提交审核')
   await says(page, '请补齐必填资料并同意服务协议')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, loseAnswer, reads, says, shows, tap } from './support/hand'
+import { answer, button, loseAnswer, reads, says, shows, tap } from './support/hand'
 import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
@@ -58,7 +58,7 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await expect(front(page).getByRole('button', { name: '确认下单' })).toBeVisible()
   await loseAnswer(page, 'order/create')
   await tap(page, '确认下单')
-  await says(page, '网络异常')
+  await shows(page, '/ly/pay/index')
 
   async function payWith(password: string) {
     await page.getByPlaceholder('账户支付密码').fill(password)
@@ -171,4 +171,14 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await front(page).getByRole('button', { name: '立即接单' }).first().tap()
   await quote(page, '800')
   await reads(page, '4 单')
+})
+
+test('a matchmaker moves no meeting that she has not seen', async ({ page, enter }) => {
+  await page.route('**/mm/api/order/detail*', (route) => route.abort(), { times: 1 })
+  await enter('/ly/mm/meet?orderId=71003', { mobile: MATCHMAKER })
+  await expect(button(page, '重试')).toBeVisible()
+  await expect(button(page, '提交并通知双方')).toHaveCount(0)
+  await tap(page, '重试')
+  await reads(page, '改期安排')
+  await expect(front(page).getByLabel('地点名称')).toHaveValue('老街茶馆')
 })

@@ -1,4 +1,4 @@
-import { front, test } from './fixtures'
+import { expect, front, test } from './fixtures'
 import { reads, says, shows, tap } from './support/hand'
 import { sendPicture } from './support/matchmaking'
 
@@ -43,8 +43,13 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await front(page).getByLabel('体重（kg）').fill('53')
   await tap(page, '大专')
   await front(page).getByRole('checkbox', { name: '我承诺' }).tap()
-  // The first step's save is lost; the second makes up for it.
-  await page.route('**/profile/save', (route) => route.abort(), { times: 1 })
+  // The first step's save is lost: it has kept what was typed, and the second makes up for it.
+  await page.route('**/profile/save', (route) => route.abort(), { times: 2 })
+  await tap(page, '下一步')
+  await shows(page, '/ly/profile/personal')
+  await page.goBack()
+  await tap(page, '去补全基础资料')
+  await expect(front(page).getByLabel('身高（cm）')).toHaveValue('160')
   await tap(page, '下一步')
   await front(page).getByLabel('兴趣爱好').fill('采茶')
   await tap(page, '下一步')

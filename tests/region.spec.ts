@@ -1,5 +1,19 @@
 import { expect, front, test } from './fixtures'
-import { agree, button, card, choose, field, fill, openTab, says, sheet, shows, tap } from './support/hand'
+import {
+  agree,
+  answer,
+  button,
+  card,
+  choose,
+  field,
+  fill,
+  isClear,
+  openTab,
+  says,
+  sheet,
+  shows,
+  tap,
+} from './support/hand'
 
 test('from the home through a province to an order at the activity price', async ({ page, enter, hook }) => {
   await enter('/pages/index/index')
@@ -25,6 +39,29 @@ test('from the home through a province to an order at the activity price', async
   await expect(front(page)).not.toHaveAttribute('data-path', '/expackage/order/confirmOrder')
   await enter('/expackage/order/list')
   await expect(card(page, '洛川红富士')).toContainText('50.00')
+})
+
+test('goods whose activity has ended are bought at their own price', async ({ page, enter, hook }) => {
+  await enter('/region/active/index/index?active_id=1')
+  await card(page, '洛川红富士').tap()
+  await expect(button(page, '立即购买')).toBeVisible()
+  await hook('usual', { promotionId: 23001 })
+  const buy = async () => {
+    await isClear(page)
+    await tap(page, '立即购买')
+    await tap(sheet(page), '立即购买')
+  }
+  await page.route('**/checkPreConfirmOrder*', (route) => route.fulfill({ json: { state: 255, msg: '活动已下线' } }), {
+    times: 1,
+  })
+  await buy()
+  await says(page, '活动已下线')
+  await buy()
+  await answer(page, '商品促销信息发生变化')
+  await buy()
+  await shows(page, '/standard/product/detail')
+  await buy()
+  await shows(page, '/expackage/order/confirmOrder')
 })
 
 test('a headline is refused, sent in anew, passed, read in the shop and disabled', async ({

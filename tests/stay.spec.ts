@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { isClear, sheet, shows, tap } from './support/hand'
+import { button, isClear, sheet, shows, tap } from './support/hand'
 
 const open = (page: Page, goodsId: number) => page.goto(`/demo/enter?to=/standard/product/detail?goodsId=${goodsId}`)
 
@@ -29,6 +29,13 @@ test('a room is booked for the chosen nights, at their price', async ({ page, fa
   expect(productPeriodList).toHaveLength(3)
   await expect(front(page)).toContainText('共3天')
   expect(reads).toBe(2)
+
+  // After a look at the order it is still the same stay.
+  const again = page.waitForResponse('**/goods/productInfo*')
+  await page.goBack()
+  await again
+  await expect(button(page, /共2晚/)).toBeVisible()
+  await expect(front(page).locator('.heading')).toContainText(`${prices[0] + prices[1]}.00`)
   expect(faults).toEqual([])
 })
 

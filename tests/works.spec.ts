@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, button, fromAlbum } from './support/hand'
+import { addPicture, button, fromAlbum, loseAnswer } from './support/hand'
 
 const CLIP = 'demo/clips/orchard.mp4'
 const PICTURE = 'public/icons/192.png'
@@ -67,6 +67,20 @@ test('a video is published and audited twice; another member plays it, swipes on
   const playing = viewer.locator('video').evaluateAll((all: HTMLVideoElement[]) => all.map(({ paused }) => !paused))
   expect(await playing).toEqual([false, true, false])
 
+  const heart = cell.getByLabel(/^点赞/)
+  await loseAnswer(viewer, '*video/clickPraise*')
+  await heart.tap()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await cell.getByLabel(/^评论/).tap()
+  const words = viewer.getByPlaceholder('赶快发表你的评论吧~')
+  await words.fill('下次赶集见')
+  const { width, height } = viewer.viewportSize()!
+  // The keyboard.
+  await viewer.setViewportSize({ width, height: height - 300 })
+  await viewer.waitForTimeout(500)
+  await expect(words).toBeVisible()
+  await viewer.setViewportSize({ width, height })
+
   await button(page, '评论列表').click()
   await on.getByText('看着真甜').click()
   await on.getByPlaceholder('赶快发表你的评论吧~').fill('给你留一箱')
@@ -76,8 +90,12 @@ test('a video is published and audited twice; another member plays it, swipes on
 
 test('a refused post is edited, and the shop takes another off its shelf', async ({ page, enter, otherPhone }) => {
   const on = front(page)
+  await page.route('**/front/video/detail*', (route) => route.abort(), { times: 1 })
   await enter('/extra/graphic/graphicDetail?video_id=903')
   await page.getByRole('button', { name: '重新编辑' }).click()
+  // An empty form would overwrite the post.
+  await expect(button(page, '发布')).toBeHidden()
+  await button(page, '重试').tap()
   await expect(on.getByText('3/9(必填)')).toBeVisible()
   await fromAlbum(page, () => button(page, '添加图片').tap(), [PICTURE, PICTURE])
   await expect(on.getByText('5/9(必填)')).toBeVisible()

@@ -59,7 +59,7 @@ const WAY: [hours: number, remark: string][] = [
   [20, '快件正在派送给商家'],
 ]
 
-/** The way of the parcel that was sent back, newest entry first. */
+/** The way of the parcel that was sent back, newest entry last. */
 export function caseTrace(world: World, one: AfterSale) {
   const { parcel } = one
   const received = one.logs.find(({ state }) => state === 203 || state === 300)?.createTime
@@ -71,14 +71,18 @@ export function caseTrace(world: World, one: AfterSale) {
     expressName: parcel?.expressName,
     expressNumber: parcel?.expressNumber,
     goodsImage: lineOfCase(world, one).productImage,
-    routeList: routeList.reverse(),
+    routeList,
   }
 }
+
+/** A booking that the shop has confirmed, and that nobody has used yet. */
+export const isRefundable = ({ isVirtualGoods, orderState, confirmed }: Order) =>
+  isVirtualGoods === 5 && orderState === 20 && confirmed
 
 /** What an order's line says of its newest case, and whether it leads to it or to a new one. */
 export function lineAfterSale(world: World, order: Order, line: OrderLine) {
   const one = casesOf(world, line).at(-1)
-  const isOffered = [20, 30, 40].includes(order.orderState) && order.isVirtualGoods === 1
+  const isOffered = ([20, 30, 40].includes(order.orderState) && order.isVirtualGoods === 1) || isRefundable(order)
   const apply = { afsButton: isOffered ? 100 : null, afsButtonValue: '申请售后' }
   if (!one) return { ...apply, afsSn: '' }
   const told = { afsSn: one.afsSn, afsStateValue: stateText(one, one.state) }

@@ -1,5 +1,5 @@
 import type { GoodsRefundRule } from '@/api/goods/seller/goodsRecord'
-import { cents, escaped, timeOf, timeText } from '../../core'
+import { cents, escaped, sameId, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
 import type { Category } from '../catalogue/records'
@@ -143,9 +143,12 @@ export function ranksOf(world: World, goodsId: number) {
   return all.get(goodsId) ?? []
 }
 
-/** One specification combination as the goods page reads it. */
-export function productRecord(world: World, goods: Goods, product: Product) {
-  const activity = activityOf(world, goods.goodsId, product)
+/** One specification combination as the goods page reads it; `opened` is the promotion of its link. */
+export function productRecord(world: World, goods: Goods, product: Product, opened?: unknown) {
+  const special = world.activities.find(
+    (one) => one.promotionType === 106 && sameId(one.promotionId, opened) && takesPart(one, product) && isRunning(one),
+  )
+  const activity = special ?? activityOf(world, goods.goodsId, product)
   const ofValue = goods.specs
     .flatMap((spec) => spec.specValueList)
     .find((value) => value.pictures && product.specValueIds.includes(value.specValueId))?.pictures
@@ -242,7 +245,13 @@ export function refundRuleText(goods?: Goods) {
 export const pageOf = ({ productId, goodsId }: Product) =>
   `/standard/product/detail?productId=${productId}&goodsId=${goodsId}`
 
-export function goodsDetail(world: World, goods: Goods, product: Product, member?: Member, unionStoreId?: unknown) {
+export function goodsDetail(
+  world: World,
+  goods: Goods,
+  product: Product,
+  member?: Member,
+  { unionStoreId, promotionId }: { unionStoreId?: unknown; promotionId?: unknown } = {},
+) {
   const store = storeOf(world, goods.storeId)!
   const union = unionStoreId ? storeOf(world, unionStoreId) : undefined
   return {
@@ -286,7 +295,7 @@ export function goodsDetail(world: World, goods: Goods, product: Product, member
       ? { storeId: union.storeId, storeName: union.storeName, storeLogo: union.storeLogo }
       : { storeId: 0 },
     deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
-    defaultProduct: productRecord(world, goods, product),
+    defaultProduct: productRecord(world, goods, product, promotionId),
     specs: specsFor(goods, product),
   }
 }

@@ -77,20 +77,20 @@ export function progressOf(world: World, account: LyAccount) {
   } satisfies LyProgress
 }
 
-/** Merges the fields that were sent. A refused submit changes nothing, and neither does a repeated one. */
+/** Merges the fields that were sent, also when their submit is refused. A repeated submit changes nothing. */
 export function saveProfile(world: World, account: LyAccount, sent: ProfileFields & { submitAudit: number }) {
   const given = [...BASIC, ...OPTIONAL, ...OTHERS].filter((field) => sent[field] !== undefined)
   if (isLocked(account) && given.some((field) => BASIC.includes(field) && sent[field] !== account.profile[field]))
     refuse(255, '基础信息提交后不可修改')
   const profile = { ...account.profile, ...Object.fromEntries(given.map((field) => [field, sent[field]])) }
+  account.profile = profile
   if (sent.submitAudit === 1 && !isLocked(account)) {
-    const [missing] = missingOf({ ...account, profile })
+    const [missing] = missingOf(account)
     if (missing) refuse(255, `请先补全基础资料：${missing.fieldName}`)
     if (profile.singlePromise !== 1) refuse(255, '请先在基本资料中勾选单身承诺')
     if (needsVerifying(world, account)) refuse(255, '请先完成实名认证')
     Object.assign(account, { profileStatus: 1, reason: '' })
   }
-  account.profile = profile
 }
 
 export function verify(world: World, account: LyAccount, name: string, number: string) {

@@ -1,5 +1,7 @@
 import { cents, DAY, MINUTE, refuse, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
+import { balanceLines } from '../checkout/checkout'
+import { dueOf, priceOrder } from '../checkout/pricing'
 import { productOf } from '../goods/find'
 import { usualDelivery } from '../logistics/logistics'
 import { changePoints } from '../points/log'
@@ -41,12 +43,19 @@ export function openTeam(world: World, order: Order) {
     : undefined
 }
 
+/** What is due for the balance of a staged order, freight included. */
+function balanceDue(world: World, order: Order) {
+  const options = { cityCode: String(order.address?.cityCode ?? ''), noFreight: !!order.gift }
+  const [own] = priceOrder(world, balanceLines(world, order), [], options).stores
+  const isSent = order.userDeliveryType === 1
+  return { expressFee: isSent ? own.expressFee / 100 : 0, actualPayment: dueOf(own, isSent) / 100 }
+}
+
 /** Whoever joins a ladder group may lower the balance of all who joined before. */
 function followLevel(world: World, activity: LadderGroup) {
   for (const order of world.orders) {
     if (order.promotionId !== activity.promotionId || order.orderSubState !== 102) continue
-    const [{ productId, productNum }] = order.lines
-    order.actualPayment = yuan(stagePrices(activity, productOf(world, productId)!.product).balance * productNum)
+    Object.assign(order, balanceDue(world, order))
   }
 }
 
@@ -58,13 +67,13 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
   if (order.orderSubState === 101 && isStaged(activity)) {
     if (activity.promotionType === 105) activity.joinedNum += 1
     const [{ productId, productNum }] = order.lines
-    const { balance, expand, deposit } = stagePrices(activity, productOf(world, productId)!.product)
+    const { expand, deposit } = stagePrices(activity, productOf(world, productId)!.product)
     Object.assign(order, {
       orderSubState: 102,
       deposit: order.actualPayment,
       // What the deposit counts for beyond its amount.
       fullDiscountAmount: yuan((expand - deposit) * productNum),
-      actualPayment: yuan(balance * productNum),
+      ...balanceDue(world, order),
       cancelTime: activity.remainEndTime,
     })
     addLog(order, 102, '定金支付成功', time)

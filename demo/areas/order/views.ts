@@ -2,7 +2,7 @@ import { cents, timeOf, yuan as text } from '../../core'
 import type { World } from '../../world'
 import { placesOfOrder } from '../cashback/queue'
 import { inCustody } from '../afterSale/steps'
-import { lineAfterSale } from '../afterSale/views'
+import { isRefundable, lineAfterSale } from '../afterSale/views'
 import { pickupPoint } from '../checkout/confirm'
 import { goodsOf, productOf, storeOf } from '../goods/find'
 import { refundRuleText, secondsUntil } from '../goods/goods'
@@ -224,6 +224,7 @@ function detailLine(world: World, line: OrderLine, order: Order) {
   const place = pickupOf(order, line.orderProductId)
   return {
     ...lineRow(world, line, order),
+    ...(isRefundable(order) && { afterSaleService: 1, useState: 2 }),
     isSupportSevenDayReturn: Number(
       goods?.entered?.isSupportSevenDayReturn ??
         !!goods?.serviceLabels.some((label) => label.labelName === '七天无理由'),

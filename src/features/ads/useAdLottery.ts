@@ -9,7 +9,7 @@ import {
 } from '@/api/promotion/front/adLottery'
 import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, Refusal, reportRefusal, sayNothing, type Answer } from '@/utils/request'
+import { accepted, dataOf, Refusal, reportFailure, reportRefusal, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { DAILY_LIMITS, detailState, lagsBehind } from './rules'
@@ -46,7 +46,9 @@ export function useAdLottery({ onLoad, onJoined, pauseMs }: Options) {
   const page = usePage()
   const id = page.query.id ?? ''
   const startBrowse = useBrowse(id)
-  const report = (failure: unknown) => (page.isTop ? reportRefusal : sayNothing)(failure)
+  /** The clock asks by itself, once a second. */
+  let isClock = false
+  const report = (failure: unknown) => (page.isTop && !isClock ? reportRefusal : sayNothing)(failure)
   /** The text of the notice popup. */
   const notice = ref('')
   let ticking = false
@@ -63,7 +65,9 @@ export function useAdLottery({ onLoad, onJoined, pauseMs }: Options) {
 
   // A reload voids the one before it, so a slow backend would never get through.
   page.interval(() => {
-    if (ticking && !detail.loading && lagsBehind(detail.data!, Date.now())) void detail.reload()
+    if (!ticking || detail.loading || !lagsBehind(detail.data!, Date.now())) return
+    isClock = true
+    void detail.reload().finally(() => (isClock = false))
   }, 1000)
 
   const join = useSubmit(
@@ -75,7 +79,7 @@ export function useAdLottery({ onLoad, onJoined, pauseMs }: Options) {
     {
       report(failure) {
         if (failure instanceof Refusal && DAILY_LIMITS.includes(failure.message)) notice.value = failure.message
-        else reportRefusal(failure)
+        else reportFailure(failure)
       },
     },
   )

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { followStoreEdit } from '@/api/member/front/followStore'
 import { adLotteryWinningList } from '@/api/promotion/front/adLottery'
-import { usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, reportAs } from '@/utils/request'
@@ -15,7 +15,12 @@ export function useVideoAd() {
   const { id, detail, notice, join, report } = useAdLottery({
     pauseMs: 1500,
     onJoined: ({ msg }) => toast(msg ?? '', { duration: 1500 }),
-    onLoad: (ad) => void (ad.frontStatus === DETAIL.drawn && winners.reload()),
+    onLoad(ad) {
+      // The records list red packets, too, and their links are shared.
+      if (!ad.couponInfo)
+        return page.later(0, () => router.redirect({ path: '/ad_active/redPacket_detail', query: { id } }))
+      if (ad.frontStatus === DETAIL.drawn) void winners.reload()
+    },
   })
   const winners = useLoad(() => dataOf(adLotteryWinningList({ adLotteryId: id }), []), { immediate: false, report })
   const showFollowBtn = ref(false)

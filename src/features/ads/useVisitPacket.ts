@@ -8,8 +8,10 @@ import { useLoad } from '@/utils/load'
 import { $onBack } from '@/utils/navigation'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { DETAIL } from './rules'
+import { DETAIL, detailState } from './rules'
 import { useAdLottery } from './useAdLottery'
+
+const FADE_MS = 300
 
 /** A red packet: whoever watches the video to its end has joined. */
 export function useVisitPacket() {
@@ -35,7 +37,13 @@ export function useVisitPacket() {
   const claim = useLoad(() => dataOf(adLotteryCheckClaimStatus({ adLotteryId: id }), {}), {
     immediate: false,
     report,
-    onLoad: () => void (detail.data?.isJoin === 1 && (popup.value = 'result')),
+    onLoad() {
+      if (detail.data?.isJoin !== 1) return
+      // "参与成功" fades first.
+      const wait = popup.value ? FADE_MS : 0
+      popup.value = ''
+      page.timeout(() => (popup.value = 'result'), wait)
+    },
   })
 
   const memberId = () => session.member?.memberId ?? ''
@@ -55,7 +63,7 @@ export function useVisitPacket() {
   }
 
   const canJoin = ({ data } = detail) =>
-    !!data && !alreadyWatched && data.isJoin !== 1 && ![DETAIL.upcoming, DETAIL.drawn].includes(data.frontStatus)
+    !!data && !alreadyWatched && data.isJoin !== 1 && data.frontStatus !== DETAIL.upcoming && !detailState(data).closed
 
   function onEnded() {
     isLookSeconds.value = true

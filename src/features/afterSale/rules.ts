@@ -71,6 +71,10 @@ export function headersOf(info: AfterSaleInfo): Header[] {
   return [{ icon: 'after-sale', title: '售后中' }, ...(state === REJECTED ? own : [])]
 }
 
+const ENDED = [202, 300, REJECTED, 400]
+export const isOpen = ({ state }: Pick<AfterSaleInfo, 'state'>) => !ENDED.includes(Number(state))
+export const isOnItsWay = ({ state }: Pick<AfterSaleInfo, 'state'>) => Number(state) === 102
+
 export const isRed = ({ state }: AfterSaleInfo) => !!STATES[state]?.isRed
 
 const KINDS_OF: Record<Exclude<CaseAction, 'withdraw'>, number[]> = {
@@ -146,6 +150,13 @@ export const applicationNotes = (info: AfterSaleInfo, showsAmounts: boolean) =>
     info.applyReasonContent && `退款原因：${info.applyReasonContent}`,
     info.afsDescription && `问题描述：${info.afsDescription}`,
   )
+
+/** A case's goods as `goods/GoodsLine` shows it. */
+export const goodsLine = ({ productImage, goodsName, specValues }: CaseGoods) => ({
+  image: productImage,
+  name: goodsName,
+  specs: specValues,
+})
 
 export const goodsPlace = ({ productId, goodsId }: Pick<CaseGoods, 'productId' | 'goodsId'>): Address => ({
   path: '/standard/product/detail',

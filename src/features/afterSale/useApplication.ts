@@ -4,9 +4,11 @@ import {
   afterSaleApplyGetOrderProductDetail,
   afterSaleApplyGetReturnMoney,
   afterSaleApplySubmit,
+  afterSaleDetail,
   type Application,
   type CaseLine,
 } from '@/api/business/front/afterSale'
+import { orderInfoDetail } from '@/api/business/front/orderInfo'
 import { reasonList } from '@/api/system/front/reason'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
@@ -15,12 +17,12 @@ import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { once } from '@/utils/once'
 import type { Uploaded } from '@/utils/pictures'
-import { accepted, dataOf } from '@/utils/request'
+import { accepted, dataOf, sentOrDone } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount, Id } from '@/utils/types'
 import { entryOf, FROM_SERVICE, settleAmount } from './application'
 import { productInfos, type Batch } from './batch'
-import { kind } from './rules'
+import { isOpen, kind } from './rules'
 
 const CHECK = { duration: 500 }
 const BRIEF = { duration: 700 }
@@ -126,9 +128,26 @@ export function useApplication() {
     router.redirect({ path: '/expackage/order/returnAndRefundList', query: { state: Number(sendsGoods) } })
   }
 
-  const filing = once('afterSale', orderProductId, {
-    question: '上次的申请可能已经提交成功，请先到“退款/售后”中查看。',
-  })
+  const filing = once('afterSale', orderProductId)
+
+  /** The order's line leads to its newest case. */
+  async function isFiled() {
+    const { childOrdersVOS } = await dataOf(orderInfoDetail({ orderSn: load.data!.line.orderSn }))
+    const lines = childOrdersVOS.flatMap((shop) => shop.orderProductListVOList)
+    const afsSn = lines.find((line) => String(line.orderProductId) === orderProductId)?.afsSn
+    return !!afsSn && isOpen(await dataOf(afterSaleDetail({ afsSn })))
+  }
+
+  /** What came of an earlier try is looked up before anything is filed again. */
+  async function file(asked: Application) {
+    const isDone = filing.unknown && (await isFiled())
+    filing.forget()
+    if (!isDone)
+      return sentOrDone(
+        filing.send(() => accepted(afterSaleApplySubmit(asked))),
+        isFiled,
+      )
+  }
 
   const submit = useSubmit(async () => {
     if (!load.data || (isEditable.value && isTyping && !leaveAmount())) return
@@ -142,8 +161,9 @@ export function useApplication() {
     if (most.value === undefined || page.closed) return
     const asked = application(load.data.line)
     if (!(await modal({ title: '提示', content: '确定退款?' }))) return
-    const { msg } = await filing.send(() => page.wait(accepted(afterSaleApplySubmit(asked))))
-    toast(msg ?? '')
+    const answer = await page.wait(file(asked))
+    filing.forget()
+    toast(answer?.msg || '申请已提交')
     return page.leave(leave, 0)
   })
 

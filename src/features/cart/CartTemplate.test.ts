@@ -288,7 +288,7 @@ test.each(['refuse', 'lose'] as const)(
     waiting.find(({ name }) => name.startsWith('changeNum'))![end]()
     await pass()
     expect(cart.lines()).toBe('1x12,2x2,3x2')
-    expect(await quiet()).toEqual(end === 'lose' ? ['cartList 1'] : [])
+    expect(await quiet()).toEqual(['cartList 1'])
   },
 )
 

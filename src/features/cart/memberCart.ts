@@ -1,14 +1,6 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/front/cart'
-import {
-  dataOf,
-  isOutcomeUnknown,
-  reportFailure,
-  reportRefusal,
-  sayNothing,
-  type Answer,
-  type Report,
-} from '@/utils/request'
+import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer } from '@/utils/request'
 import { emptyCart, idOf, selectedLines, takeOver, withChoices, withoutLines } from './rules'
 import type { Turns } from './turns'
 
@@ -70,14 +62,10 @@ export function memberCart(calls: CartCalls, turns: Turns) {
 
   /**
    * Makes a change in its turn and answers whether it was made. `ended` hears that together with the new record, so
-   * that nothing in between is ever shown. An answer without a record is followed by a load; so is a missing one,
-   * which is told to the buyer.
+   * that nothing in between is ever shown. An answer without a record is followed by a load; so is a failure, which
+   * is told to the buyer.
    */
-  const change = (
-    send: () => Promise<CartAnswer> | undefined,
-    ended: (made: boolean) => void = nothing,
-    onRefusal: Report = sayNothing,
-  ) =>
+  const change = (send: () => Promise<CartAnswer> | undefined, ended: (made: boolean) => void = nothing) =>
     turns.take(async () => {
       const call = send()
       if (!call) return false
@@ -89,11 +77,9 @@ export function memberCart(calls: CartCalls, turns: Turns) {
         return true
       } catch (failure) {
         ended(false)
-        if (isOutcomeUnknown(failure)) {
-          unsure = true
-          reportFailure(failure)
-          reload()
-        } else onRefusal(failure)
+        unsure ||= isOutcomeUnknown(failure)
+        reportFailure(failure)
+        reload()
         return false
       }
     })
@@ -118,7 +104,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       if (made) accepted.value = withChoices(accepted.value, { ticks: new Map(sent.map((id) => [id, value])) })
       done(ticks, sent, value)
     }
-    await change(send, ended, reportFailure)
+    await change(send, ended)
   }
 
   async function sendCount(id: string) {
@@ -137,7 +123,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       goingBack = !made
       void nextTick(() => (goingBack = false))
     }
-    await change(send, ended, reportFailure)
+    await change(send, ended)
   }
 
   /** Sends the counts that wait for the buyer to stop changing them. */

@@ -3,6 +3,7 @@ import { cartCartList, cartChangeNum, cartCheckedCarts } from '@/api/business/fr
 import { usePage } from '@/platform/page'
 import { session, useStore } from '@/store'
 import { getCartNum as markTab } from '@/utils/cartBadge'
+import { guestLines } from '@/utils/guestCart'
 import { openLogin } from '@/utils/login'
 import { askLogin } from '@/utils/loginGate'
 import { accessToken, dataOf, reportFailure, reportRefusal, type Report } from '@/utils/request'
@@ -74,12 +75,16 @@ export function useCartState({ isTab = false }: CartOptions) {
 
   const navToLogin = () => void (isTab ? askLogin({ prompt: false }) : openLogin())
 
+  /** The cart tab does not show what a guest has chosen, but says that it waits for him. */
+  const waiting = ref(0)
+
   const loads = ref(0)
   /** Nothing can be shown: the first load was refused, or not answered. */
   const failed = computed(() => !loaded.value && !loads.value)
 
   async function getCartData(report: Report = reportRefusal) {
     const own = noticeMember()
+    waiting.value = own ? 0 : guestLines().length
     loads.value++
     try {
       if (own) await own.load()
@@ -122,6 +127,7 @@ export function useCartState({ isTab = false }: CartOptions) {
     loaded,
     failed,
     empty,
+    waiting,
     navToLogin,
     getCartData,
     refresh,

@@ -33,7 +33,7 @@ export function useSettle(cart: CartState) {
 
   function explain(refusal: Refusal) {
     const reason = checkRefusalOf(refusal)
-    if (!reason) return isTab ? undefined : reportFailure(refusal)
+    if (!reason) return reportFailure(refusal)
     storeMegeMsg.value = isTab ? apartText(reason, !!globalData.ccbInfo?.ccbParamSJ) : ''
     if (!storeMegeMsg.value) no_good_info.value = reason
   }

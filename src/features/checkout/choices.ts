@@ -1,3 +1,4 @@
+import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import type { ConfirmRecord, OrderPacket, StoreGroup } from '@/api/business/front/orderOperate'
 import type { OrderAddress } from '@/api/member/front/memberAddress'
 import type { Id } from '@/utils/types'
@@ -41,6 +42,16 @@ export function firstAddress(list: OrderAddress[], addressId?: Id) {
   const isWanted = (address: OrderAddress) =>
     addressId ? String(address.addressId) === String(addressId) : Number(address.isDefault) === 1
   return list.find(isWanted) ?? null
+}
+
+/** Where an order goes, as the member's address; without an id when he has no such address any more. */
+export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): OrderAddress | undefined {
+  const { receiverName: memberName, receiverMobile: telMobile, receiverAreaInfo, receiverAddress } = order
+  if (!memberName) return undefined
+  const place = { memberName, telMobile, addressAll: receiverAreaInfo, detailAddress: receiverAddress }
+  const isSame = (one: OrderAddress) =>
+    Object.entries(place).every(([key, text]) => one[key as keyof typeof place] === text)
+  return list.find(isSame) ?? ({ ...place, addressId: '', isDefault: 0 } as OrderAddress)
 }
 
 /** Chooses a coupon, or gives back the chosen one. */

@@ -6,7 +6,7 @@ import { shownToast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
 import { firstAddress } from './choices'
 import { amountDue, newOrder, type Choices, type Order } from './order'
-import { checkFields, confirmFields, payPlace, submitFields, unmarked } from './requests'
+import { checkFields, confirmFields, payPlace, submitFields, successPlace, unmarked } from './requests'
 import { checkPreMsg } from './reserves'
 import { barParts, orderRows, shopRows, stepsOf } from './rows'
 
@@ -104,7 +104,7 @@ test.each<[string, Order, object, object, object]>([
     { ...orderOf({ ...one, foodBuy: '1' }, {}, { virtualPre: [field] }), isVG: 4 },
     { foodBuy: undefined },
     { foodBuy: undefined },
-    { foodBuy: undefined, reserveInfoList: [] },
+    { foodBuy: undefined, reserveInfoList: [{ reserveNameId: 1, reserveName: '电话', reserveValue: '13800138000' }] },
   ],
   [
     'cash red packets',
@@ -209,7 +209,7 @@ const withCoupons = (more: Partial<StoreGroup>) =>
 
 test.each<[string, Order, string]>([
   ['网店墟券', orderOf(one), '暂无可用墟券'],
-  ['网店墟券', withCoupons({ selectedCouponType: 1 }), '-5.00'],
+  ['网店墟券', withCoupons({ selectedCouponType: 1 }), '-￥5.00'],
   ['网店墟券', withCoupons({ selectedCouponType: 0 }), '1张可用'],
   ['网店墟券', withCoupons({ selectedCouponType: 0, redPocketCouponList: [coupon] }), ''],
   ['运费', orderOf(one), '+￥6.00'],
@@ -272,8 +272,7 @@ test('where a submitted order goes', () => {
       liveId: '40',
     },
   })
-  const free = orderOf({ ...live, giftBuy: '2' }, { totalAmount: '0.00' })
-  expect(payPlace(free, 'P')).toEqual({
+  expect(successPlace(orderOf({ ...live, giftBuy: '2' }), 'P')).toEqual({
     path: '/expackage/order/tradeSuccess',
     query: {
       orderSn: 'P',

@@ -76,7 +76,7 @@ export function newOrder(preParam: Query, invoice: Invoice, giftLog: Order['gift
   const choices: Choices = {
     orderAddress: null,
     numbers: Number(preParam.numbers) || 1,
-    userDeliveryType: Number(preParam.redPacketType) === packet.CASH ? delivery.PICKUP : '',
+    userDeliveryType: Number(preParam.redPacketType) ? delivery.PICKUP : '',
     isAutoCheckCoupon: 1,
     platformCouponCode: '',
     storeCouponCode: {},
@@ -123,17 +123,15 @@ export function headOf(order: Order): 'address' | 'reserve' | null {
   return order.isVG === kind.PHYSICAL && !isTable(order) ? 'address' : 'reserve'
 }
 
-const needsReserves = (order: Order) => isBooking(order) || order.isVG === kind.VIRTUAL
-
-/** What the seller wants to know. Fields that are checked are always on the page. */
+/** What the seller wants to know. */
 export function reserveRows(order: Order): ReserveField[] {
-  const rows = headOf(order) === 'reserve' || needsReserves(order) ? order.choices.virtualPre : []
+  const isAsked = headOf(order) === 'reserve' || isBooking(order) || order.isVG === kind.VIRTUAL
+  const rows = isAsked ? order.choices.virtualPre : []
   return isBalance(order) ? rows.filter((row) => row.reserveValue) : rows
 }
 
-/** The fields that are checked and go with the order. */
-export const sentReserves = (order: Order) =>
-  needsReserves(order) && !isBalance(order) ? order.choices.virtualPre : []
+/** What the buyer fills in is checked and goes with the order. */
+export const sentReserves = (order: Order) => (isBalance(order) ? [] : reserveRows(order))
 
 /** The goods and their prices as one text, to tell whether an answer is about the same. */
 export const goodsPrint = ({ allData }: Order) =>

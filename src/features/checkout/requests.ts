@@ -2,7 +2,6 @@ import { topicFields } from '@/features/goods/order'
 import type { Address } from '@/platform/page'
 import type { CcbInfo } from '@/utils/globalData'
 import {
-  amountDue,
   delivery,
   isBalance,
   isBooking,
@@ -10,7 +9,6 @@ import {
   isOfCart,
   isTable,
   kind,
-  packet,
   packetKind,
   promotion,
   sentReserves,
@@ -21,6 +19,7 @@ import {
 type Fields = Record<string, unknown>
 
 const GIFT_BASKET = 1
+const [CART, GIFT_BASKET_CART, TABLE_CART] = [1, 2, 3]
 const ANDROID = 3
 const IOS = 4
 const BANKING_APP = 2
@@ -46,6 +45,9 @@ function sharedFields(order: Order): Fields {
   }
 }
 
+/** Which cart an order is made of. */
+export const cartTypeOf = (order: Order) => (isGift(order) ? GIFT_BASKET_CART : isTable(order) ? TABLE_CART : CART)
+
 const storeInfoList = ({ allData, choices }: Order) =>
   allData.storeGroupList.map(({ storeId }) => ({
     invoiceId: choices.invoice.invoiceId,
@@ -67,10 +69,9 @@ export function confirmFields(order: Order, source: 1 | 2): Fields {
   return {
     redPacketType: given(preParam.redPacketType),
     isAutoCheckCoupon: choices.isAutoCheckCoupon,
-    addressId: packetKind(order) ? undefined : choices.orderAddress?.addressId,
+    addressId: packetKind(order) ? undefined : choices.orderAddress?.addressId || undefined,
     platformCouponCode: choices.platformCouponCode,
-    userDeliveryType:
-      Number(choices.userDeliveryType) || (packetKind(order) === packet.CASH ? Number(delivery.PICKUP) : undefined),
+    userDeliveryType: Number(choices.userDeliveryType) || (packetKind(order) ? Number(delivery.PICKUP) : undefined),
     orderSn: preParam.orderSn ?? '',
     unionStoreId: given(preParam.unionStoreId),
     isLiving: given(preParam.isLiving),
@@ -146,7 +147,7 @@ export function submitFields(order: Order, { platform, ccbInfo, activityRelatedI
   return {
     platformCouponCode: choices.platformCouponCode,
     storeInfoList: storeInfoList(order),
-    addressId: toAddress ? choices.orderAddress?.addressId : undefined,
+    addressId: (toAddress && choices.orderAddress?.addressId) || undefined,
     userDeliveryType: isBooking(order) ? Number(delivery.PICKUP) : Number(choices.userDeliveryType) || 1,
     orderFrom: orderFrom(platform),
     reserveInfoList: reserveInfoList(order),
@@ -182,19 +183,22 @@ function liveFields({ isLiving, liveId }: Order['preParam']): Fields {
   return isLiving ? { isLiving, ...(liveId && { liveId }) } : {}
 }
 
-/** Where a submitted order is paid; one that costs nothing is done. */
+/** Where a submitted order goes that costs nothing. */
+export function successPlace(order: Order, paySn: string): Address {
+  const { giftBuy, productId, goodsId, promotionType } = order.preParam
+  const query = {
+    orderSn: paySn,
+    sourceType: 'tradeSuccess',
+    ...(isGift(order) && { giftBuy, goodsId, productId }),
+    promotionType,
+  }
+  return { path: '/expackage/order/tradeSuccess', query: { ...orEmpty(query), ...liveFields(order.preParam) } }
+}
+
+/** Where a submitted order is paid. */
 export function payPlace(order: Order, paySn: string, inBank = false): Address {
   const { preParam, allData } = order
   const { giftBuy, productId, goodsId, promotionType, recommendType, redPacketType } = preParam
-  if (!inBank && Number(amountDue(order)) === 0) {
-    const query = {
-      orderSn: paySn,
-      sourceType: 'tradeSuccess',
-      ...(isGift(order) && { giftBuy, goodsId, productId }),
-      promotionType,
-    }
-    return { path: '/expackage/order/tradeSuccess', query: { ...orEmpty(query), ...liveFields(preParam) } }
-  }
   const query = {
     paySn,
     payMethodType: 'create',

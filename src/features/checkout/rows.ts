@@ -64,7 +64,7 @@ function platformCouponRow({ allData }: Order): Row {
   return {
     title,
     act: 'platformCoupons',
-    ...(chosen ? { tip: `-${chosen.discount}`, tone: 'off' } : { tip: `${count}张可用` }),
+    ...(chosen ? { tip: `-￥${money(chosen.discount)}`, tone: 'off' } : { tip: `${count}张可用` }),
   }
 }
 
@@ -77,7 +77,7 @@ function shopCouponRow(group: StoreGroup): Row {
   return {
     title,
     act: 'shopCoupons',
-    ...(coupon ? { tip: `-${coupon.discount}`, tone: 'off' } : { tip: `${count}张可用` }),
+    ...(coupon ? { tip: `-￥${money(coupon.discount)}`, tone: 'off' } : { tip: `${count}张可用` }),
   }
 }
 
@@ -155,7 +155,7 @@ export function shopRows(order: Order, group: StoreGroup): (Row | Part)[] {
         tip: `-￥${money(group.totalDiscount)}`,
         ...(Number(group.totalDiscount) && { tone: 'off' }),
       },
-    !single && { title: '小计', tip: `￥${addMoney(group.totalAmount, group.expressFee)}`, tone: 'sum' },
+    !single && { title: '小计', tip: `￥${addMoney(group.totalAmount, freight)}`, tone: 'sum' },
     (!single || packets > 0) && hasNotes && 'remark',
   ]
   return rows.filter((row) => row !== false)

@@ -205,6 +205,49 @@ test.each(['answered', 'under way', 'lost'])(
   },
 )
 
+test('an amount that changes after the tap waits for another tap', async () => {
+  const { checkout, close, made } = openCheckout('', apples)
+  await calm()
+  void checkout.payWithPoints(300)
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toEqual([])
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toHaveLength(1)
+  close()
+})
+
+test.each(['valid', 'run out'])(
+  'an order paid with red packets (%s) goes on by what is due for it',
+  async (packets) => {
+    const { checkout, order, page, close, world, made } = openCheckout('red-packets', withPackets('2'))
+    const leave = vi.spyOn(page, 'leave')
+    await calm()
+    expect([order.userDeliveryTypeResult, toCents(amountDue(order))]).toEqual([['2'], 0])
+    if (packets === 'run out') world.redPackets = []
+    void checkout.testConfirmOrder()
+    await calm()
+    const isDue = toCents(made()[0].actualPayment) > 0
+    expect(isDue).toBe(packets === 'run out')
+    const path = isDue ? '/expackage/order/pay' : '/expackage/order/tradeSuccess'
+    expect(leave.mock.lastCall?.[0]).toMatchObject({ path })
+    close()
+  },
+)
+
+test("a balance goes to its order's address", async () => {
+  const { order, close } = openCheckout('', ({ orders, members }) => {
+    const own = orders.find(({ memberId, orderSubState }) => memberId === members[0].memberId && orderSubState === 102)!
+    own.address = { ...own.address!, memberName: '林阿婆', detailAddress: '水口12号' }
+    const [{ productId }] = own.lines
+    return { ifcart: '2', orderSn: own.orderSn, productId: String(productId), numbers: '1' }
+  })
+  await calm()
+  expect(order.choices.orderAddress).toMatchObject({ memberName: '林阿婆', detailAddress: '水口12号', addressId: '' })
+  close()
+})
+
 test('nothing is ordered once the buyer has left', async () => {
   const { checkout, close, made } = openCheckout('', apples)
   await calm()

@@ -6,6 +6,7 @@ import type {
   ReserveField,
   StoreGroup,
 } from '@/api/business/front/orderOperate'
+import { orderInfoDetail } from '@/api/business/front/orderInfo'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { GIFT_LOG } from '@/components/gift/useBlessing'
@@ -17,15 +18,26 @@ import { toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { useLoad, type Load } from '@/utils/load'
+import { toCents, toYuan } from '@/utils/money'
 import { dataOf, isOutcomeUnknown, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { changeCount, firstAddress, firstChoices, takePackets, togglePlatformCoupon, toggleShopCoupon } from './choices'
 import {
+  addressOf,
+  changeCount,
+  firstAddress,
+  firstChoices,
+  takePackets,
+  togglePlatformCoupon,
+  toggleShopCoupon,
+} from './choices'
+import {
+  amountDue,
   goodsPrint,
+  isBalance,
+  isGift,
   isOfCart,
   kind,
   newOrder,
-  packet,
   packetKind,
   promotion,
   type Choices,
@@ -93,11 +105,13 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   let addressRead: Promise<void> | undefined
   /** Waits for the prices under way; answers whether the order is still what the buyer has tapped on. */
   async function settled() {
-    const seen = isOutdated ? goodsPrint(order) : undefined
+    const [goods, due] = [goodsPrint(order), toCents(amountDue(order))]
     await addressRead
     if (!(await pricing.settled()) || (isOutdated && !(await priceAgain()))) return false
-    if (seen === undefined || seen === goodsPrint(order)) return true
-    toast('商品有变动，请确认后再提交')
+    const now = toCents(amountDue(order))
+    if (goods !== goodsPrint(order)) toast('商品有变动，请确认后再提交')
+    else if (due !== now) toast(`应付金额已变为￥${toYuan(now)}，请确认后再提交`)
+    else return true
     return false
   }
 
@@ -121,7 +135,10 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       reportFailure(failure)
       return []
     })
-    pricing.note({ orderAddress: firstAddress(addresses, storage.get(ADDRESS)) })
+    // A balance goes to where the order goes.
+    const own = isBalance(order) && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn: query.orderSn })))
+    const orderAddress = (own && addressOf(own, addresses)) || firstAddress(addresses, storage.get(ADDRESS))
+    pricing.note({ orderAddress })
     return pricing.askFirst()
   }
 
@@ -154,7 +171,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   /** Reads the shown address anew; one that is gone is no longer shown. */
   async function readAddress({ orderAddress }: Choices) {
     const addresses = await getAddressList().catch(sayNothing)
-    if (!addresses) return
+    if (!addresses || orderAddress?.addressId === '') return
     const now = firstAddress(addresses, orderAddress?.addressId)
     if (JSON.stringify(now) !== JSON.stringify(orderAddress)) await pricing.price({ orderAddress: now })
   }
@@ -185,7 +202,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   async function userDeliveryTypeChange(userDeliveryType: string) {
     const before = order.choices.userDeliveryType
     note({ userDeliveryType })
-    if (packetKind(order) === packet.CASH && !(await choose({}))) note({ userDeliveryType: before })
+    if (packetKind(order) && !(await choose({}))) note({ userDeliveryType: before })
   }
 
   function inputRemark({ storeId }: StoreGroup, text: string) {

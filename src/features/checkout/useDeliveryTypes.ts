@@ -1,6 +1,6 @@
 import { orderOperateCheckoutDeliveryType } from '@/api/business/front/orderOperate'
 import { dataOf, sayNothing } from '@/utils/request'
-import { delivery, isTable, kind, packet, packetKind, stageOf, type Order } from './order'
+import { delivery, isTable, kind, packetKind, stageOf, type Order } from './order'
 import type { usePricing } from './usePricing'
 
 /**
@@ -20,13 +20,14 @@ export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePr
     const allowed = await dataOf(orderOperateCheckoutDeliveryType(asked), []).catch(sayNothing)
     if (!allowed) return []
     const isVirtual = Number(preParam.isVirtualGoods) === kind.VIRTUAL
-    const types = isVirtual ? [delivery.PICKUP] : allowed.map(String)
-    const isFetched = packetKind(order) === packet.CASH && types.includes(delivery.PICKUP)
+    // What red packets pay has no address to go to.
+    const offered = allowed.map(String).filter((type) => !packetKind(order) || type === delivery.PICKUP)
+    const types = isVirtual ? [delivery.PICKUP] : offered
     // The balance keeps the way that was chosen with the deposit.
     const before = stageOf(allData) === 'balance' && allData.userDeliveryType
     order.userDeliveryTypeResult = types
     const chosen = types.find((type) => type === order.choices.userDeliveryType)
-    note({ userDeliveryType: before ? String(before) : (chosen ?? (isFetched ? delivery.PICKUP : (types[0] ?? ''))) })
+    note({ userDeliveryType: before ? String(before) : (chosen ?? types[0] ?? '') })
     return types
   }
 

@@ -33,7 +33,7 @@ import {
   type Order,
 } from './order'
 import { followPaySerial } from './paySerial'
-import { checkFields, payPlace, submitFields } from './requests'
+import { cartTypeOf, checkFields, payPlace, submitFields, successPlace } from './requests'
 import { checkPreMsg } from './reserves'
 import type { usePricing } from './usePricing'
 
@@ -57,7 +57,8 @@ type Leave = 'leaving' | void
 /** What a page needs to go on with a submitted order, also one that has never priced it. */
 interface Submitted {
   paySn: string
-  next: Address
+  pay: Address
+  success: Address
 }
 
 /** Checks the order, submits it once, and waits until it can be paid. */
@@ -119,7 +120,7 @@ export function useSubmitOrder(
     const send = isBalance(order) ? orderOperateBalanceSubmit : orderOperateSubmit
     const submitted = await sent.submit(
       () => send(submitFields(order, origin)),
-      (paySn) => ({ paySn, next: payPlace(order, paySn, inBank()) }),
+      (paySn) => ({ paySn, pay: payPlace(order, paySn, inBank()), success: successPlace(order, paySn) }),
     )
     if (!submitted) return lookInList()
     if (!isBalance(order)) $ryxStatEvent({ behaviorType: 'buy', recommendType: order.preParam.recommendType ?? '' })
@@ -132,7 +133,7 @@ export function useSubmitOrder(
     hooks.showRegions()
   }
 
-  async function follow({ paySn, next }: Submitted): Promise<Leave> {
+  async function follow({ paySn, pay, success }: Submitted): Promise<Leave> {
     const outcome = await followPaySerial(page, paySn, { orderSn: order.preParam.orderSn ?? '', inBank: inBank() })
     if (outcome.state === 'failed') {
       sent.forget()
@@ -142,7 +143,9 @@ export function useSubmitOrder(
       toast(`${outcome.msg},2s后自动跳转订单列表`, { duration: NOTICE_MS })
       return toOrders(NOTICE_MS)
     }
-    if (!inBank() || Number(outcome.info.payChannelType) !== 2) return page.leave(next, 0)
+    // The order itself says what is due: a red packet may have run out since the price was shown.
+    if (!inBank()) return page.leave(Number(outcome.info.needPay ?? NaN) ? pay : success, 0)
+    if (Number(outcome.info.payChannelType) !== 2) return page.leave(pay, 0)
     // Whoever comes back from the bank finds the order in the list.
     await payCcb({ paySn }, ORDER)
     return toOrders()
@@ -152,7 +155,7 @@ export function useSubmitOrder(
   async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
     if (!(await settled())) return
     if (from === 'button' && !((await isComplete()) && (await isAccepted()))) return
-    if (from === 'delNext') await accepted(cartEmptyInvalid())
+    if (from === 'delNext') await accepted(cartEmptyInvalid({ cartType: cartTypeOf(order) }))
     // What is ordered now is not what was priced before.
     if (from !== 'button' && !(await price())) return
     return page.closed ? undefined : submit().catch(explainRegions)

@@ -16,10 +16,18 @@ export const ANNOUNCED = 1
 export const RUNNING = 2
 export const OVER = 3
 
+const SECOND = 1000
+
+/** The moment is fixed as the record arrives. At zero the backend is asked a second later: its clock has the last word. */
+const withTurn = (info: SeckillDetail, now: number) => ({
+  ...info,
+  turnsAt: now + Math.max(1, secondsLeft(info, now)) * SECOND,
+})
+
 /** The record of each activity, and how its answer becomes it. */
 const records = {
-  seckill: ['secKillInfo', (data: SeckillDetail) => data],
-  usual: ['secKillInfo', (data: UsualDetail) => ({ ...data, seckillPrice: data.usualPrice })],
+  seckill: ['secKillInfo', (data: SeckillDetail, now: number) => withTurn(data, now)],
+  usual: ['secKillInfo', (data: UsualDetail, now: number) => withTurn({ ...data, seckillPrice: data.usualPrice }, now)],
   preSell: ['preSellInfo', (data: PreSellDetail, now: number) => ({ ...data, pre_run: runOf(data, now) })],
   ladder: ['ladderInfo', (data: LadderDetail, now: number) => ({ ...data, ladder_run: runOf(data, now) })],
   spell: ['pinInfo', (data: SpellDetail) => data],
@@ -100,10 +108,13 @@ export type Sale = 'seckill' | 'presale' | 'ladder' | 'pin' | null
 /** The activity whose own buttons stand in place of the ordinary ones. */
 export function saleOf({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsState): Sale {
   if (secKillInfo?.state === RUNNING) return 'seckill'
-  if (preSellInfo && preSellInfo.pre_run !== ANNOUNCED) return 'presale'
+  if (preSellInfo?.pre_run === RUNNING) return 'presale'
   if (ladderInfo?.ladder_run === RUNNING) return 'ladder'
   return Number(pinInfo?.state) === 1 ? 'pin' : null
 }
+
+/** What the goods costs now stands large in the band of an activity. */
+export const isPriceInBand = (state: GoodsState) => !!saleOf(state) || state.secKillInfo?.state === ANNOUNCED
 
 export const isDeposit = ({ preSellInfo }: GoodsState) => Number(preSellInfo?.type) === 1
 

@@ -75,11 +75,12 @@ test('before a group activity starts, what was opened to add does not linger', (
   expect(tagsOf(state)).toEqual([])
 })
 
-test('to buy, the product of the last load must be in stock; to look or to add, not', () => {
-  const opens = (['buy', undefined, 'add', ''] as const).map((mode) =>
-    openPopup(goodsState({}, { productStock: 0 }), mode),
-  )
-  expect(opens).toEqual([false, false, true, true])
+test('to buy, the product of the last load or the chosen one must be in stock; to look or to add, not', () => {
+  const opens = (state: () => GoodsState) =>
+    (['buy', undefined, 'add', ''] as const).map((mode) => openPopup(state(), mode))
+  expect(opens(() => goodsState({}, { productStock: 0 }))).toEqual([false, false, true, true])
+  const choiceSpecDes = { productId: 12, productPrice: 25, productStock: 4 }
+  expect(opens(() => goodsState({ choiceSpecDes }, { productStock: 0 }))).toEqual([true, true, true, true])
 })
 
 test('an estimate is told only below the lowest price on show', () => {

@@ -46,6 +46,24 @@ test.each<[string, GoodsState, object, object]>([
     { promotionId: '5', promotionType: '106', recommendType: '2' },
   ],
   [
+    'a link to the running activity',
+    inActivity('presale in full', { preParam: { promotionId: '7', promotionType: '103' } }),
+    { productPrice: 18, promotionId: '7', promotionType: '103' },
+    { promotionId: '7', promotionType: '103' },
+  ],
+  [
+    'a link to one that has not begun',
+    inActivity('presale announced', { preParam: { promotionId: '7', promotionType: '103' } }),
+    { productPrice: 20 },
+    {},
+  ],
+  [
+    'a link to one that is over',
+    goodsState({ preParam: { promotionId: '7', promotionType: '104' } }),
+    { productPrice: 20 },
+    {},
+  ],
+  [
     'a queue',
     goodsState({ preParam: { freeQueueId: '8', freeQueueActivity: '1', shareMemberId: '3' } }),
     { productPrice: 20, promotionId: '8', promotionType: 602, shareMemberId: '3' },

@@ -1,6 +1,7 @@
 import type { Query } from '@/platform/page'
 import { changePrice, isActivityPriceOn, leaderPrice, promotion } from './activity'
 import { pinModeOf } from './popup'
+import { same } from './product'
 import type { GoodsState } from './state'
 
 type Fields = Record<string, unknown>
@@ -45,6 +46,15 @@ const stayOf = ({ calendarData }: GoodsState) =>
 const queueOf = ({ freeQueueId }: Query): Fields =>
   freeQueueId ? { promotionId: freeQueueId, promotionType: promotion.CASH_BACK } : {}
 
+const PRICED = [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.LADDER]
+
+/** The activity that opened the page. One with a price of its own belongs to the order only while it sets the price. */
+function entryActivity(state: GoodsState): Fields {
+  const { promotionId, promotionType } = state.preParam
+  const isOn = same(promotionId, state.promotionId) && pinModeOf(state) !== 0 && isActivityPriceOn(state)
+  return PRICED.includes(Number(promotionType)) && !isOn ? {} : given({ promotionId, promotionType })
+}
+
 /** What the backend checks before an order is made. */
 export function checkFields(state: GoodsState): Fields {
   const { preParam, product, productId, promotionId, promotionType, calendarData } = state
@@ -61,7 +71,7 @@ export function checkFields(state: GoodsState): Fields {
     ...given({
       ...own,
       spellTeamId: pin === 3 && state.spellTeamId,
-      ...given({ promotionId: preParam.promotionId, promotionType: preParam.promotionType }),
+      ...entryActivity(state),
       qrCodeId: preParam.qrCodeId,
       ...(calendarData.length && { productPeriodList: stayOf(state), specValueIds: product?.getSpecValueIds ?? '' }),
       shareMemberId: preParam.shareMemberId,
@@ -89,8 +99,7 @@ export function orderQuery(state: GoodsState): Fields {
     productId: state.productId,
     numbers: state.currentSpecNum,
     ifcart: 2,
-    promotionId: preParam.promotionId ?? '',
-    promotionType: preParam.promotionType ?? '',
+    ...{ promotionId: '', promotionType: '', ...entryActivity(state) },
     ...given({ recommendType: preParam.recommendType }),
     ...(calendarData.length && {
       productPeriodList: JSON.stringify(stayOf(state)),

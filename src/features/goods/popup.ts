@@ -7,11 +7,11 @@ export type OpenMode = 'add' | 'buy' | 'pay' | 'pinAlone' | 'pinLeague' | 'joinL
 
 /**
  * Opens the specification popup in a mode, if it can be opened: to buy, or without a mode, the product of the last load
- * must be in stock.
+ * or the one in use must be in stock.
  */
 export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   const free = mode !== undefined && mode !== 'buy'
-  if (!free && !Number(state.defaultProduct?.productStock)) return false
+  if (!free && ![state.defaultProduct, state.product].some((one) => Number(one?.productStock))) return false
 
   // The ordinary bar, which a group that has not begun leaves standing, opens without a mode.
   const offersGroup = mode === undefined ? saleOf(state) === 'pin' : !!state.pinInfo
@@ -41,12 +41,12 @@ export function headPrice(state: GoodsState): Amount | null {
 }
 
 export function tagsOf(state: GoodsState): string[] {
-  const { secKillInfo, preSellInfo, ladderInfo, pinInfo, pinButState } = state
+  const { secKillInfo, preSellInfo, ladderInfo } = state
   const tags: [string, unknown][] = [
     ['限时秒杀', secKillInfo?.state === ANNOUNCED || secKillInfo?.state === RUNNING],
     ['预售', preSellInfo?.pre_run === RUNNING],
     ['阶梯团', ladderInfo],
-    ['拼团', pinInfo && pinButState],
+    ['拼团', pinModeOf(state)],
   ]
   return tags.filter(([, holds]) => holds).map(([text]) => text)
 }

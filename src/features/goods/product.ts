@@ -46,7 +46,7 @@ function use(state: GoodsState, put: () => void) {
   return true
 }
 
-/** A goods answer brings everything anew. Answers whether another product is in use now. */
+/** A goods answer brings everything anew but the chosen stay. Answers whether another product is in use now. */
 export const takeGoods = (state: GoodsState, goods: GoodsData) =>
   use(state, () => {
     state.goodsData = goods
@@ -54,7 +54,6 @@ export const takeGoods = (state: GoodsState, goods: GoodsData) =>
     state.choiceSpecDes = null
     state.specs = goods.specs ?? []
     state.deliverInfo = goods.deliverInfo
-    state.calendarData = []
   })
 
 /** The answer to a specification choice. A choice made for a stay that was just confirmed keeps the stay. */

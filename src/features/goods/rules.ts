@@ -1,6 +1,7 @@
 import type { Product } from '@/api/goods/front/goods'
 import type { ShopCoupon } from '@/api/promotion/front/coupon'
 import type { CouponButton } from '@/components/coupon/coupons'
+import type { Address } from '@/platform/page'
 import type { Amount } from '@/utils/types'
 import type { ActivityKind } from './activity'
 import type { FinalButton, OpenMode } from './popup'
@@ -17,6 +18,8 @@ export interface GoodsRules {
   orderQuery?: (state: GoodsState) => Record<string, unknown>
   /** Asked before the order check; answers whether the purchase goes on. */
   preCheck?: (state: GoodsState) => Promise<boolean>
+  /** Where the goods can be bought once the link's own promotion is over. */
+  whenOver?: (state: GoodsState) => Address
   activitiesOf?: (product: Product) => ActivityKind[]
   /** The zone's own price is the only one on show: activities get no bands or tags, and nothing is estimated. */
   zonePrice?: (state: GoodsState) => Amount

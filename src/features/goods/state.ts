@@ -8,13 +8,14 @@ import type { Query } from '@/platform/page'
 import type { Amount, Id } from '@/utils/types'
 import type { GoodsRules } from './rules'
 
+export type Seckill = SeckillDetail & { turnsAt?: number }
 export type PreSell = PreSellDetail & { pre_run: number }
 export type Ladder = LadderDetail & { ladder_run: number }
 
 /** The activities of the product in use; null where it has none. */
 export interface Activities {
-  /** A seckill or an ordinary activity price. */
-  secKillInfo: SeckillDetail | null
+  /** A seckill or an ordinary activity price; it begins or ends at `turnsAt`. */
+  secKillInfo: Seckill | null
   preSellInfo: PreSell | null
   ladderInfo: Ladder | null
   pinInfo: SpellDetail | null

@@ -1,7 +1,7 @@
 import type { GoodsData, Product, ProductAnswer } from '@/api/goods/front/goods'
 import { usePage } from '@/platform/page'
 import { dataOf, Refusal, reportFailure, reportRefusal, sayNothing, type Answer } from '@/utils/request'
-import { activitiesOf, takeActivities, type ActivityKind, type ActivityRecord, type Found } from './activity'
+import { activitiesOf, isUsual, takeActivities, type ActivityKind, type ActivityRecord, type Found } from './activity'
 import { chosenIds, mark, same, takeChoice, takeGoods } from './product'
 import type { GoodsPage, GoodsState, Tap } from './state'
 
@@ -16,6 +16,7 @@ export interface GoodsSource {
 
 /** An activity that begins or ends by a phone clock that runs ahead is not asked about every second. */
 const RELOAD_GAP_MS = 15_000
+const ASK_AGAIN_MS = 2000
 
 /** A refusal as an outcome; a missing answer stays a failure. */
 function asOutcome(failure: unknown) {
@@ -43,12 +44,20 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   let specsBefore = state.specs
   /** A load was answered while a choice was under way; made up for when the choice is refused. */
   let missedLoad = false
+  /** No answer about the activities of the newest product was lost. */
+  let areAnswered = true
+  let pricing = Promise.resolve()
 
   async function readActivities(product: Product, kinds: ActivityKind[]): Promise<Found> {
     const found: Found = []
+    areAnswered = true
     const read = async (kind: ActivityKind) => {
-      const data = await dataOf(source.activity(kind, product, state), null).catch(reportRefusal)
-      if (data !== undefined) found.push({ kind, data })
+      try {
+        found.push({ kind, data: await dataOf(source.activity(kind, product, state), null) })
+      } catch (failure) {
+        areAnswered &&= failure instanceof Refusal
+        reportRefusal(failure)
+      }
     }
     await Promise.all(kinds.map(read))
     return found
@@ -74,7 +83,8 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     if (state.choosing) return void (missedLoad = true)
     if (goods instanceof Refusal) {
       reportFailure(goods)
-      return loaded.forEach((run) => run(null))
+      loaded.forEach((run) => run(null))
+      throw goods
     }
 
     const product = goods.defaultProduct
@@ -84,7 +94,9 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     takeActivities(state, kinds, [], otherProduct)
     state.pricing = kinds.length > 0
     const ownPrices = ++prices
-    void readActivities(product, kinds).then((found) => ownPrices === prices && settle(product, kinds, found, false))
+    pricing = readActivities(product, kinds).then(
+      (found) => void (ownPrices === prices && settle(product, kinds, found, false)),
+    )
     loaded.forEach((run) => run(goods))
   }
 
@@ -127,15 +139,22 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
 
   let lastEnd = -Infinity
   let waiting = false
-  /** An activity has begun or ended: prices are no longer what they were. */
+  /** An activity has begun or ended: prices are no longer what they were. Asks until there is an answer. */
   function activityTurned() {
     if (waiting) return
     waiting = true
-    page.later(Math.max(0, lastEnd + RELOAD_GAP_MS - Date.now()), () => {
-      waiting = false
-      lastEnd = Date.now()
-      void reload()
-    })
+    const isTimedHere = !state.secKillInfo || isUsual(state.secKillInfo)
+    page.later(isTimedHere ? Math.max(0, lastEnd + RELOAD_GAP_MS - Date.now()) : 0, askForPrices)
+  }
+
+  async function askForPrices() {
+    lastEnd = Date.now()
+    const failure = await getGoodsDetailDynamic().then(
+      () => pricing,
+      (error: unknown) => error,
+    )
+    if (failure instanceof Refusal || (!failure && areAnswered)) waiting = false
+    else page.later(ASK_AGAIN_MS, askForPrices)
   }
 
   return {

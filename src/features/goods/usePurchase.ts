@@ -33,6 +33,8 @@ export function usePurchase({ state, isMember }: GoodsPage, hooks: Hooks) {
   const page = usePage()
   const exception = shallowRef<CheckRefusal | null>(null)
   let toOrder = () => {}
+  /** Told once; the goods came anew since. */
+  let promotionChanged = false
   const orderingHost = () => state.rules.ordersInHost && hostRecord()
 
   const addCart = useSubmit(async () => {
@@ -109,8 +111,14 @@ export function usePurchase({ state, isMember }: GoodsPage, hooks: Hooks) {
     if (!refused) return reportFailure(failure)
     exception.value = refused
     if (Number(refused.state) === PRICES_CHANGED) hooks.explain(0)
-    else if (Number(refused.state) === PROMOTION_CHANGED) hooks.explain(1)
-    else toast(refused.stateValue)
+    else if (Number(refused.state) !== PROMOTION_CHANGED) toast(refused.stateValue)
+    else if (!promotionChanged || !state.rules.whenOver) {
+      promotionChanged = true
+      hooks.explain(1)
+    } else {
+      toast(refused.stateValue)
+      router.redirect(state.rules.whenOver(state))
+    }
   }
 
   return { addCart, buy, exception, goNext: () => toOrder() }

@@ -10,7 +10,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { emailMessage, passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, sayNothing, sentOrDone } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import {
   chosenInvoice,
@@ -19,6 +19,7 @@ import {
   PLAIN,
   SPECIAL,
   taxCodeMessage,
+  titleText,
   typeFields,
   type FormKind,
 } from './rules'
@@ -46,11 +47,14 @@ export function useInvoice() {
   const form = reactive(emptyForm())
   const isDefault = ref(false)
 
+  let known: MemberInvoice['invoiceId'][] | undefined
   // Without the stored titles the buyer can still write a new one.
   const stored = useLoad(async () => (await dataOf(memberInvoiceList(), null))?.list ?? [], {
     report: sayNothing,
-    fill: () =>
-      (chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId),
+    fill: (all) => {
+      known = all.map(({ invoiceId }) => invoiceId)
+      chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId
+    },
   })
   const titles = computed(
     () => stored.data?.filter((title) => allowsSpecial || Number(title.invoiceType) !== SPECIAL) ?? [],
@@ -93,8 +97,17 @@ export function useInvoice() {
 
   async function addTitle() {
     const fields = invoiceFields(kind, form, content.value, isDefault.value)
-    const invoiceId = await dataOf(memberInvoiceAdd(fields))
     const { invoiceTitle, invoiceType } = fields
+    /** An earlier try has stored it, although no answer said so. */
+    const added = () =>
+      stored.data?.find(
+        (one) =>
+          known?.includes(one.invoiceId) === false &&
+          titleText(one) === invoiceTitle &&
+          Number(one.invoiceType) === invoiceType,
+      )?.invoiceId
+    const add = () => sentOrDone(dataOf(memberInvoiceAdd(fields)), () => stored.reload().then(() => !!added()))
+    const invoiceId = added() ?? (await add()) ?? added()!
     const title = {
       invoiceId,
       invoiceType,

@@ -113,6 +113,20 @@ test('a refund is repeated under one id, and not offered again once it is accept
   expect([second, preview.data]).toEqual([first ?? 'nothing sent', undefined])
 })
 
+test.each([
+  [1, '600'],
+  [2, ''],
+])('an offer without an answer, after which %i is listed, leaves "%s" in the form', async (count, typed) => {
+  const own = { proposerRole: 1 }
+  backend({ 'bargain/list': ok([own]) })
+  const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
+  await pass()
+  form.amount = '600'
+  backend({ 'bargain/list': ok(Array(count).fill(own)) })
+  await offer()
+  expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
+})
+
 test('after a refund that has failed the same words are a new application', async () => {
   const preview = { 'refund/preview': ok({ refundScene: 2, actualAmt: 5 }) }
   backend({ ...preview, 'refund/list': ok([]) })

@@ -74,6 +74,19 @@ test.each([
   expect(router.current.path).toBe(next)
 })
 
+test('the second step can be saved although the first was refused', async () => {
+  backend({ detail: ok({ userId: 7 }), save: { state: 255 } })
+  setPendingBasic(7, basicBody(basicFormOf({ job: '教师' })))
+  const { save } = open('/ly/profile/personal', () => useOptionalStep('personal'))
+  await pass()
+  await save()
+  await save()
+  expect(sentTo('save')).toEqual([
+    expect.objectContaining({ job: '教师' }),
+    expect.not.objectContaining({ job: '教师' }),
+  ])
+})
+
 test('a further page drops what is held; a failed read mark still opens the message', async () => {
   const message = (notifyId: number | string) => ({ notifyId, readStatus: 0, actionPath: '/ly/safety/index' })
   const { lists, open: openMessage, isRead } = open('/ly/message/index', useMessages)

@@ -91,6 +91,7 @@ export function useCashier() {
   /** The last choice, while the backend is asked whether it can be made. */
   const checking = shallowRef<{ payMethod: string; stands: Promise<boolean> }>()
   async function selectPayMethod(row: PayMethod) {
+    if (payment.isPaying.value && payment.ableClick.value) return payment.remind()
     if (payment.isPaying.value || !payInfo.value) return
     const stands = canPayWith(row, payInfo.value).catch((failure) => {
       reportFailure(failure)

@@ -156,7 +156,9 @@ export function useShopPayment() {
 
   const askMethods = useSubmit(async () => {
     await page.wait(methods.list.reload(), AT_ONCE)
-    toast(methods.selData.value ? '请选择支付方式！' : methods.list.failed ? '网络不给力，请稍后再试' : '暂无支付方式')
+    const { selData, list } = methods
+    if (selData.value) toast(`请确认使用${selData.value.payMethodName}付款，再点“立即支付”`)
+    else toast(list.failed ? '网络不给力，请稍后再试' : '暂无支付方式')
   })
 
   const ableClick = computed(() => !order.busy.value && payment.ableClick.value)

@@ -16,7 +16,7 @@ export default {
   'GET v3/business/front/cart/cartList': (call) => cartRecord(call, call.member()),
   'POST v3/business/front/cart/add': (call) => {
     addToCart(call)
-    return say('加入购物车成功！')
+    return say(Number(call.data.cartType) === 2 ? '加入礼品篮成功！' : '加入购物车成功！')
   },
   'POST v3/business/front/cart/checkedCarts': (call) => {
     selectLines(call, call.member())

@@ -26,6 +26,6 @@ export default {
   },
   'GET v3/business/seller/mobile/logistics/afs/getTrace': (call) => {
     const trace = caseTrace(call.world, shopCase(call))
-    return { ...trace, routeList: whole(call, trace.routeList.reverse()) }
+    return { ...trace, routeList: whole(call, trace.routeList) }
   },
 } satisfies Answers<typeof calls>

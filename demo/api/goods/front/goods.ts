@@ -130,7 +130,7 @@ export default {
       .map((goods) => goodsCard(world, goods)),
   'GET v3/goods/front/goods/details2': (call) => {
     const { goods, product } = wanted(call)
-    const detail = goodsDetail(call.world, goods, product, call.guest(), call.data.unionStoreId)
+    const detail = goodsDetail(call.world, goods, product, call.guest(), call.data)
     return { ...detail, shareLink: appLink(call, detail.shareLink) }
   },
   'GET v3/goods/front/goods/details': (call) => {
@@ -146,7 +146,7 @@ export default {
       marketPrice: null,
     }
     return forPromoter(call, product, {
-      defaultProduct: { ...productRecord(world, goods, product), ...stay },
+      defaultProduct: { ...productRecord(world, goods, product, data.promotionId), ...stay },
       specs: specsFor(goods, product),
       deliverInfo: goods.isVirtualGoods === 1 ? { expressFee: freightTo(world, goods) } : null,
       shareLink: appLink(call, pageOf(product)),

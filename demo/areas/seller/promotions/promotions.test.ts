@@ -73,9 +73,10 @@ test('whoever joins a ladder group later lowers the balance of those before', ()
     return world.orders.at(-1)!
   }
   const first = join()
-  expect(first.actualPayment).toBe(productPrice - group.advanceDeposit)
+  const balance = () => first.actualPayment - first.expressFee
+  expect(balance()).toBe(productPrice - group.advanceDeposit)
   join()
-  expect(first.actualPayment).toBe(group.ladders[productId][0] - group.advanceDeposit)
+  expect(balance()).toBe(group.ladders[productId][0] - group.advanceDeposit)
 })
 
 test('a seckill price holds once the platform has passed the goods', () => {

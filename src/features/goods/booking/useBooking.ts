@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { BookableDay, PresetStay, ProductAnswer } from '@/api/goods/front/goods'
+import type { ProductAnswer } from '@/api/goods/front/goods'
 import { toast } from '@/platform/ui'
 import type { GoodsPage, StayDay } from '../state'
 import {
@@ -42,15 +42,18 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     }
   }
 
-  function setData(days: BookableDay[], preset?: PresetStay | null) {
-    calendar.value = days.length ? buildMonths(days) : []
-    selected.value = presetOf(calendar.value, preset)
+  /** Begins with the stay that was chosen before, if it can still be booked, else with the goods' own. */
+  function take({ productPeriodList, defaultProductPeriod }: ProductAnswer) {
+    const before = { useDateStart: state.calendarData[0]?.useDate, useDateEnd: state.calendarData.at(-1)?.useDate }
+    calendar.value = productPeriodList?.length ? buildMonths(productPeriodList) : []
+    selected.value = presetOf(calendar.value, before)
+    const [first] = selected.value
+    if (!first || first.expire || complaint(calendar.value, selected.value))
+      selected.value = presetOf(calendar.value, defaultProductPeriod)
     priced = null
     if (selected.value.length) void onCalendarConfirm()
+    else state.calendarData = []
   }
-
-  const take = ({ productPeriodList, defaultProductPeriod }: ProductAnswer) =>
-    setData(productPeriodList ?? [], defaultProductPeriod)
   const setShowCalendar = () => void (show.value = calendar.value.length > 0)
   const close = () => void (show.value = false)
 

@@ -1,7 +1,7 @@
 import { usualCheckPreConfirmOrder } from '@/api/promotion/front/usual'
 import type { CouponButton } from '@/components/coupon/coupons'
 import { toast } from '@/platform/ui'
-import { isOk } from '@/utils/request'
+import { accepted } from '@/utils/request'
 import { activitiesOf, changePrice, isActivityPriceOn, saleOf } from '../activity'
 import type { BarButton } from '../BuyBar.vue'
 import type { FinalButton, OpenMode } from '../popup'
@@ -68,10 +68,9 @@ function checkFields(state: GoodsState) {
 }
 
 async function preCheck({ currentSpecNum: buyNum, productId, preParam: { promotionId } }: GoodsState) {
-  const answer = await usualCheckPreConfirmOrder({ buyNum, productId, promotionId })
-  if (!isOk(answer)) return false
-  if (answer.data?.checkPreConfirmOrderSuccessFlag) return true
-  toast(answer.data?.errorMessage ?? '')
+  const { data } = await accepted(usualCheckPreConfirmOrder({ buyNum, productId, promotionId }))
+  if (data?.checkPreConfirmOrderSuccessFlag) return true
+  toast(data?.errorMessage ?? '')
   return false
 }
 
@@ -80,6 +79,7 @@ export const rules = {
   editNum,
   checkFields,
   preCheck,
+  whenOver: ({ goodsId, productId }) => ({ path: '/standard/product/detail', query: { productId, goodsId } }),
   zonePrice: usualPrice,
   headPrices: (state) => [usualPrice(state)],
   finalButtons: (state) => [finalButton(state)],

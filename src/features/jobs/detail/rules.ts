@@ -6,6 +6,7 @@ import { sameId } from '../shared/client'
 import {
   dateTime,
   isGiven,
+  isPaid,
   joined,
   money,
   payTypeText,
@@ -13,6 +14,7 @@ import {
   placeText,
   priceText,
   settlementText,
+  shareOfOne,
   statusText,
   typeText,
   workAmount,
@@ -43,7 +45,6 @@ const knowsOwnership = (viewer: Viewer) => viewer.memberId !== undefined && !!vi
 const mayStillApply = (viewer: Viewer) =>
   viewer.signedIn && viewer.job.status === 2 && !viewer.myStatus && !isEmployer(viewer)
 const isUnpaid = ({ status }: Job) => status === 0 || status === 1
-const isHeld = (job: Job) => Number(job.paymentStatus) === 1
 
 export const needsVerification = (viewer: Viewer) => mayStillApply(viewer) && !!viewer.roles && !isVerified(viewer)
 
@@ -81,7 +82,7 @@ function ownButtons(viewer: Viewer): FootButton[] {
   if (isUnpaid(job) && (isEmployer(viewer) || !viewer.signedIn)) return [['pay', job.status ? '立即支付' : '待发布']]
   if (isEmployer(viewer)) {
     const applicants = `查看报名（${job.appliedCount ?? 0}）`
-    if (job.status === 4 && isHeld(job))
+    if (job.status === 4 && isPaid(job))
       return [
         ['onShelf', '重新上架'],
         ['refund', '申请退款', 'outline'],
@@ -161,7 +162,8 @@ export function applicationFacts({ job, myStatus }: Viewer, row?: JobApplication
 
 const payStatusText = (job: Job) => ['未支付', '已支付', '退款中', '已退款'][Number(job.paymentStatus)] ?? '未支付'
 
-export function jobFacts(job: Job): Fact[] {
+export function jobFacts(viewer: Viewer): Fact[] {
+  const { job } = viewer
   const due = Number(job.paymentStatus) === 0 ? 'red' : undefined
   return [
     ['招工单号', job.jobNo],
@@ -171,7 +173,7 @@ export function jobFacts(job: Job): Fact[] {
     ['计价单位', job.priceUnit],
     ['用工量', workAmount(job, { hours: true })],
     ['工价', priceText(job), 'red'],
-    ['工费预估', money(job.laborAmount)],
+    ['工费预估', money(isEmployer(viewer) ? job.laborAmount : shareOfOne(job))],
     ['用工日期', `${dateTime(job.workStartDate, true)} ~ ${dateTime(job.workEndDate, true)}`],
     ['用工时段', workTime(job, { rest: ' · ' })],
     ['省市区县镇', placeText(job)],
@@ -193,7 +195,7 @@ export function jobFacts(job: Job): Fact[] {
 export const feeFacts = (job: Job): Fact[] => [isUnpaid(job) && ['顾户实付', money(job.actualPayAmount), 'total']]
 
 export const offShelfNotice = (job: Job) =>
-  isHeld(job)
+  isPaid(job)
     ? '该招工单已下架，托管费用仍保留在平台：可修改开工日期后重新上架，也可申请退款（已确认录用的费用不退，退款后招工单关闭且不能再上架）。'
     : `该招工单已下架，当前支付状态为「${payStatusText(job)}」，无需再次操作。`
 

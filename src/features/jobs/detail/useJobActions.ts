@@ -19,7 +19,7 @@ import {
   withRequestId,
 } from '../shared/client'
 import { priceText } from '../shared/texts'
-import { guideStep, refundQuestion, type Action } from './rules'
+import { guideStep, isEmployer, refundQuestion, type Action } from './rules'
 import type { useJobDetail } from './useJobDetail'
 
 const OFF_SHELF =
@@ -105,8 +105,10 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
       if (await modal({ title: '确认报名', content, confirmText: '确认报名' })) await sendApplication()
     },
     pay() {
-      if (viewer.value.job.status === 0) toast('请先在「我的招工单」提交发布')
-      else if (viewer.value.signedIn) router.navigate({ path: '/wc/pay/index', query: ofJob() })
+      if (viewer.value.job.status === 0) {
+        if (isEmployer(viewer.value)) router.navigate({ path: '/wc/publish/index', query: ofJob() })
+        else toast('请先在「我的招工单」提交发布')
+      } else if (viewer.value.signedIn) router.navigate({ path: '/wc/pay/index', query: ofJob() })
       else signIn()
     },
     guide() {

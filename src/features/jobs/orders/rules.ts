@@ -199,7 +199,7 @@ export function orderCards(detail: Shown) {
       timeFact('支付时间', payTime),
     ],
     结算明细: [
-      ['确认用工量', cancelled ? '未开工（0 天）' : isGiven(job.quantity) ? `${job.quantity} 天` : ''],
+      ['确认用工量', cancelled ? '未开工（0 天）' : quantity],
       !waiting && ['托管状态', custodyText(order), cancelled ? undefined : 'green'],
       timeFact('员工确认完工', order.employeeCompleteTime),
       timeFact('顾户确认完工', order.employerCompleteTime),

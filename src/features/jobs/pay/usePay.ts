@@ -7,14 +7,18 @@ import { useLoad } from '@/utils/load'
 import { toCents } from '@/utils/money'
 import { dataOf, isOutcomeUnknown, Refusal, sayNothing, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { failsWith, OFFLINE, orNothing, toastDone } from '../shared/client'
-import { isGiven, money } from '../shared/texts'
+import { failsWith, OFFLINE, toastDone } from '../shared/client'
+import { isGiven, isPaid, money } from '../shared/texts'
+
+const ASK_AGAIN_MS = 3000
 
 /** The escrow payment of a job from the wallet. */
 export function usePay(jobId: string) {
   const page = usePage()
   const payPwd = ref('')
   const settingPassword = ref(false)
+  /** Nobody could say yet whether the money is gone. */
+  const unsure = ref(false)
 
   let returned = false
   page.on('hide', () => (returned = true))
@@ -52,6 +56,19 @@ export function usePay(jobId: string) {
     return leaveFor('/wc/publish/success', 800, { amount: job?.actualPayAmount ?? needPay.value }, job?.jobNo)
   }
 
+  /** The job after a payment without an answer: asked for until somebody knows. */
+  async function outcome(): Promise<Job | undefined> {
+    for (;;) {
+      try {
+        return (await dataOf(jobDetail({ jobId }))).job
+      } catch (failure) {
+        if (!isOutcomeUnknown(failure)) throw failure
+        unsure.value = true
+        await new Promise<void>((end) => page.timeout(end, ASK_AGAIN_MS))
+      }
+    }
+  }
+
   const pay = useSubmit(async () => {
     if (!wallet.data?.payPwdSet) return (settingPassword.value = true)
     if (!payPwd.value) return toast('请输入支付密码')
@@ -61,10 +78,8 @@ export function usePay(jobId: string) {
       return succeed(paid?.job ?? paid)
     } catch (failure) {
       if (isOutcomeUnknown(failure)) {
-        // The money may be gone although no answer said so.
-        const job = (await orNothing(dataOf(jobDetail({ jobId }))))?.job
-        if (Number(job?.paymentStatus) === 1) return succeed(job)
-        if (!(failure instanceof Refusal)) return fail('网络异常，支付未完成')
+        const job = await outcome()
+        return isPaid(job) ? succeed(job) : fail('网络异常，支付未完成')
       }
       if (!(failure instanceof Refusal)) throw failure
       const reason = failure.message || '支付失败，请稍后重试'
@@ -74,6 +89,7 @@ export function usePay(jobId: string) {
       toast('请先设置支付密码后再支付')
     } finally {
       payPwd.value = ''
+      unsure.value = false
     }
   })
 
@@ -84,5 +100,5 @@ export function usePay(jobId: string) {
     toast('支付密码设置成功，请输入密码支付')
   }
 
-  return { info, wallet, needPay, shortfall, payPwd, settingPassword, pay, passwordSet }
+  return { info, wallet, needPay, shortfall, payPwd, settingPassword, unsure, pay, passwordSet }
 }

@@ -20,7 +20,7 @@ export const blankForm = () => ({
 /** A loaded job brings all its other fields along. */
 export type JobForm = ReturnType<typeof blankForm> & Pick<Job, 'jobCode' | 'jobName' | 'priceUnit' | 'village'>
 
-/** The form, and what is chosen beside it, which a local draft does not keep. */
+/** The form, and what is chosen beside it. */
 export interface Writing {
   form: JobForm
   category?: Named

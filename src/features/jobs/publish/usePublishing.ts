@@ -23,6 +23,7 @@ import {
 } from './rules'
 
 const DRAFT = 'wc_job_draft'
+type Draft = Partial<JobForm> & { beside?: Omit<Writing, 'form'> }
 const SCOPE = 'wc_job'
 const RESHELF = '计价单位、工价、用工量与招聘人数保持不变，托管金额继续有效，保存后立即恢复招工中。'
 
@@ -30,10 +31,12 @@ export function usePublishing() {
   const page = usePage()
   const jobId = givenId(page.query.jobId)
   const reshelf = ref(!!jobId && page.query.mode === 'reshelf')
+  const { beside, ...draft } = (!jobId && storage.get<Draft>(DRAFT)) || {}
   const writing = reactive<Writing>({
-    form: { ...blankForm(), ...(!jobId && storage.get<JobForm>(DRAFT)), jobId: '' },
+    form: { ...blankForm(), ...draft, jobId: '' },
     workPeriods: [blankPeriod()],
     restPeriods: [],
+    ...beside,
   })
   /** Of the places chosen, from the province down. */
   const regionCodes = ref<string[]>([])
@@ -52,6 +55,9 @@ export function usePublishing() {
         regionCodes.value.length || (regionCodes.value = LEVELS.map((level) => found[`${level}Code`] ?? '')),
     },
   )
+
+  const learnCodes = () => (writing.form.province || writing.form.town) && codes.reload()
+  if (!jobId) void learnCodes()
 
   /**
    * The form stands only once this has come: without its job it would save a new one. It is not renewed: a job that was
@@ -78,7 +84,7 @@ export function usePublishing() {
         lists.data = known
         if (!Number(job.status)) reshelf.value = false
         Object.assign(writing, writingOf(job, jobId, known))
-        if (job.province || job.town) void codes.reload()
+        void learnCodes()
       },
       report: (failure) => (failure instanceof Refusal && !failure.answer) || failsWith('招工草稿加载失败')(failure),
     },
@@ -86,7 +92,10 @@ export function usePublishing() {
 
   const fees = computed(() => feesOf(writing.form, lists.data))
   const contents = () => payload(writing, '')
-  const keepDraft = () => storage.set(memberStorage(DRAFT), writing.form)
+  function keepDraft() {
+    const { form, ...beside } = writing
+    storage.set(memberStorage(DRAFT), { ...form, beside })
+  }
 
   const steps = {
     async save() {

@@ -25,6 +25,12 @@ export function storedPlace(list: Place[], level: number) {
   )
 }
 
+/** A village of another town would hide this one's jobs. */
+export function storeTown(town: string, village?: string) {
+  if (village || town !== storage.get('wc_town')) storage.set('wc_village', village)
+  storage.set('wc_town', town)
+}
+
 /** No places: all areas. Answers whether the choice is really kept, since a full storage does not say so. */
 export function storeArea(places: Place[]) {
   const region = AREA_LEVELS.flatMap((name, level) => [

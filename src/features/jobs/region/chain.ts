@@ -19,20 +19,26 @@ export async function regionChildren(level: number, parentCode = ''): Promise<Pl
 /** Chooses by itself from a list that has just come. */
 type Preset = (list: Place[], level: number) => Place | undefined
 
-/** Places chosen level by level. A list is taken only for the parent that is chosen now. */
-export function useRegionChain(depth: number, lookUp: (level: number, parent?: Place) => Promise<Place[]>) {
+/** Places chosen level by level. A list is taken only for the parent that is chosen now; without one, `retry` goes on. */
+export function useRegionChain(depth: number, lookUp: (level: number, parent?: Place) => Promise<Place[] | undefined>) {
   const chosen = shallowRef<Place[]>([])
   const lists = shallowRef<Place[][]>([])
   const loading = shallowRef(false)
+  const retry = shallowRef<() => unknown>()
   let turn = 0
 
   /** Answers whether no other choice was made meanwhile. */
   async function descend(from: number, preset?: Preset) {
     const own = ++turn
+    retry.value = undefined
     for (let level = from; level < depth && chosen.value.length >= level; level++) {
       loading.value = true
       const list = await lookUp(level, chosen.value[level - 1])
       if (own !== turn) return false
+      if (!list) {
+        retry.value = () => descend(level, preset)
+        break
+      }
       lists.value = [...lists.value.slice(0, level), list]
       const place = preset?.(list, level)
       chosen.value = [...chosen.value.slice(0, level), ...(place ? [place, ...chosen.value.slice(level + 1)] : [])]
@@ -54,5 +60,5 @@ export function useRegionChain(depth: number, lookUp: (level: number, parent?: P
     return descend(0, preset)
   }
 
-  return { chosen, lists, loading, choose, restore }
+  return { chosen, lists, loading, retry, choose, restore }
 }

@@ -1,6 +1,7 @@
 import type { Job, Period } from '@/api/workcore/records'
 import type { Tone } from '@/components/controls/types'
 import { Format } from '@/utils/dates'
+import { toCents } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 
 type Maybe = Amount | null | undefined
@@ -17,6 +18,10 @@ export const isGiven = <T>(value: T): value is NonNullable<T> => value !== undef
 export const joined = (parts: unknown[], by = ' · ') => parts.filter(Boolean).join(by)
 
 export const money = (value: Maybe) => (isGiven(value) ? `¥${Number(value).toFixed(2)}` : '-')
+
+/** Of the sum for all workers. */
+export const shareOfOne = ({ laborAmount, headcount }: Job) =>
+  isGiven(laborAmount) ? Math.round(toCents(laborAmount) / (Number(headcount) || 1)) / 100 : undefined
 
 /** As local time; NaN for what is none. */
 export const timeOf = (text: Maybe) => new Date(String(text ?? '').replace(/-/g, '/')).getTime()
@@ -95,6 +100,8 @@ export function workTime(job: Job, { rest = '' } = {}) {
   return work && pauses ? `${work}（午休 ${pauses}）` : work
 }
 
+/** Its escrow is held. */
+export const isPaid = (job?: Job) => Number(job?.paymentStatus) === 1
 export const typeText = (job: Job) => WORK_TYPES[job.workType === 2 ? 2 : 1]
 export const statusText = (job: Job) => JOB_STATUS[job.status ?? -1] ?? '—'
 export const placeText = (job: Job, by?: string) => joined([job.province, job.city, job.district, job.town], by)

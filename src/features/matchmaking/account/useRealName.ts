@@ -21,12 +21,12 @@ const STATES: { title: string; text: string; tone: Tone }[] = [
   { title: '认证失败', text: '核验未通过，请检查姓名与身份证号是否一致', tone: 'red' },
 ]
 
-/** The account's record on this phone with its real-name state. A new login has no record: then the progress tells. */
+/** The account's record on this phone with its real-name state. Verified it is also when only the backend knows. */
 export function useRealName({ onShow = false } = {}) {
   const user = shallowRef(stored.user.get())
   const progress = useLoad(() => dataOf(profileProgress()), { onShow, report: sayNothing })
   if (onShow) usePage().on('show', () => (user.value = stored.user.get()))
-  const code = () => user.value?.verifyStatus ?? (progress.data?.verifyStatus === 1 ? VERIFIED : 0)
+  const code = () => (progress.data?.verifyStatus === 1 ? VERIFIED : (user.value?.verifyStatus ?? 0))
   return {
     user,
     enabled: computed(() => progress.data?.realnameEnabled !== false),

@@ -1,13 +1,15 @@
 import { computed, shallowRef } from 'vue'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
+import { useStore } from '@/store'
 import { tell } from '../shared/client'
 import { stored } from '../shared/stored'
 import { useRealName } from './useRealName'
 
-const masked = (mobile: string) => (mobile.length < 7 ? '未绑定' : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`)
+const masked = (mobile: string) => (mobile.length < 7 ? '' : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`)
 
 export function useSafety() {
+  const store = useStore()
   const { user, enabled, state } = useRealName({ onShow: true })
   const blacklist = shallowRef(stored.blacklist.get() ?? [])
   usePage().on('show', () => (blacklist.value = stored.blacklist.get() ?? []))
@@ -16,7 +18,7 @@ export function useSafety() {
     {
       title: '登录手机号',
       line: '更换手机号需原手机验证 + 人脸核验',
-      value: masked(String(user.value?.mobile || stored.mobile.get() || '')),
+      value: masked(String(user.value?.mobile || stored.mobile.get() || store.userCenterData.memberMobile || '')),
       run: () =>
         tell('更换手机号', '为保障账号安全，更换手机号需完成原手机验证与人脸核验，请联系客服或前往合作门店办理。'),
     },

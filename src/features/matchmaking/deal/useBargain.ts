@@ -4,11 +4,10 @@ import { bargainList, bargainRespond, bargainSubmit } from '@/api/zozorazor/ly'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
-import { accepted, dataOf } from '@/utils/request'
+import { dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, tell } from '../shared/client'
-import { fails, ofOrder, usableId } from '../shared/steps'
+import { fails, ofOrder, takenOnce, usableId } from '../shared/steps'
 import { orderingOf } from './rules'
 
 export function useBargain() {
@@ -40,12 +39,13 @@ export function useBargain() {
   )
 
   const form = reactive({ amount: '', reason: '' })
+  const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === 1).length
   const offer = useSubmit(
     async () => {
       const quoteAmt = Number(form.amount)
       if (!(quoteAmt > 0)) return toast('请输入期望价格')
       const sent = { ...ofOrder(bizId), quoteAmt, proposerRole: 1 as const, reason: form.reason }
-      await once('ly_bargain', `${bizId}_${rounds.data?.length ?? 0}`).send(() => accepted(bargainSubmit(sent)))
+      await takenOnce('ly_bargain', bizId, () => bargainSubmit(sent), rounds, ownOffers)
       toast('议价已提交', { icon: 'success' })
       Object.assign(form, { amount: '', reason: '' })
       await rounds.reload()

@@ -63,12 +63,12 @@ export function useOrdering() {
       return goOn(await dataOf(orderCreate({ ...order, requestId: genRequestId('order', itemId, order) }), {}))
     } catch (failure) {
       const isThere = isOrdered(failure)
-      if (!isThere) fails('下单失败')(failure)
-      if (codeOf(failure) === 'QUOTE_VERSION_STALE') return price.reload()
       // Perhaps only the answer was lost.
       const order = isThere || isOutcomeUnknown(failure) ? await findOrder() : undefined
       if (order && (isThere || order.orderStatus === 2)) return goOn(order)
-      if (isThere) toast('该匹配项已下单，请到「我的订单」查看')
+      if (isThere) return toast('该匹配项已下单，请到「我的订单」查看')
+      fails('下单失败')(failure)
+      if (codeOf(failure) === 'QUOTE_VERSION_STALE') await price.reload()
     }
   })
 

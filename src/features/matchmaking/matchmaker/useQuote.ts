@@ -5,10 +5,9 @@ import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
-import { accepted, dataOf } from '@/utils/request'
+import { dataOf } from '@/utils/request'
 import { failsWith, malformed, OFFLINE, tell } from '../shared/client'
-import { fails, usableId, useAsked } from '../shared/steps'
+import { fails, takenOnce, usableId, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 import { quoteMessage } from './rules'
 
@@ -56,7 +55,13 @@ export function useQuote() {
         validUntil: null,
         remark: form.remark.trim(),
       }
-      await once('ly_quote', `${itemId}_${context.value.quoteTime ?? ''}`).send(() => accepted(mmQuoteSubmit(quote)))
+      await takenOnce(
+        'ly_quote',
+        itemId,
+        () => mmQuoteSubmit(quote),
+        load,
+        () => load.data?.quoteTime,
+      )
       void tell('报价已提交', '平台将在 1 个工作日内完成合规审核，通过后推送用户确认。')
       void load.reload()
     },

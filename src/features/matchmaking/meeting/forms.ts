@@ -2,7 +2,6 @@ import type { Appointment, Arrangement } from '@/api/zozorazor/deals'
 import type { Option } from '@/components/controls/types'
 import { firstMessage } from '@/utils/checks'
 import { parseTime } from '@/utils/countdown'
-import { once } from '@/utils/once'
 import { fmtDate, fmtDay, isMobile } from '../shared/texts'
 import { SUGGESTED_PLACES } from './places'
 
@@ -101,6 +100,5 @@ export const MATCHMAKER_MEETING: MeetingPage = {
 
 export const confirmedText = (flag?: number) => (flag === 1 ? '已确认' : '未确认')
 
-/** Every arrangement after the one that is shown uses up one of the two changes. */
-export const arranging = (orderId: number, { appointId = '', rescheduleCnt = 0 }: Appointment = {}) =>
-  once('ly_meet', `${orderId}_${appointId}_${rescheduleCnt}`)
+/** Tells one arrangement from the next. Each after the first uses up one of the two changes. */
+export const arrangementOf = ({ appointId, rescheduleCnt }: Appointment = {}) => `${appointId}_${rescheduleCnt}`

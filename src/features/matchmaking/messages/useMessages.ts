@@ -28,7 +28,8 @@ function useCategory(category: keyof Unread, inView: () => boolean) {
   const list: PagedList<Message> = usePagedList(load, {
     pageSize: 20,
     immediate: false,
-    onBottom: inView,
+    // In the other categories more stands below the messages, which loading on its own would push away.
+    onBottom: () => category === 'all' && inView(),
     renews: inView,
     report: failsWith('消息加载失败'),
     // A new message pushes older ones on to the next page.
@@ -72,10 +73,9 @@ export function useMessages() {
     if (marking.has(idOf(message))) return
     if (!isRead(message)) {
       marking.add(idOf(message))
-      await dataOf(messageRead({ notifyId: message.notifyId }), {}).then(
-        (counts) => takeMarks([message], counts),
-        failsWith('标记已读失败'),
-      )
+      await page
+        .wait(dataOf(messageRead({ notifyId: message.notifyId }), {}), { after: 300 })
+        .then((counts) => takeMarks([message], counts), failsWith('标记已读失败'))
       marking.delete(idOf(message))
     }
     if (message.actionPath && page.isTop) openGiven(message.actionPath)

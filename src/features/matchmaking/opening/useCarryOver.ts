@@ -38,7 +38,11 @@ export function useCarryOver() {
       if (!answered.alreadyRegistered) return
       page.later(0, () => {
         toast('已开通vu账号')
-        page.leave(WORKBENCH, 600)
+        // A registration below leads there itself.
+        page.leave(
+          () => (router.below?.path === '/ly/register/index' ? router.back() : router.redirect(WORKBENCH)),
+          600,
+        )
       })
     },
   })

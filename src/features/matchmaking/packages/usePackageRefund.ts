@@ -1,14 +1,15 @@
 import { ref, shallowRef } from 'vue'
 import type { MemberOrder, PackageRefund, RefundWish } from '@/api/zozorazor/packages'
-import { once } from '@/utils/once'
-import { dataOf, type Answer } from '@/utils/request'
+import { toast } from '@/platform/ui'
+import type { Load } from '@/utils/load'
+import type { Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { fails } from '../shared/steps'
+import { fails, takenOnce } from '../shared/steps'
 
 /** The dialog that asks for the reason of a package's refund, and sends it: `<PromptDialog v-model="shown" @confirm="send">`. */
 export function usePackageRefund(
   call: (wish: RefundWish) => Promise<Answer<PackageRefund>>,
-  reload: () => unknown,
+  orders: Load<MemberOrder[]>,
   applied: (refund: PackageRefund, order: MemberOrder) => void,
 ) {
   const order = shallowRef<MemberOrder>()
@@ -24,12 +25,12 @@ export function usePackageRefund(
       const of = order.value
       if (!of) return
       const wish = { moId: of.moId, reason: text || '用户申请退款' }
-      const refund = await once('ly_package_refund', `${of.moId}_${of.refundNo ?? ''}`).send(() =>
-        dataOf(call(wish), {}),
-      )
+      const refundNo = () => orders.data?.find(({ moId }) => moId === of.moId)?.refundNo
+      const answer = await takenOnce('ly_package_refund', of.moId, () => call(wish), orders, refundNo)
       shown.value = false
-      applied(refund, of)
-      void reload()
+      if (answer) applied(answer.data ?? {}, of)
+      else toast('退款申请已提交')
+      void orders.reload()
     },
     { report: fails('退款申请失败') },
   )

@@ -61,8 +61,11 @@ export const basicBody = (form: BasicForm, storedAge?: number | null): BasicFiel
   age: ageOf(form.idcardNo, storedAge),
 })
 
-/** Step 1 does not wait for its save, so step 2 sends its fields again unless that save is known to have arrived. */
-let pendingProfileBasic: { userId: string; payload: BasicFields } | undefined
+/**
+ * What step 1 has sent, until it is known to be saved: step 1 shows it again, and step 2 sends it along, since step 1
+ * does not wait for its save.
+ */
+let pendingProfileBasic: { userId: string; payload: BasicFields; refused?: boolean } | undefined
 
 export function setPendingBasic(userId: Id | undefined, payload: BasicFields) {
   pendingProfileBasic = { userId: String(userId ?? ''), payload: { ...payload } }
@@ -72,6 +75,14 @@ export function getPendingBasic(userId: Id | undefined) {
   if (pendingProfileBasic?.userId !== String(userId ?? '')) pendingProfileBasic = undefined
   return pendingProfileBasic?.payload ?? null
 }
+
+/** The backend does not take it, nor whatever it goes along with. */
+export function refusePendingBasic(userId: Id | undefined) {
+  if (getPendingBasic(userId)) pendingProfileBasic!.refused = true
+}
+
+export const basicToSend = (profile: LyProfile) =>
+  isEditable(profile) && !pendingProfileBasic?.refused ? getPendingBasic(profile.userId) : null
 
 export function clearPendingBasic(userId: Id | undefined) {
   if (pendingProfileBasic?.userId === String(userId ?? '')) pendingProfileBasic = undefined

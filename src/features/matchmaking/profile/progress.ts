@@ -43,6 +43,13 @@ export function readProgress(progress: LyProgress) {
       ],
       '基础资料已完成',
     ),
+    tone: first<Tone>(
+      [
+        [returned, 'orange'],
+        [state === 3, 'red'],
+      ],
+      'green',
+    ),
     nextStep: first(
       [
         [returned && !!supplementReason, `资料被退回，请按以下要求补件后重新提交：${supplementReason}`],

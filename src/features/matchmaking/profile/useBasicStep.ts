@@ -1,18 +1,21 @@
 import { computed, ref } from 'vue'
-import { profileSave } from '@/api/zozorazor/ly'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { accepted, sayNothing } from '@/utils/request'
+import { sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith } from '../shared/client'
 import { toWorkbench } from '../shared/useSave'
-import { ageOf, basicBody, basicFormOf, basicMessage, clearPendingBasic, isEditable, setPendingBasic } from './basic'
+import { ageOf, basicBody, basicFormOf, basicMessage, getPendingBasic, isEditable, setPendingBasic } from './basic'
+import { sendProfile } from './sendProfile'
 import { useStepForm } from './useStepForm'
 
 export function useBasicStep() {
   const page = usePage()
-  const { profile, form, markSaved, isChanged } = useStepForm(basicFormOf)
+  const { profile, form, markSaved, isChanged } = useStepForm((loaded) => {
+    const typed = loaded.userId && isEditable(loaded) && getPendingBasic(loaded.userId)
+    return basicFormOf(typed ? { ...loaded, ...typed, avatarUrl: typed.avatar } : loaded)
+  })
   const editable = computed(() => isEditable(profile.data ?? {}))
   const uploading = ref(false)
   const body = () => basicBody(form, profile.data?.age)
@@ -26,11 +29,16 @@ export function useBasicStep() {
     if (busy) void page.wait(new Promise<void>((end) => (endWait = end)), { text: '上传中' })
   }
 
+  function send(submitAudit: boolean) {
+    const userId = profile.data?.userId
+    setPendingBasic(userId, body())
+    return sendProfile(userId, body(), submitAudit)
+  }
+
   const submit = useSubmit(
     async () => {
       if (!isReady()) return
-      await accepted(profileSave({ ...body(), submitAudit: 1 }))
-      clearPendingBasic(profile.data?.userId)
+      await send(true)
       markSaved()
       toast('已提交审核', { icon: 'success' })
       return page.leave(toWorkbench, 700)
@@ -40,9 +48,7 @@ export function useBasicStep() {
 
   function next() {
     if (submit.busy.value || !isReady()) return
-    const userId = profile.data?.userId
-    setPendingBasic(userId, body())
-    accepted(profileSave({ ...body(), submitAudit: 0 })).then(() => clearPendingBasic(userId), sayNothing)
+    send(false).catch(sayNothing)
     router.redirect('/ly/profile/personal')
   }
 

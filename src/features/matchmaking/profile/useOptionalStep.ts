@@ -1,11 +1,10 @@
 import { computed } from 'vue'
-import { profileSave } from '@/api/zozorazor/ly'
 import { router, usePage } from '@/platform/page'
-import { accepted } from '@/utils/request'
 import { failsWith } from '../shared/client'
 import { toWorkbench, useSave } from '../shared/useSave'
-import { clearPendingBasic, getPendingBasic } from './basic'
+import { basicToSend } from './basic'
 import { stepFormOf, type OptionalStep } from './optionalSteps'
+import { sendProfile } from './sendProfile'
 import { useStepForm } from './useStepForm'
 
 /** Steps 2 and 3: they lead on while the profile has never been submitted, and later save in place. */
@@ -17,10 +16,9 @@ export function useOptionalStep(step: OptionalStep) {
   const submits = computed(() => !isPersonal && onboarding.value)
 
   async function send() {
-    const userId = profile.data?.userId
-    const pending = isPersonal && getPendingBasic(userId)
-    await accepted(profileSave({ ...pending, ...form, submitAudit: Number(submits.value) }))
-    if (isPersonal) clearPendingBasic(userId)
+    const loaded = profile.data ?? {}
+    const basic = isPersonal && basicToSend(loaded)
+    await sendProfile(loaded.userId, { ...basic, ...form }, submits.value)
     markSaved()
     if (submits.value) return toWorkbench
     if (onboarding.value) return () => router.redirect('/ly/profile/family')

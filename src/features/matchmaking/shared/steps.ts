@@ -1,5 +1,8 @@
-import { Refusal, type Report } from '@/utils/request'
+import type { Load } from '@/utils/load'
+import { once } from '@/utils/once'
+import { accepted, isOutcomeUnknown, Refusal, type Answer, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/types'
 import { failsWith, malformed } from './client'
 
 /** The report of most steps of a deal. */
@@ -14,6 +17,39 @@ export const ofOrder = (orderId: number) => (orderId ? { orderId } : malformed('
 /** What a refusal says in `code`, else in `state`. */
 export const codeOf = (failure: unknown): number | string | undefined =>
   failure instanceof Refusal ? failure.answer?.code || failure.answer?.state : undefined
+
+/**
+ * The answer to a step. When it is lost, the record tells whether the step was taken: then what was `seen` of it has
+ * changed, and there is a success without an answer.
+ */
+export async function taken<Result>(step: Promise<Result>, record: Load, seen: () => unknown) {
+  const [isKnown, before] = [record.data !== undefined, seen()]
+  try {
+    return await step
+  } catch (failure) {
+    if (!isOutcomeUnknown(failure)) throw failure
+    await record.reload()
+    if (!isKnown || seen() === before) throw failure
+  }
+}
+
+/** The same for a step that must not go out twice, such as one of three offers. */
+export async function takenOnce<Data>(
+  action: string,
+  target: Id,
+  send: () => Promise<Answer<Data>>,
+  record: Load,
+  seen: () => unknown,
+) {
+  const sending = once(action, target)
+  const answer = await taken(
+    sending.send(() => accepted(send())),
+    record,
+    seen,
+  )
+  sending.forget()
+  return answer
+}
 
 /** A submit behind a question. Second taps are ignored throughout, but it looks busy only once it is confirmed. */
 export function useAsked<Args extends unknown[]>(

@@ -1,10 +1,10 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { workbench } from '@/api/zozorazor/ly'
 import type { Workbench } from '@/api/zozorazor/records'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal } from '@/utils/request'
+import { dataOf } from '@/utils/request'
 import { failsWith, OFFLINE, openGiven, WORKBENCH } from '../shared/client'
 import { stored } from '../shared/stored'
 import { guidesOf, resolvePath, signatureOf } from './rules'
@@ -17,15 +17,10 @@ export function openShortPath(path?: string) {
 }
 
 export function useWorkbench() {
-  const loaded = ref(false)
   const closed = shallowRef(stored.guideClosed.get())
   const load = useLoad((): Promise<Workbench> => dataOf(workbench(), {}), {
     onShow: true,
-    onLoad: () => (loaded.value = true),
-    report(failure) {
-      if (!(failure instanceof Refusal)) loaded.value = true
-      failsWith('工作台加载失败', OFFLINE)(failure)
-    },
+    report: failsWith('工作台加载失败', OFFLINE),
   })
   usePage().on('pullDown', () => load.reload())
 
@@ -37,5 +32,5 @@ export function useWorkbench() {
     stored.guideClosed.set(closed.value)
   }
 
-  return { bench, loaded, guides, closeGuides }
+  return { load, bench, guides, closeGuides }
 }

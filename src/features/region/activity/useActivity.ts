@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import {
   usualBanner,
   usualCmsInfo,
@@ -27,12 +27,14 @@ export function useActivity(report: Report = reportBlock) {
   const scope = scopeOf(query)
   const asked = askedFor(scope)
   const content = useLoad(() => dataOf(usualCmsInfo({ usualId: asked.usualId }), null), { report })
+  const sharing = ref(false)
+  watch(sharing, (isOpen) => isOpen && content.failed && content.reload())
   return {
     query,
     scope,
     asked,
     content,
-    sharing: ref(false),
+    sharing,
     shareInfo: computed(() => activityShare(asked, content.data)),
   }
 }
@@ -43,6 +45,7 @@ export async function loadAreas(asked: UsualScope) {
 }
 
 export function useActivityHome() {
+  const page = usePage()
   let told = false
   /** Without a network both calls fail, and one dialog is enough. */
   const inDialog =
@@ -54,7 +57,7 @@ export function useActivityHome() {
     }
   const activity = useActivity(inDialog('规则错误'))
   const { query, asked } = activity
-  usePage().setTitle('Selvaro活动')
+  page.setTitle('Selvaro活动')
   if (isEntry(query)) storage.set('putong_url', entryOf(asked.usualId))
 
   const banners = useLoad(() => dataOf(usualBanner({ usualId: asked.usualId }), []), { report: inDialog('轮播错误') })
@@ -63,6 +66,13 @@ export function useActivityHome() {
     report: reportBlock,
   })
   const goods = usePagedList(usualQueryGoodsList, { query: () => asked, report: reportBriefly })
+
+  const showGuiZe = ref(false)
+  async function openRule() {
+    told = false
+    if (activity.content.failed) await page.wait(activity.content.reload())
+    showGuiZe.value = !activity.content.failed
+  }
 
   // The stored entry page may be that of another activity, opened since by a banner.
   const toHome = () => void router.relaunch({ path: ACTIVITY_PAGE, query: { active_id: asked.usualId } })
@@ -74,5 +84,5 @@ export function useActivityHome() {
     else $back()
   }
 
-  return { ...activity, banners, areas, shops, goods, toHome, toBack }
+  return { ...activity, banners, areas, shops, goods, showGuiZe, openRule, toHome, toBack }
 }

@@ -159,7 +159,8 @@ function shareOf(page: string, query: Query, keys: string[]): ShareInfo {
   return { title: MARKET_TITLE, imgUrl: logoPicture(), link: `region/active/village_market/${page}?${pairs.join('&')}` }
 }
 
-export const marketShare = (query: Query) => shareOf('index', query, ['decoId', 'indexMark', 'showLevel'])
+export const marketShare = (query: Query) =>
+  shareOf('index', { ...query, type: query.showLevel }, ['decoId', 'indexMark', 'showLevel', 'type'])
 
 export const areaListShare = (query: Query) =>
   shareOf('area_info', query, [

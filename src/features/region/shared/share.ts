@@ -12,7 +12,7 @@ export interface ShareInfo {
   imgUrl?: string
   /** Below the backend's base address. */
   link: string
-  /** What its poster shows, once that is known. */
+  /** What its poster shows; without it there is none. */
   poster?: UsualScope & { productId?: Id }
 }
 
@@ -23,7 +23,7 @@ export const activityShare = (asked: UsualScope, content?: UsualContent | null):
   link: entryOf(asked.usualId).slice(1),
   desc: quillEscapeToHtml(content?.customerRuleDesc).replace(/<[^>]*>/g, ''),
   imgUrl: content?.posterBackgroundImagePath || appSettings.sharePicture || logoPicture(),
-  poster: content === undefined ? undefined : asked,
+  poster: asked,
 })
 
 export function goodsShare(query: Query, { goodsId, goodsBrief, shareImage }: GoodsData, productId: Id): ShareInfo {

@@ -33,13 +33,13 @@ export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'reload'>)
     const videoIdList = chosen.value.join()
     if (!videoIdList) return toast(`请选择要${word}的作品`)
     if (word === '下架' && !shelvesRemark) return toast('请输入下架理由')
-    asksReason.value = false
     if (!(await modal({ title: word, content: `是否确定${word}?` }))) return
     const call =
       word === '删除'
         ? shopWorkDelMulti({ videoIdList })
         : shopWorkUpdateState({ videoIdList, isShow: word === '上架', shelvesRemark })
     toast((await accepted(call)).msg, TOLD)
+    asksReason.value = false
     ticked.value = []
     if (word !== '删除') operation.value = undefined
     void list.reload({ keep: true })

@@ -5,11 +5,13 @@ import {
   sellerHeadlinesTagList,
   type SellerHeadline,
 } from '@/api/system/seller/headlines'
+import { usePictureUploads } from '@/components/upload/uploads'
 import { usePage } from '@/platform/page'
 import { actionSheet, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
+import { choosePictures } from '@/utils/pictures'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { storedShop } from '../shared/shop'
@@ -23,10 +25,20 @@ export function useEditor(record?: SellerHeadline) {
   const { id } = page.query
   const form = reactive(formOf(record))
   const picksGoods = ref(false)
-  const uploading = ref(false)
+  const { sending, send } = usePictureUploads()
+  const uploading = computed(() => sending.length > 0)
+  const fullImgPath = ref(record?.fullImgPath)
 
   const tags = useLoad(() => dataOf(sellerHeadlinesTagList(), []))
   const tag = computed(() => tags.data?.find((one) => String(one.id) === String(form.tagId)))
+
+  async function choosePicture() {
+    const [file] = await choosePictures(1)
+    if (!file || uploading.value) return
+    const { url, path } = await send(file, { formData: { source: 'evaluate' } })
+    fullImgPath.value = url
+    form.imgPath = path
+  }
 
   async function selectHeadlinesTag() {
     if (!tags.data) await page.wait(tags.reload())
@@ -60,5 +72,16 @@ export function useEditor(record?: SellerHeadline) {
     return page.leave(LIST, LEAVE_MS)
   })
 
-  return { form, tag, picksGoods, uploading, selectHeadlinesTag, selectUrlType, sortChange, save }
+  return {
+    form,
+    tag,
+    picksGoods,
+    uploading,
+    fullImgPath,
+    choosePicture,
+    selectHeadlinesTag,
+    selectUrlType,
+    sortChange,
+    save,
+  }
 }

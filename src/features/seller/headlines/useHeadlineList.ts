@@ -15,7 +15,6 @@ import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { isEnabled } from './rules'
 
-/** The filter in force outlives a change of tab and an action; only its panel is emptied then. */
 export function useHeadlineList(resetForm: () => void) {
   const page = usePage()
   /** 0 the published ones, 1 the audit records. */
@@ -31,7 +30,7 @@ export function useHeadlineList(resetForm: () => void) {
   function changeNav(tab: number) {
     active.value = tab
     resetForm()
-    void list.reload()
+    search({})
   }
 
   function search(filter: Partial<HeadlineFilter>) {

@@ -62,7 +62,7 @@ export function useAuthorHome(reloadTab: () => void) {
     if (!author.data || !requireLogin()) return
     toast((await setFollow(author.data.authorId, !isOn(author.data.isFollow))).msg, { duration: 500 })
     await author.reload()
-  }, quietly)
+  })
 
   const explain = useSubmit(async ({ applies, text: content }: Hindrance) => {
     if (!applies) return modal({ title: '您已被平台限制发布', content, showCancel: false })
@@ -70,7 +70,7 @@ export function useAuthorHome(reloadTab: () => void) {
     if (!(await modal({ title: '提示', content, confirmText }))) return
     toast((await accepted(videoAuthorApply())).msg)
     await author.reload()
-  }, quietly)
+  })
 
   function release() {
     const hindrance = author.data && hindranceOf(author.data, 'button')

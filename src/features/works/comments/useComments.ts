@@ -61,10 +61,12 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     },
   })
 
-  // A new comment pushes rows that are here already onto the next page.
+  // A new comment pushes rows that are here already onto the next page. Once it is among them, their record holds.
   const comments = computed(() => {
     const seen = new Set(deleted)
-    return [...added.value, ...list.rows].filter(({ commentId }) => !seen.has(commentId) && seen.add(commentId))
+    const listed = new Set(list.rows.map(({ commentId }) => commentId))
+    const fresh = added.value.filter(({ commentId }) => !listed.has(commentId))
+    return [...fresh, ...list.rows].filter(({ commentId }) => !seen.has(commentId) && seen.add(commentId))
   })
 
   const canFold = ({ replyList }: Thread) => panel.folds && replyList.length > FOLDED

@@ -42,7 +42,11 @@ export function usePlayer() {
       if (cell.detail?.videoInfo.state !== workState.APPROVED) return toast('该视频未审核通过,不能点赞哦～')
       if (!requireLogin()) return
       const liked = !isOn(cell.detail.videoInfo.isLike)
-      await accepted(videoClickPraise({ videoId: cell.videoId }))
+      await accepted(videoClickPraise({ videoId: cell.videoId })).catch((failure) => {
+        // The like may count all the same, and the next tap would take it back.
+        void getVideoInfo(cell)
+        throw failure
+      })
       cell.version++
       // The details may have come anew meanwhile, with the like in them.
       const info = cell.detail.videoInfo

@@ -21,7 +21,7 @@ export const formatAmountOnBlur = (text: string) => (text && !Number.isNaN(Numbe
 
 export function amountRangeHint(form: Cash) {
   const { total, count, low, high } = figuresOf(form)
-  if (total <= 0 || count <= 0) return ''
+  if (total <= 0 || count <= 0 || total < count) return ''
   const range = count === 1 ? [total, total] : low > 0 && high > 0 ? [low, high] : [1, total - (count - 1)]
   return `单包范围：${range.map(toYuan).join(' ~ ')} 元`
 }

@@ -72,8 +72,10 @@ export const pickedGoods = (picked: PickedGoods): PacketGoods => ({
   selectedSpecIndex: Math.max(0, placeOf(picked.goodsSpecList, picked.productId)),
 })
 
-function atProduct(goods: PacketGoods, at: number, price = goods.goodsSpecList[at]?.productPrice): PacketGoods {
-  const goodsStock = goods.goodsSpecList[at]?.productStock ?? goods.goodsStock
+/** A sale row's price is neither shown nor counted. */
+function atProduct(goods: PacketGoods, at: number): PacketGoods {
+  const { productPrice: price, productStock } = goods.goodsSpecList[at] ?? {}
+  const goodsStock = productStock ?? goods.goodsStock
   return { ...goods, selectedSpecIndex: at, goodsStock, goodsPrice: price == null ? goods.goodsPrice : addMoney(price) }
 }
 
@@ -90,7 +92,7 @@ export function withDetails(goods: PacketGoods, record: GoodsRecord, wanted = ''
   const [image] = record.imageList ?? []
   const goodsImage = image?.imageUrl || image?.image || goods.goodsImage
   const whole = { ...goods, goodsName: record.goodsName ?? '', goodsImage, goodsSpecList: products, specGroups, chosen }
-  return atProduct(whole, at, products[at].productSaleList?.[0]?.productPrice)
+  return atProduct(whole, at)
 }
 
 export function withValue(goods: PacketGoods, group: number, valueId: string) {
@@ -100,7 +102,6 @@ export function withValue(goods: PacketGoods, group: number, valueId: string) {
 
 export const productOf = (goods: PacketGoods): SellerProduct | undefined => goods.goodsSpecList[goods.selectedSpecIndex]
 
-/** A sale row's price is shown, but the product's own is counted. */
 export function calcProductTotalAmount(goods: PacketGoods, quantity: string) {
   const unit = productOf(goods)?.productPrice ?? goods.goodsPrice
   return Number(unit) > 0 && Number(quantity) > 0 ? multiplyMoney(unit, Number(quantity)) : ''

@@ -138,7 +138,7 @@ test.each([
   expect([goods, withValue(goods, 1, 'L')].map((one) => productOf(one)?.productId)).toEqual([first, large])
 })
 
-test('handed and saved products stay chosen; a sale price is shown but not counted', () => {
+test('handed and saved products stay chosen; a sale price is neither shown nor counted', () => {
   const record = shirts('red S', 'red L', 'blue S', 'blue L')
   const handed = pickedGoods({ ...NO_GOODS, productId: '3', goodsSpecList: record.productList! })
   expect(productOf(handed)?.productId).toBe(3)
@@ -147,5 +147,5 @@ test('handed and saved products stay chosen; a sale price is shown but not count
   const onSale = withDetails(NO_GOODS, {
     productList: [{ productPrice: 12.5, productSaleList: [{ productPrice: 9 }] }],
   })
-  expect([onSale.goodsPrice, calcProductTotalAmount(onSale, '3')]).toEqual(['9.00', '37.50'])
+  expect([onSale.goodsPrice, calcProductTotalAmount(onSale, '3')]).toEqual(['12.50', '37.50'])
 })

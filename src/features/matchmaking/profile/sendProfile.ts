@@ -1,0 +1,20 @@
+import { profileDetail, profileSave } from '@/api/zozorazor/ly'
+import type { ProfileFields } from '@/api/zozorazor/records'
+import { accepted, dataOf, isOutcomeUnknown, Refusal } from '@/utils/request'
+import type { Id } from '@/utils/types'
+import { clearPendingBasic, refusePendingBasic } from './basic'
+
+const IN_AUDIT = 1
+
+/** Saves fields of the profile. A submit for audit whose answer was lost has succeeded when the profile says so. */
+export async function sendProfile(userId: Id | undefined, fields: ProfileFields, submitAudit: boolean) {
+  try {
+    await accepted(profileSave({ ...fields, submitAudit: Number(submitAudit) }))
+  } catch (failure) {
+    const isUnknown = isOutcomeUnknown(failure)
+    if (failure instanceof Refusal && !isUnknown && 'idcardNo' in fields) refusePendingBasic(userId)
+    const now = submitAudit && isUnknown && (await dataOf(profileDetail()).catch(() => null))
+    if (!now || Number(now.profileStatus) !== IN_AUDIT) throw failure
+  }
+  if ('idcardNo' in fields) clearPendingBasic(userId)
+}
