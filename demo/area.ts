@@ -21,7 +21,7 @@ export interface Opening {
   /** Starting states that the page needs, joined by ",". */
   state?: string
   /** What the page before it would have left in the phone's storage. */
-  stored?: (world: World) => Record<string, unknown>
+  stored?: (world: World, call: Call) => Record<string, unknown>
   /** Where a page ends that only passes the visitor on. */
   leadsTo?: string
 }

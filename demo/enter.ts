@@ -60,7 +60,7 @@ export async function enter(call: Call) {
     appGuide: true,
     isMemberType: isSeller ? 'storeMember' : 'member',
     ...(member && (await loginOf(call, member, isSeller))),
-    ...opening.stored?.(world),
+    ...opening.stored?.(world, call),
   }
   // Every start of the app is on the buyer's side; only a reload keeps the other.
   const open = isSeller ? `history.replaceState({ places: [] }, '', to); location.reload()` : 'location.replace(to)'

@@ -177,6 +177,10 @@ async function route(path: string, request: IncomingMessage, response: ServerRes
   return picture(decodeURIComponent(path.slice(4)), query, response)
 }
 
+/** Any page that is open on this machine could else play the shop, the bank and the clock. */
+const isOtherSites = (headers: IncomingHttpHeaders) =>
+  headers['sec-fetch-site'] === 'cross-site' && headers['sec-fetch-mode'] !== 'navigate'
+
 /*
  * Each side has a backend at an address of its own, and neither answers what only the other one knows. Opening a shop is
  * still a member's business.
@@ -191,10 +195,12 @@ function notHere(path: string) {
 
 /** Answers the backend's paths and pictures; everything else is the app's. */
 export function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
+  response.setHeader('content-security-policy', "frame-ancestors 'self'")
   // Not read as a URL, where "//v3/…" would name a host.
   const [address, ...query] = (request.url ?? '/').split('?')
   const [, shop, path] = /^\/(shop\/(?=v\d\/))?(.*)$/.exec(address.replace(/\/+/g, '/')) ?? []
   if (!/^(v\d\/|img\/|demo$|demo\/)/.test(path) && !byStart(served, path)) return next()
+  if (isOtherSites(request.headers)) return void response.writeHead(403).end()
   if ((shop ? BUYERS : SELLERS).test(path)) return send(response, notHere(path), 404)
   route(path, request, response, new URLSearchParams(query.join('?'))).catch((error: unknown) => {
     console.error(error)

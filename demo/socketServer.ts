@@ -6,7 +6,12 @@ type Connect = (socket: Socket) => void
 /** socket.io on the app's own port. `load` is asked for each connection, so code that was loaded anew takes it. */
 export function serveSockets(http: HttpServer, load: () => Promise<{ connect: Connect }>) {
   // Hot reload upgrades connections of the same server.
-  const io = new Server(http, { serveClient: false, destroyUpgrade: false })
+  const io = new Server(http, {
+    serveClient: false,
+    destroyUpgrade: false,
+    // A page of another site may not speak here.
+    allowRequest: ({ headers: { origin, host } }, answer) => answer(null, !origin || URL.parse(origin)?.host === host),
+  })
   let connect: Connect
   for (const namespace of [io.of('/'), io.of(/^\/.+/)]) {
     namespace.use((_, next) =>

@@ -175,7 +175,7 @@ test('a goods is imported into the warehouse, recommended, put on the shelf and 
   await tap(page, '确定')
   await openTab(page, '商品管理')
   await openTab(page, '仓库中')
-  await expect(card(page, '山茶油').locator('b')).toHaveText(['¥90', '¥170'])
+  await expect(card(page, '山茶油').locator('b')).toHaveText(['¥90.00', '¥170.00'])
   await run('设置推荐')
   await run('上架')
 
@@ -199,7 +199,7 @@ test('a booking gets another value and price in its editor, also when the app re
   await tap(page, '确定')
   await tap(page, '提交')
   await openTab(page, '仓库中')
-  await expect(card(page, '帐篷营位').locator('b')).toHaveText(['¥99', '¥99', '¥99'])
+  await expect(card(page, '帐篷营位').locator('b')).toHaveText(['¥99.00', '¥99.00', '¥99.00'])
 })
 
 test('a union shop only views', async ({ page, enter, world }) => {

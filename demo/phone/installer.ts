@@ -9,10 +9,15 @@ offer('settings', {
 
 // A demonstration package holds nothing but its version. The phone keeps it for as long as its tab is open.
 offer('installer', {
-  async install(file: Blob) {
+  async install(file: Blob, installed: { version?: string; versionCode?: string }) {
     const text = (await file.text()).trim()
+    const offered = JSON.parse(text)
+    const order = (field: 'version' | 'versionCode') =>
+      String(offered[field] ?? '').localeCompare(String(installed[field] ?? ''), undefined, { numeric: true })
+    if ((order('version') || order('versionCode')) <= 0)
+      throw Object.assign(new Error('版本不高于已安装的版本'), { code: -1205 })
     sessionStorage.setItem(INSTALLED, text)
-    return JSON.parse(text)
+    return offered
   },
 })
 

@@ -2,12 +2,14 @@ import './olderPhones'
 import './styles/base.css'
 import { createApp } from 'vue'
 import { HOME } from '@/features/boot/start'
+import { isCaptured } from '@/platform/frame'
 import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import Home from '@/routes/pages/index/index.vue'
 import { whenIdle } from '@/utils/idle'
 import { isRequestFailure } from '@/utils/request'
 import App from './App.vue'
+import Captured from './Captured.vue'
 import { watchForeground } from './foreground'
 import { installHelpers } from './helpers'
 import { launch } from './launch'
@@ -27,12 +29,12 @@ const isSettled = (error: unknown) => isRequestFailure(error) || error instanceo
 
 addEventListener('unhandledrejection', (event) => isSettled(event.reason) && event.preventDefault())
 
-const app = createApp(App)
+const app = createApp(isCaptured ? Captured : App)
 app.config.errorHandler = (error) => void (isSettled(error) || reportError(error))
 installHelpers(app)
-launch()
+if (!isCaptured) launch()
 // The first page is on its way while the app is put together.
-const { path } = router.current
+const path = isCaptured ? HOME : router.current.path
 if (path !== HOME) loadPage(path).catch(() => {})
 
 function start() {

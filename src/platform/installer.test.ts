@@ -7,7 +7,7 @@ test('only what the maker signed is handed to the phone', async () => {
   const key = btoa(String.fromCharCode(...new Uint8Array(await crypto.subtle.exportKey('spki', publicKey))))
   const signature = await crypto.subtle.sign(algorithm, privateKey, new TextEncoder().encode('new app'))
   const outcome = (text: string, signed: ArrayBuffer | null, by: string) =>
-    installPackage({ file: new Blob([text]), signature: signed }, by).catch(({ code }) => code)
+    installPackage({ file: new Blob([text]), signature: signed }, {}, by).catch(({ code }) => code)
 
   // The browser itself cannot install (-2); -1 is what never got so far.
   expect(await outcome('new app', signature, key)).toBe(-2)

@@ -13,8 +13,11 @@ export interface Installed {
 }
 
 interface Installer {
-  /** Installs also over an equal or newer version. */
-  install(file: Blob): Promise<Installed>
+  /**
+   * Reads the version inside the package, which is signed with it, and refuses one that is not above `installed`: an old
+   * package stays genuine, with all its faults.
+   */
+  install(file: Blob, installed: Installed): Promise<Installed>
 }
 
 /** Why a package was not installed. */
@@ -64,7 +67,11 @@ async function isGenuine({ file, signature }: AppPackage, updateKey: string) {
 }
 
 /** Installs what the maker has signed and nothing else; rejects with an InstallFailure. */
-export async function installPackage(given: AppPackage, updateKey = appSettings.updateKey): Promise<Installed> {
+export async function installPackage(
+  given: AppPackage,
+  installed: Installed,
+  updateKey = appSettings.updateKey,
+): Promise<Installed> {
   if (!(await isGenuine(given, updateKey).catch(() => false))) throw new InstallFailure(-1, '更新包校验未通过')
-  return install(given.file)
+  return install(given.file, installed)
 }

@@ -48,7 +48,7 @@ async function installSilently(url: string) {
   const offered = await downloadPackage(url).catch(() => null)
   if (!offered) return
   try {
-    const { version, versionCode } = await installPackage(offered)
+    const { version, versionCode } = await installPackage(offered, installedVersion())
     storage.set('appVersion', { version, versionCode })
     device.restart()
   } catch (error) {
@@ -58,6 +58,11 @@ async function installSilently(url: string) {
 }
 
 const answer = (msg = '') => ({ data: { msg } })
+
+let current: UpdateOffer | undefined
+
+/** What the last check found; the update page shows nothing else, since a link can open it, too. */
+export const currentOffer = () => current
 
 /**
  * Opens the update page when the offer is newer than what runs here; then it never settles, so nothing of the
@@ -79,6 +84,7 @@ export async function checkUpdate(offer: UpdateOffer, manual: 0 | 1 = 0): Promis
     return answer()
   }
   if (!manual && !found.force && storage.get('update_ignore') === found.version) return answer()
+  current = found
   router.navigate({
     path: '/user_middle/public/appUpdate',
     query: { updata_info: encodeURIComponent(JSON.stringify(found)) },

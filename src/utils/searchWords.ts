@@ -1,12 +1,13 @@
 import { ref } from 'vue'
-import { storage } from '@/platform/storage'
+import { memberStorage, storage } from '@/platform/storage'
 
 /** A search history with the word in front of the former ones, each once. */
 export const withWord = (words: string[], word: string, most = 15) =>
   [...new Set([word, ...words])].filter(Boolean).slice(0, most)
 
-/** The words last searched for, newest first, as they are stored under a key. */
-export function useWordHistory(key: string, most?: number) {
+/** The words that the member last searched for, newest first. */
+export function useWordHistory(name: string, most?: number) {
+  const key = memberStorage(name)
   const words = ref(
     String(storage.get(key) ?? '')
       .split('~')

@@ -1,6 +1,7 @@
 import { openInBrowser } from '@/platform/browser'
 import { device } from '@/platform/device'
 import { downloadPackage, installPackage } from '@/platform/installer'
+import { installedVersion } from './app-update-check'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 import { isOk, request } from './request'
@@ -13,7 +14,7 @@ const ask = (content: string) => modal({ title: '更新提示', content })
 async function installHot(link: string, edition: string) {
   const offered = await downloadPackage(link)
   if (!offered) return
-  await installPackage(offered)
+  await installPackage(offered, installedVersion())
   storage.set('curVersionCode', edition)
   device.restart()
 }

@@ -1,5 +1,6 @@
 import { io, type Socket } from 'socket.io-client'
 import { usePage } from '@/platform/page'
+import { session } from '@/store/session'
 
 /** What a page hears, by event. `connect` comes with the first connection and with each automatic one after it. */
 export type SocketHandlers = Record<string, (payload: never) => void>
@@ -12,6 +13,9 @@ const OPTIONS = {
   tryAllTransports: true,
   timeout: 5000,
 }
+
+/** Asked for each connection, so that one after a new login proves that one. */
+const auth = (tell: (proof: object) => void) => tell({ token: session.token })
 
 /** A socket.io connection of the page's own: never more than one, and it ends with the page. */
 export function usePageSocket(address: string) {
@@ -27,7 +31,7 @@ export function usePageSocket(address: string) {
   function open(handlers: SocketHandlers, query?: Record<string, string>) {
     close()
     if (page.closed) return
-    socket = io(address, { ...OPTIONS, ...(query && { query }) })
+    socket = io(address, { ...OPTIONS, auth, ...(query && { query }) })
     for (const [event, hear] of Object.entries(handlers)) socket.on(event, hear as (payload: unknown) => void)
   }
 

@@ -50,6 +50,14 @@ function send(world: World, talk: Talk, from: number, sent: Fields) {
   if (talk.server === SERVICE) deliver(world, talk, SERVICE, plainText(SERVICE_ANSWER))
 }
 
+/** Whom the login of a connection may speak as: the member, or her shop. */
+function isOwn(socket: Socket, world: World, userId: number) {
+  const member = world.members.find(({ tokens }) => tokens.includes(String(socket.handshake.auth.token)))
+  return (
+    !!member && (member.memberId === userId || (!!member.storeId && partnerOfStore(world, member.storeId) === userId))
+  )
+}
+
 export function greet(socket: Socket, world: World) {
   const seat: Seat = socket.data
   /** A client sends what it has held before it says who it is. */
@@ -82,7 +90,7 @@ export function greet(socket: Socket, world: World) {
   }
 
   on('connect_success', ({ userId, role, chatRole, storeId }) => {
-    if (partyOf(world, Number(userId)).type !== role) return
+    if (!isOwn(socket, world, Number(userId)) || partyOf(world, Number(userId)).type !== role) return
     seat.user = Number(userId)
     seat.isCentre = !chatRole
     if (seat.isCentre) return
@@ -100,10 +108,12 @@ export function greet(socket: Socket, world: World) {
 
   on('member_read_all', ({ chatRole, userId }) => {
     if (chatRole) inRoom((talk, user) => markRead(world, talk, user))
-    else for (const talk of talksOf(world, Number(userId))) markRead(world, talk, Number(userId))
+    else if (isOwn(socket, world, Number(userId)))
+      for (const talk of talksOf(world, Number(userId))) markRead(world, talk, Number(userId))
   })
 
   on('member_remove_contact', ({ userId, chatRole, chatStoreId }, acknowledge) => {
+    if (!isOwn(socket, world, Number(userId))) return
     const talk = talkBetween(world, Number(userId), chatRole === 'admin' ? SERVICE : partnerOfStore(world, chatStoreId))
     talk.removed = true
     acknowledge?.()

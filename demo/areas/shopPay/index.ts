@@ -1,4 +1,5 @@
 import { defineArea } from '../../area'
+import { ofOrder } from '../order/seed'
 import type { World } from '../../world'
 import { storeOf } from '../goods/find'
 import type { Goods } from '../goods/records'
@@ -29,7 +30,7 @@ export default defineArea({
       query: (world) => `${of(world, queueTillOf(world))}&promotionId=${QUEUE}&promotionType=602`,
     },
     '/expackage/order/pay_packet_offline': { query: (world) => `${of(world, tillOf(world))}&redPacketType=2` },
-    '/expackage/order/success_offline': { query: 'price=68.00&orderSn=202600000000001688&storeName=西坑村小院' },
+    '/expackage/order/success_offline': { query: ofOrder(40) },
     '/pages/money/money': {},
     '/pages/money/pay': {},
     '/pages/money/paySuccess': {},

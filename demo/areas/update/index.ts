@@ -41,17 +41,7 @@ export default defineArea({
     },
   },
   openings: {
-    '/user_middle/public/appUpdate': {
-      query(_, call) {
-        const offer = {
-          ...VERSIONS.apk,
-          note: NOTE,
-          now_url: appLink(call, links.usual!),
-          force: 0,
-          terminal_type: 'user',
-        }
-        return `updata_info=${encodeURIComponent(JSON.stringify(offer))}`
-      },
-    },
+    // It shows only what a check has found.
+    '/user_middle/public/appUpdate': { leadsTo: '/pages/index/index' },
   },
 })

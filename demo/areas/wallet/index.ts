@@ -7,12 +7,15 @@ import { makeAccounts, makeBalanceLogs, makeRecharges, makeWithdrawals } from '.
 import { CASH, COIN, GOODS, grantPacket } from './packets'
 import { creditRecharge } from './recharge'
 import { givePackets, makePacketFlows, makePackets } from './seed'
+import type { World } from '../../world'
 import { review, transferNotice, withdrawalRow } from './withdrawal'
 
 const VIRTUAL = '13800138017'
 const WITH_ACCOUNTS = '13800138003'
-const RESULT =
-  'total_amount=100.00&method=alipay&timestamp=2026-05-08 10:24:36&order_sn=202605081024360017&trade_no=2026050822001401'
+const resultOf = (payState: number) => (world: World) =>
+  `total_amount=100.00&method=alipay&timestamp=2026-05-08 10:24:36&trade_no=2026050822001401&order_sn=${
+    world.recharges.find((one) => one.memberId === world.members[0].memberId && one.payState === payState)?.rechargeSn
+  }`
 
 function grant({ world, data }: Call) {
   const { memberId } = memberByMobile(world, data.mobile ?? '13800138000') ?? refuse(255, '会员不存在')
@@ -103,8 +106,8 @@ export default defineArea({
     '/expackage/recharge/recharge': { query: 'balance=5300&payMethodType=rechargeBalance' },
     '/expackage/recharge/list': {},
     '/expackage/recharge/detail': { query: 'rechargeId=822' },
-    '/expackage/recharge/success': { query: RESULT },
-    '/expackage/recharge/fail': { query: RESULT },
+    '/expackage/recharge/success': { query: resultOf(2) },
+    '/expackage/recharge/fail': { query: resultOf(1) },
     '/coin/myCoin': {},
     '/coin/myCoinDetail': {},
     '/coin/coinStoreList': { as: '13800138001' },

@@ -15,6 +15,10 @@ export default defineArea({
   openings: {
     '/pages/index/webview': { query: (_, call) => url(call) },
     '/pages/index/skip_to': { query: (_, call) => url(call, '?qelTitle=种植课堂') },
-    '/pages/index/webviewLcg': { query: (_, call) => `${url(call)}&params=${encodeURIComponent('{}')}` },
+    '/pages/index/webviewLcg': {
+      query: (_, call) => url(call),
+      // As the page before it hands it over.
+      stored: (_, call) => ({ 'handedOver:/pages/index/webviewLcg': { url: webPageLink(call) } }),
+    },
   },
 })

@@ -5,12 +5,19 @@ import { useStore } from '@/store'
 
 const LOGIN_CODE = /^([a-z\d]-?)+$/i
 
+let scanned: string | undefined
+
+/** Only what this phone's camera has read in this run: a link could name the code of a stranger's computer. */
+export const isScanned = (u?: string) => !!u && u === scanned
+
 /** Reads the code that a computer's login page shows, and asks the member to confirm it. */
 export async function scanLogin() {
   const store = useStore()
   for (const permission of ['CAMERA', 'WRITE_EXTERNAL_STORAGE'] as const)
     if ((await store.requestPermissions(permission)) !== 1) return
   const u = await scanCode()
-  if (LOGIN_CODE.test(u)) router.navigate({ path: '/user_middle/public/codeLogin', query: { u } })
-  else toast('未检测到二维码，请重新扫描')
+  if (LOGIN_CODE.test(u)) {
+    scanned = u
+    router.navigate({ path: '/user_middle/public/codeLogin', query: { u } })
+  } else toast('未检测到二维码，请重新扫描')
 }

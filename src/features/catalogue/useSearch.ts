@@ -2,7 +2,6 @@ import { computed, ref, shallowRef } from 'vue'
 import { goodsSearchWordsList } from '@/api/goods/front/searchWords'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { router, safeDecode, type Page, type Address } from '@/platform/page'
-import { memberStorage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
@@ -16,7 +15,7 @@ export function useSearch(page: Page) {
   const fromOrder = query.type === 'order'
   const { decoId = '' } = query
   const searchType = decoId ? 2 : 1
-  const historyKey = fromOrder ? memberStorage('order_keyword') : 'his_keyword'
+  const historyKey = fromOrder ? 'order_keyword' : 'his_keyword'
 
   const input_val = ref(fromOrder ? (query.key ?? '') : safeDecode(safeDecode(query.search)))
   const { words: history_val, record: setHistoryData, clear: clearHistory } = useWordHistory(historyKey)

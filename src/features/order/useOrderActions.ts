@@ -13,6 +13,7 @@ import {
   orderOperateReceive,
 } from '@/api/business/front/orderOperate'
 import { explainGiving } from '@/features/payment/giving'
+import { handOver } from '@/features/payment/handOver'
 import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
@@ -85,11 +86,8 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
     const { info, body, sign } = await page.wait(
       dataOf(orderOperateGetMobileCodeSign({ orderSn, pageRetUrl, port: 'H5' })),
     )
-    const query = {
-      url: `${apiUrl}expackage/order/lcg_shou`,
-      params: encodeURIComponent(JSON.stringify({ info, body, sign })),
-    }
-    router.navigate({ path: '/pages/index/webviewLcg', query })
+    const options = encodeURIComponent(JSON.stringify({ info, body, sign }))
+    handOver('/pages/index/webviewLcg', { url: `${apiUrl}expackage/order/lcg_shou?options=${options}` })
   }
 
   async function repeatPurchase(order: Order) {

@@ -2,10 +2,10 @@ import { shallowRef } from 'vue'
 import { openApp, openInBrowser } from '@/platform/browser'
 import { device } from '@/platform/device'
 import { downloadPackage, installPackage, type AppPackage, type InstallFailure } from '@/platform/installer'
-import { safeDecode, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
-import type { UpdateOffer } from '@/utils/app-update-check'
+import { currentOffer, installedVersion, type UpdateOffer } from '@/utils/app-update-check'
 import { $back } from '@/utils/navigation'
 import { useSubmit } from '@/utils/submit'
 
@@ -14,21 +14,12 @@ const SILENCE_MS = 60_000
 /** The offer whose install asked for the restart, after which this page may be opened again. */
 const RESTARTED = 'update_restarted'
 
-function readOffer(text?: string): UpdateOffer | undefined {
-  try {
-    const offer = JSON.parse(safeDecode(text))
-    return typeof offer.now_url === 'string' ? offer : undefined
-  } catch {
-    return undefined
-  }
-}
-
 export function useUpdate() {
   const page = usePage()
   const { updata_info } = page.query
   const isDone = !!updata_info && storage.get(RESTARTED) === updata_info
   storage.remove(RESTARTED)
-  const offer = isDone ? undefined : readOffer(updata_info)
+  const offer = isDone ? undefined : currentOffer()
   if (!offer) {
     if (!isDone) toast('参数出错')
     page.later(isDone ? 0 : 500, $back)
@@ -65,7 +56,9 @@ export function useUpdate() {
 
   async function install(given: AppPackage, isHot: boolean) {
     try {
-      const { version, versionCode } = await page.wait(installPackage(given), { text: '安装更新文件...' })
+      const { version, versionCode } = await page.wait(installPackage(given, installedVersion()), {
+        text: '安装更新文件...',
+      })
       if (isHot && version && versionCode) storage.set('appVersion', { version, versionCode })
     } catch (failure) {
       const { code, message } = failure as InstallFailure

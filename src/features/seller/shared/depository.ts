@@ -10,7 +10,8 @@ import {
   type Signing,
 } from '@/api/seller/seller/lcgAccount'
 import { mobileLcgWithdrawAuth } from '@/api/seller/seller/withdrawal'
-import { router, type Page } from '@/platform/page'
+import { handOver } from '@/features/payment/handOver'
+import { type Page } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import { dataOf, type Answer } from '@/utils/request'
 
@@ -39,6 +40,6 @@ export async function handOff<Sent extends Signing>(
 ) {
   const pages = `${globalData.apiUrl}seller_account/index/`
   const signed = await page.wait(dataOf(sign({ ...fields, trxCode, pageRetUrl: pages + returnPage } as Sent)))
-  const query = { url: `${pages}lcg_login`, params: encodeURIComponent(JSON.stringify(signed)) }
-  if (!page.closed) router.navigate({ path: '/pages/index/webviewLcg', query })
+  const url = `${pages}lcg_login?options=${encodeURIComponent(JSON.stringify(signed))}`
+  if (!page.closed) handOver('/pages/index/webviewLcg', { url })
 }

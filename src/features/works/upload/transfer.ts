@@ -1,4 +1,5 @@
 import { appSettings } from '@/config/settings'
+import { session } from '@/store/session'
 import { newKey, regionOf, type Checkpoint } from './rules'
 
 const PART_BYTES = 2 * 1024 * 1024
@@ -26,7 +27,7 @@ async function getCredential(): Promise<OssCredential> {
   const timeLimit = new AbortController()
   setTimeout(() => timeLimit.abort(), REQUEST_MS)
   const response = await fetch(`${base}v3/school/common/getSecurityToken`, {
-    headers: { 'Content-Type': 'application/json' },
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${session.token ?? ''}` },
     cache: 'no-store',
     signal: timeLimit.signal,
   })

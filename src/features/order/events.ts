@@ -1,7 +1,0 @@
-export {}
-
-declare module '@/platform/page/events' {
-  interface Exposed {
-    getOrderDetail(): unknown
-  }
-}

@@ -1,0 +1,70 @@
+import { io } from 'socket.io-client'
+import { expect, front, test } from './fixtures'
+import { says, shows, tap } from './support/hand'
+
+const BANK = '/pages/index/webviewLcg'
+
+test('a link signs nobody in on a stranger’s computer', async ({ page, enter }) => {
+  await enter('/user_middle/public/codeLogin?u=4f2a-stranger')
+  let granted = 0
+  page.on('request', (request) => void (/qr/i.test(request.url()) && granted++))
+  await tap(page, '确认登录电脑端')
+  await says(page, '请用扫一扫重新扫描')
+  expect(granted).toBe(0)
+})
+
+test('a link shows neither an update of its own nor a paid order, and frames no site', async ({ page, enter }) => {
+  const offer = { version: '9.9.9', now_url: 'https://example.com/app', force: 1, note: '立即更新' }
+  await enter(`/user_middle/public/appUpdate?updata_info=${encodeURIComponent(JSON.stringify(offer))}`)
+  await shows(page, '/pages/index/index')
+
+  await page.goto('/expackage/order/success_offline?price=888&orderSn=1&storeName=x')
+  await expect(front(page).getByRole('button', { name: '重试' })).toBeVisible()
+  await expect(front(page).getByText('支付成功')).toHaveCount(0)
+  await page.goto('/expackage/recharge/success?total_amount=888&order_sn=1')
+  await expect(front(page).getByText('充值结果确认中')).toBeVisible()
+  await expect(front(page).getByText('888')).toHaveCount(0)
+
+  for (const path of [BANK, '/expackage/order/lcg_mp']) {
+    await page.goto(`${path}?url=${encodeURIComponent('https://example.com/pay')}`)
+    await expect(front(page)).toContainText('页面无法打开')
+    await expect(page.locator('iframe')).toHaveCount(0)
+  }
+})
+
+test('another site’s frame gets a link and no page of the member', async ({ page, baseURL, enter }) => {
+  await enter('/pages/user/user')
+  const other = baseURL!.replace('localhost', '127.0.0.1')
+  await page.route('**/around', (route) =>
+    route.fulfill({ contentType: 'text/html', body: `<iframe src="${baseURL}/">` }),
+  )
+  // As on a server that does not forbid it.
+  await page.route(`${baseURL}/`, async (route) => {
+    const answer = await route.fetch()
+    const headers = { ...answer.headers() }
+    delete headers['content-security-policy']
+    await route.fulfill({ response: answer, headers })
+  })
+  await page.goto(`${other}/around`)
+  await expect(page.frameLocator('iframe').getByRole('link', { name: '在新窗口打开' })).toBeVisible()
+})
+
+test('the chat serves only whom the login names', async ({ baseURL, context }) => {
+  const cookie = (await context.cookies()).map(({ name, value }) => `${name}=${value}`).join('; ')
+  const world = { headers: { cookie } }
+  const login = await context.request.post('/v3/frontLogin/oauth/token', {
+    form: { username: '13800138001', password: 'market2026', loginType: '1' },
+  })
+  const { access_token: token, memberId } = (await login.json()).data
+  const rooms = async (userId: number) => {
+    const socket = io(`${baseURL}/chat`, { transports: ['websocket'], auth: { token }, extraHeaders: world.headers })
+    const room = new Promise((heard) => {
+      socket.on('get_room_info', () => heard('room'))
+      setTimeout(() => heard('nothing'), 1500)
+    })
+    socket.emit('connect_success', { userId, role: 'member', chatRole: 'admin', storeId: 0 })
+    return room.finally(() => socket.close())
+  }
+  expect(await rooms(memberId)).toBe('room')
+  expect(await rooms(memberId - 1)).toBe('nothing')
+})
