@@ -5,6 +5,7 @@ import { footer, refundQuestion, type Viewer } from './detail/rules'
 import { rangeStart, sideText } from './lists/ownJobs'
 import { orderButtons, orderCard, parseTags, startCountdown } from './orders/rules'
 import { blankPeriod, feesOf, firstFault, payload, unitGroups, writingOf } from './publish/rules'
+import { storedArea, storeTown } from './region/area'
 import { useRegionChain, type Place } from './region/chain'
 import { dateTime, money, percent, priceText, workAmount, workTime } from './shared/texts'
 import { bodyOf, formOf, mobileFromToken } from './verify/form'
@@ -218,4 +219,12 @@ describe('publishing', () => {
     const units = ['X', undefined, 'TIME'].map((valueType) => ({ code: '', name: '', valueType }))
     expect(unitGroups(units).map(({ title }) => title)).toEqual(['按时间', '按件数 · 数量', 'X'])
   })
+})
+
+test('a village does not outlive its town', () => {
+  storeTown('古市镇', '红旗村')
+  storeTown('古市镇')
+  expect(storedArea()).toEqual({ town: '古市镇', village: '红旗村' })
+  storeTown('四都乡')
+  expect(storedArea()).toEqual({ town: '四都乡' })
 })

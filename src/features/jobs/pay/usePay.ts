@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import type { Job, JobWallet } from '@/api/workcore/records'
 import { jobDetail, payByBalance, payInfo, payWallet } from '@/api/workcore/wc'
 import { usePage } from '@/platform/page'
@@ -99,6 +99,11 @@ export function usePay(jobId: string) {
     payPwd.value = ''
     toast('支付密码设置成功，请输入密码支付')
   }
+  // It may have been set although no answer said so.
+  watch(
+    () => wallet.data?.payPwdSet,
+    (isSet) => isSet && settingPassword.value && passwordSet(),
+  )
 
   return { info, wallet, needPay, shortfall, payPwd, settingPassword, unsure, pay, passwordSet }
 }
