@@ -54,6 +54,9 @@ test('the list of a level shows each code once, and its shared link keeps the na
   expect(encoded).toBe(plain)
 })
 
+test('a shared market opens at its own level', () =>
+  expect(market.marketShare({ decoId: '31', indexMark: '1_0', showLevel: '4' }).link).toMatch(/&showLevel=4&type=4$/))
+
 test('a level down keeps the codes above, and drops village and shop', () => {
   const query = { jumpType: 'cunxu', levelType: '2', showLevel: '1', provinceCode: 'P', villageCode: 'V', storeId: '9' }
   expect(queryBelow(query, { id: 1, title: '', regionCode: 'C' }, 5)).toEqual({

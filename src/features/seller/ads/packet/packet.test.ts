@@ -65,10 +65,11 @@ test.each([
   ],
 ])('one bound fills the other %#', (assist, form, result) => expect(assist(form)).toEqual(result))
 
-test('the hint names the widest range until both bounds are there', () =>
-  expect([cash('4'), cash('3', '2', '6')].map(amountRangeHint)).toEqual([
+test('the hint names the widest range until both bounds are there, and none for less than a cent each', () =>
+  expect([cash('4'), cash('3', '2', '6'), cash('1001')].map(amountRangeHint)).toEqual([
     '单包范围：0.01 ~ 9.97 元',
     '单包范围：2.00 ~ 6.00 元',
+    '',
   ]))
 
 const filled: PacketForm = {
