@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, fill, payFromBalance, says, shows, signIn, tap } from './support/hand'
+import { answer, button, fill, loseAnswer, payFromBalance, says, shows, signIn, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const CODE = '246810'
@@ -55,6 +55,38 @@ test('the mobile is changed through the rebind question, and the new number sign
   await tap(page, '密码登录')
   await signIn(page, '13800138002')
   await expect.poll(() => page.evaluate(() => localStorage.userInfo)).toContain('陈秋月')
+})
+
+test('what was changed is known to the app, though no answer said so', async ({ page, world, enter }) => {
+  await world({ state: 'no-pay-password' })
+  await enter('/expackage/account/account')
+  await tap(page, /^修改手机号/)
+  await fill(page, '短信验证码', CODE)
+  await tap(page, '确定')
+  await fill(page, '手机号', '13988887777')
+  await fill(page, '短信验证码', CODE)
+  await loseAnswer(page, '*editMobile*')
+  await tap(page, '确定')
+  await shows(page, '/expackage/account/account')
+  await expect(button(page, /^修改手机号/)).toContainText('139****7777')
+
+  await tap(page, '设置支付密码')
+  await fill(page, '短信验证码', CODE)
+  await fill(page, '新密码', 'qiu135790')
+  await fill(page, '确认密码', 'qiu135790')
+  await loseAnswer(page, '*addPayPwd*')
+  await tap(page, '确定')
+  await shows(page, '/expackage/account/account')
+  await expect(button(page, '修改支付密码')).toBeVisible()
+
+  await tap(page, '修改支付密码')
+  await fill(page, '旧密码', 'qiu135790')
+  await fill(page, '新密码', 'qiu246800')
+  await loseAnswer(page, '*editPayPwd*')
+  await tap(page, '确定')
+  await answer(page, '新密码可能已经生效')
+  await tap(page, '确定')
+  await answer(page, '新密码可能已经生效')
 })
 
 test('the profile: a nickname stays as typed, an ID number stays out of address and storage', async ({

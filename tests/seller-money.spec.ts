@@ -39,6 +39,9 @@ test('a seller registers at the bank, is approved, completes her accounts and co
   const bills = front(page).getByRole('button', { name: '结算单号：' })
   await expect(bills).toHaveCount(2)
   await bills.first().tap()
+  await shows(page, '/seller_account/index/bill_detail')
+  // The shop could not be read before.
+  await page.evaluate(() => localStorage.removeItem('SELLER_INFO'))
   await tap(page, '确认结算单')
   await tap(page, '确定')
   await shows(page, '/seller_account/index/new_add_account')

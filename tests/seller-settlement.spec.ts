@@ -75,10 +75,14 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await expect(front(page).getByText('网店名称不规范')).toBeVisible()
   await tap(page, '修改信息')
   await expect(field(page, '经营店铺名称')).toHaveValue('松阳春兰茶业')
+  await page.route('**/getCateList', (route) => route.fulfill({ json: { state: 255, msg: '稍后再试' } }), { times: 1 })
   await tap(page, '下一步')
-  await expect(box(page, '茶酒蜂蜜')).toBeChecked()
   await fill(page, '网店名称', '春兰山货店')
   const second = sentTo(page, 'saveApply')
+  // Her categories are not there yet.
+  await tap(page, '提交')
+  await tap(page.locator('footer'), '重试')
+  await expect(box(page, '茶酒蜂蜜')).toBeChecked()
   await tap(page, '提交')
   const { goodsCategoryIds, bindInfoList, billAccountList } = await first
   expect(await second).toMatchObject({ applyId: expect.any(Number), goodsCategoryIds, bindInfoList, billAccountList })
@@ -118,6 +122,23 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   expect((await sent).regionData).toMatchObject([{ children: [{ children: [] }] }, { children: [] }])
   await expect(front(page).getByText('付费清单')).toBeVisible()
   await expect(front(page).getByText('类目信息')).toHaveCount(0)
+})
+
+test('a fee that was taken although the payment seemed to fail opens the shop', async ({
+  page,
+  enter,
+  world,
+  hook,
+}) => {
+  await world({ state: 'apply-approved' })
+  await enter(`${PAGES}registerResult`, { mobile: APPLICANT })
+  await tap(page, '立即付款')
+  const answered = page.waitForResponse('**/registerPay')
+  await tap(page, '立即支付')
+  await agree(page, '拒绝')
+  await says(page, '支付失败,请重试～')
+  await hook('pay-notice', { orderInfo: (await (await answered).json()).data.payData })
+  await expect(button(page, '进入商户后台')).toBeVisible()
 })
 
 test('a free grade opens no wallet', async ({ page, enter, world }) => {

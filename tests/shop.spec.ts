@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { button, card, openTab, shows, signIn, tap } from './support/hand'
+import { answer, button, card, fill, loseAnswer, openTab, shows, signIn, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const SHOP = '/standard/store/shopHomePage'
@@ -31,6 +31,22 @@ test('from the shop street to a coupon and a follow, which the followed shops ta
   await row.getByRole('button', { name: '取消关注' }).tap()
   await expect(row).toHaveCount(0)
   await expect(front(page).getByRole('article')).toHaveCount(3)
+})
+
+test('an author’s binding goes on without an answer, and its sent form does not come back', async ({ page, enter }) => {
+  await enter('/standard/store/bindStore?storeId=107&type=bind&storeName=红旗村散养鸡场')
+  await fill(page, '验证码：', '246810')
+  await loseAnswer(page, '*video/store/bindStore*')
+  await tap(page, '一键申请')
+  await shows(page, '/standard/store/bindStoreList')
+  await front(page).getByText('红旗村散养鸡场').tap()
+  await loseAnswer(page, '*cancelBindStore*')
+  await tap(page, '取消申请')
+  await answer(page, '请确认是否取消绑定网店申请？')
+  await shows(page, '/standard/store/bindStoreList')
+  await expect(front(page)).toContainText('已撤销')
+  await page.goBack()
+  await expect(front(page)).not.toHaveAttribute('data-path', '/standard/store/bindStore')
 })
 
 test('a guest scans a table’s code, signs in and orders at that table', async ({ page, enter }) => {

@@ -129,6 +129,11 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   await expect.poll(() => filed).toBe(2)
 })
 
+test('the withdrawal page knows the balance when it is opened by its address', async ({ page, enter }) => {
+  await enter('/expackage/balance/outputDo?withdraw_alipay_is_enable=1', { mobile: '13800138003' })
+  await reads(page, /可用余额\(元\):[1-9]/)
+})
+
 test('an account whose deletion got no answer leaves the list', async ({ page, enter }) => {
   await enter('/expackage/balance/account', { mobile: '13800138003' })
   await loseAnswer(page, 'v3/member/front/member/cash/delete')

@@ -80,11 +80,16 @@ const table: [string, unknown, unknown][] = [
   [
     'mixed goods',
     common.$filterInvalidGoods([
-      { data: { info: [{ state: 3 }, { state: 5 }, { state: 0 }] } },
-      { data: { info: [{ state: 5 }] } },
+      { type: 'dapei', data: { info: [{ state: 3 }, { state: 5 }, { state: 0 }] } },
+      { type: 'tuijianshangpin', data: { info: [{ state: 5 }] } },
+      { type: 'svideo', data: { info: [{ state: 2 }] } },
       { data: 'x' },
     ]),
-    [{ data: { info: [{ state: 3 }, { state: 0 }] } }, { data: 'x' }],
+    [
+      { type: 'dapei', data: { info: [{ state: 3 }, { state: 0 }] } },
+      { type: 'svideo', data: { info: [{ state: 2 }] } },
+      { data: 'x' },
+    ],
   ],
   ['no decoration', common.$filterInvalidGoods(null as never), null],
 ]

@@ -111,8 +111,11 @@ export const isOnSale = (goods: { state?: number | string | null } | undefined) 
 type Goods = Parameters<typeof isOnSale>[0]
 type DecoData = { url_type?: string; info?: Goods }[] | { info?: Goods[] } | undefined
 
+/** The blocks whose `data` has goods as its `info`; lives, videos and shops have a `state` of another meaning. */
+const GOODS_BLOCKS = ['dapei', 'tuijianshangpin']
+
 /** Takes goods that are no longer sold out of decoration items, and items that are empty then. */
-export function $filterInvalidGoods<T extends { data?: unknown }>(items: T[]): T[] {
+export function $filterInvalidGoods<T extends { type?: string; data?: unknown }>(items: T[]): T[] {
   if (!Array.isArray(items)) return items
   return items.flatMap((item) => {
     const data = item?.data as DecoData
@@ -120,7 +123,7 @@ export function $filterInvalidGoods<T extends { data?: unknown }>(items: T[]): T
       const kept = data.filter((entry) => entry?.url_type !== 'goods' || isOnSale(entry.info))
       return kept.length ? [{ ...item, data: kept }] : []
     }
-    if (data && !Array.isArray(data) && Array.isArray(data.info) && data.info.length) {
+    if (GOODS_BLOCKS.includes(item?.type ?? '') && !Array.isArray(data) && data?.info?.length) {
       const info = data.info.filter(isOnSale)
       return info.length ? [{ ...item, data: { ...data, info } }] : []
     }

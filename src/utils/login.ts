@@ -43,4 +43,6 @@ export function openLogin({ returnTo = router.current, by = 'navigate', query }:
 /** The same after a question. */
 export async function promptLogin({ text = '请登录', ...options }: LoginOptions & { text?: string } = {}) {
   if (await modal({ title: '提示', content: text })) openLogin(options)
+  // What was tapped before may have stored its own target.
+  else storage.remove('fromurl')
 }

@@ -11,6 +11,7 @@ interface Options<Coupon> {
   answered: (coupon: Coupon, taken: boolean) => unknown
   cartType?: () => number | undefined
   report?: Report
+  success?: string
 }
 
 /** Takes a coupon for the member. `drawn` is what a random one turned out to be, for `CouponResult.vue`. */
@@ -18,6 +19,7 @@ export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }
   answered,
   cartType,
   report,
+  success = '领取成功!',
 }: Options<Coupon>) {
   const drawn = shallowRef<TakenCoupon | null>(null)
 
@@ -25,7 +27,7 @@ export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }
   async function take(coupon: Coupon) {
     try {
       const taken = await dataOf(couponReceiveCoupon({ couponId: coupon.couponId, cartType: cartType?.() }), null)
-      toast('领取成功!')
+      toast(success)
       if (Number(coupon.couponType) === RANDOM_COUPON) drawn.value = taken
       await answered(coupon, true)
     } catch (failure) {

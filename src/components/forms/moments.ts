@@ -100,6 +100,11 @@ export function wheels(moment: Moment, mode: Mode, bounds: Bounds) {
 
 export const endOfDay = (moment: Moment) => [...moment.slice(0, 3), ...MOST.slice(3)]
 
+export function nextDay([year, month, day]: Moment): Moment {
+  const next = new Date(year, month - 1, day + 1)
+  return [next.getFullYear(), next.getMonth() + 1, next.getDate(), ...LEAST.slice(3)]
+}
+
 /** 2024年05月01日-2024年05月31日 */
 export const daysText = (range: readonly string[]) =>
   range.map((end) => end.replace(/^(\d+)-(\d+)-(\d+).*/, '$1年$2月$3日')).join('-')

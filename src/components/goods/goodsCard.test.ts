@@ -86,7 +86,7 @@ test('a long chain reports its fourth topic', () => {
 test.each([
   ['taken', { state: 200 }, true],
   ['refused', { state: 267, msg: '库存不足' }, false],
-  ['without an answer', 'none' as const, false],
+  ['without an answer, which may have gone through', 'none' as const, true],
 ])('an add that is %s', async (_, reply, added) => {
   storage.set('USER_ACCESS_TOKEN', 't')
   answer = reply

@@ -4,6 +4,5 @@ declare module '@/platform/page/events' {
   interface Exposed {
     /** Takes the address that was chosen in the list. */
     changeAddress(address: OrderAddress): unknown
-    getAddressList(): unknown
   }
 }

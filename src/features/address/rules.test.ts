@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { defaultFirst, levelsOf, NO_REGION, nameFault, phoneText, placeFault, regionCodes, regionText } from './rules'
+import {
+  defaultFirst,
+  levelsOf,
+  NO_REGION,
+  nameFault,
+  phoneFault,
+  phoneText,
+  placeFault,
+  regionCodes,
+  regionText,
+} from './rules'
 
 const chain = ['浙江省', '丽水市', '松阳县', '古市镇', '红旗村', '水口'].map((name, at) => ({
   code: `CN${at + 1}`,
@@ -50,7 +60,12 @@ test.each([
   ['8613800138000', '13800138000'],
   ['0578-801230', '0578-801230'],
   ['861380', '861380'],
-])('the phone %o', (typed, kept) => expect(phoneText(typed)).toBe(kept))
+  ['0578-8012315', '0578-8012315', true],
+  ['138001380001', '138001380001', true],
+])('the phone %o', (typed, kept, isTooLong = false) => {
+  expect(phoneText(typed)).toBe(kept)
+  expect(String(phoneFault(kept)).includes('最多11个字符')).toBe(isTooLong)
+})
 
 test('only the first default address moves to the top', () => {
   const rows = [0, 0, 1, 1].map((isDefault, id) => ({ id, isDefault }))

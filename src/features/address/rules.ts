@@ -1,5 +1,6 @@
 import type { OrderAddress, RegionCodes, RegionNames } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
+import { telMessage } from '@/utils/checks'
 
 /** Stands in for the region until one is chosen. */
 export const NO_REGION = '请选择所在地区'
@@ -41,12 +42,20 @@ export function placeFault({ addressAll, detailAddress }: Pick<OrderAddress, 'ad
   return ALLOWED.test(detailAddress.replace(/\s/g, '')) ? '' : '详细地址不能输入特殊字符'
 }
 
-/** Phones fill in numbers with blanks, hyphens and the country's code, which the eleven characters have no room for. */
+const LONGEST_PHONE = 11
+
+/**
+ * Phones fill in numbers with blanks, hyphens and the country's code, which the eleven characters have no room for. One
+ * that is too long all the same stays, for `phoneFault` to refuse: cut off it would be another number.
+ */
 export function phoneText(typed: string) {
   const text = typed.replace(/[^\d-]/g, '')
   const mobile = text.replace(/-/g, '').replace(/^86(?=1\d{10}$)/, '')
-  return (mobile.startsWith('1') ? mobile : text).slice(0, 11)
+  return mobile.startsWith('1') ? mobile : text
 }
+
+export const phoneFault = (phone: string) =>
+  phone.length > LONGEST_PHONE ? `电话最多${LONGEST_PHONE}个字符，请改填手机号` : telMessage(phone)
 
 /** The default address on top; the others keep their order. */
 export function defaultFirst<Row extends Pick<OrderAddress, 'isDefault'>>(list: Row[]) {

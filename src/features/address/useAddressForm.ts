@@ -6,9 +6,9 @@ import {
   type OrderAddress,
 } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
-import { passes, telMessage } from '@/utils/checks'
+import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { levelsOf, nameFault, NO_REGION, placeFault, regionCodes } from './rules'
+import { levelsOf, nameFault, NO_REGION, phoneFault, placeFault, regionCodes } from './rules'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { session, useStore } from '@/store'
@@ -47,10 +47,12 @@ export function useAddressForm(addressId: string) {
   record.data = addressId ? known : null
 
   /** Only the same address again is asked about. */
-  const adding = once('address', () => addressData.telMobile + addressData.addressAll + addressData.detailAddress)
+  const adding = once('address', () => addressData.telMobile + addressData.addressAll + addressData.detailAddress, {
+    records: '/expackage/address/list',
+  })
   const confirm = useSubmit(async () => {
     const { memberName, telMobile, addressAll, detailAddress, isDefault } = addressData
-    if (!passes(nameFault(memberName), telMessage(telMobile), placeFault(addressData))) return
+    if (!passes(nameFault(memberName), phoneFault(telMobile), placeFault(addressData))) return
 
     const fields = {
       key: session.token,

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { goodsCategoryScreenList, type ScreenList } from '@/api/goods/front/category'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
@@ -100,6 +100,12 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     open.value = false
     getGoodsList()
   }
+
+  // A tapped category that was not confirmed has left its own lists.
+  watch(open, (isOpen) => {
+    const { categoryIds } = searchParams
+    if (!isOpen && category && categoryIds && String(category) !== categoryIds) void getcateList(categoryIds)
+  })
 
   const attributes = computed(() => attributeList.value.flatMap((row) => row.select_list))
 

@@ -2,13 +2,13 @@ import { onScopeDispose, reactive } from 'vue'
 import { platformCoinPopup, platformCoinReceive } from '@/api/promotion/front/platformCoin'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { toast } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { Format } from '@/utils/dates'
 import { filters } from '@/utils/filters'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
@@ -96,7 +96,7 @@ export function useEnvelope(miniAppId: string, needLogin: () => void) {
       const { step, activityId } = packet
       if (step !== 1) return
       if (!isSignedIn()) return needLogin()
-      if (!activityId) throw new Refusal(undefined, '活动信息异常，请稍后重试')
+      if (!activityId) return toast('活动信息异常，请稍后重试')
       stayedSinceClaim = true
       const coins = await page.wait(dataOf(platformCoinReceive({ activityId, miniAppId })), { text: '领取中' })
       Object.assign(packet, {
@@ -111,8 +111,15 @@ export function useEnvelope(miniAppId: string, needLogin: () => void) {
       packet.countdown = COUNTDOWN
       stopTimer = page.interval(() => (packet.countdown > 1 ? packet.countdown-- : toMyCoin()), 1000)
     },
-    { report: (failure) => reportFailure(failure, '领取失败，请重试') },
+    {
+      report: (failure) => (isOutcomeUnknown(failure) ? void askToLook() : reportFailure(failure, '领取失败，请重试')),
+    },
   )
+
+  async function askToLook() {
+    const content = '没有收到领取结果，墟币可能已经到账。请在「我的墟币」中查看。'
+    if (await modal({ title: '提示', content, confirmText: '查看墟币' })) toMyCoin()
+  }
 
   page.on('show', () => {
     hidden = false

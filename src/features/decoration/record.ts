@@ -3,18 +3,36 @@ import type { OpenScreenPicture } from '@/components/deco/openScreen'
 import type { DecoItem } from '@/components/deco/types'
 import { prepareNotice } from './blocks'
 
+/** What a list holds of records. */
+const rowsOf = (list: unknown) => (Array.isArray(list) ? list.filter((row) => row && typeof row === 'object') : [])
+
 /** A list that the decoration holds as a text; one that cannot be read counts as empty. */
 function listIn<Row>(record: Partial<DecoPage>, field: 'data' | 'showTip'): Row[] {
   try {
-    const list = JSON.parse(record[field] || '[]')
-    return Array.isArray(list) ? list.filter((row) => row && typeof row === 'object') : []
+    return rowsOf(JSON.parse(record[field] || '[]'))
   } catch (error) {
     console.log(`解析 pageDatas.${field} 失败:`, error)
     return []
   }
 }
 
-export const itemsOf = (record: Partial<DecoPage>) => listIn<DecoItem>(record, 'data')
+/** An entry that an editor left half done must not take its block, or the page, with it. */
+function withSoundLists(item: DecoItem): DecoItem {
+  const { type, info, data } = item
+  const areas = info?.decoVillageMarketAreaList
+  const entries = rowsOf(data).map((entry) => ({
+    ...entry,
+    ...(typeof entry.name === 'number' && { name: String(entry.name) }),
+    ...(type === 'more_tab' && { info: rowsOf(entry.info) }),
+  }))
+  return {
+    ...item,
+    ...(areas && { info: { ...info, decoVillageMarketAreaList: rowsOf(areas) } }),
+    ...(Array.isArray(data) ? { data: entries } : data?.info && { data: { ...data, info: rowsOf(data.info) } }),
+  }
+}
+
+export const itemsOf = (record: Partial<DecoPage>) => listIn<DecoItem>(record, 'data').map(withSoundLists)
 
 /** The decoration as this phone draws it: static navigation is numbered, notices get their headline. */
 export function prepareItems(items: DecoItem[], { headlines }: Partial<DecoPage>, spreaderPicture = ''): DecoItem[] {

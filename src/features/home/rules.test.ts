@@ -48,6 +48,25 @@ test.each([
   expect(itemsOf({ data })).toHaveLength(count)
 })
 
+test('an entry that was left half done is dropped from its block', () => {
+  const items = [
+    { type: 'top_cat_nav', data: [null, { img: 'a' }] },
+    { type: 'nav', data: [{ name: 7 }, 'x'] },
+    { type: 'dapei', data: { info: 'x', img: 'a' } },
+    { type: 'wengdian', data: { info: [null, { storeId: 1 }] } },
+    { type: 'gonggao', info: { decoVillageMarketAreaList: [null] } },
+    { type: 'more_tab', data: [{ info: {} }] },
+  ]
+  expect(itemsOf({ data: JSON.stringify(items) })).toEqual([
+    { type: 'top_cat_nav', data: [{ img: 'a' }] },
+    { type: 'nav', data: [{ name: '7' }] },
+    { type: 'dapei', data: { info: [], img: 'a' } },
+    { type: 'wengdian', data: { info: [{ storeId: 1 }] } },
+    { type: 'gonggao', info: { decoVillageMarketAreaList: [] } },
+    { type: 'more_tab', data: [{ info: [] }] },
+  ])
+})
+
 test('the kind of tabbed goods is asked for by id and changes only what it tells', () => {
   const goods = [{ goodsId: 1 }, { goodsId: 2, isVirtualGoods: 1 }]
   const tabs = item('more_tab', {

@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
+import { accepted, dataOf, ofSameMember, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const FOR_HOME = 10
@@ -36,6 +36,7 @@ export function useCoupons() {
     immediate: false,
     report: sayNothing,
     onLoad({ couponList: coupons }) {
+      if (!coupons?.length) showCouponPopup.value = false
       if (!coupons?.length || storage.get(SEEN)) return
       open(coupons, 0)
       showCouponPopup.value = true
@@ -50,11 +51,20 @@ export function useCoupons() {
     storage.set(SEEN, true)
   }
 
-  const oneTouchReceiveCoupon = useSubmit(async () => {
-    await page.wait(accepted(couponOneTouchReceiveCoupon()), { text: '领取中' })
-    toast('领取成功')
-    showCouponPopup.value = false
-  })
+  const oneTouchReceiveCoupon = useSubmit(
+    async () => {
+      await page.wait(accepted(couponOneTouchReceiveCoupon()), { text: '领取中' })
+      toast('领取成功')
+      showCouponPopup.value = false
+    },
+    {
+      report(failure) {
+        reportFailure(failure)
+        // What has arrived all the same is offered no longer.
+        void offer.reload()
+      },
+    },
+  )
 
   return { couponList, showCouponPopup, offerCoupons, hide_popup, oneTouchReceiveCoupon }
 }

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref, watch, watchEffect } from 'vue'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { useUnread } from '@/components/login/useUnread'
 import { useLoad } from '@/utils/load'
@@ -22,10 +22,12 @@ interface Views {
   /** The topic that stands in for the home, once it is drawn. */
   topic: () => { init?: (query: object) => void } | null
   markTab: (index: number) => void
+  /** The opening picture lies over the page. */
+  isCovered: () => boolean
 }
 
 /** What the home tab shows, and what it asks for whenever it comes to the front. */
-export function useHome({ topic, markTab }: Views) {
+export function useHome({ topic, markTab, isCovered }: Views) {
   const page = usePage()
   const homeType = ref(DECIDING)
   const { openWxId = '' } = page.query
@@ -68,7 +70,18 @@ export function useHome({ topic, markTab }: Views) {
   }
   const opened = open()
   const checkUpdate = async () => (await import('./updateCheck')).getAppInfo()
-  void opened.then(() => whenIdle(() => checkUpdate().catch(sayNothing)))
+  /** The home is there, and nothing lies over it. */
+  const cleared = opened.then(
+    () =>
+      new Promise<void>((resolve) => {
+        const end = watchEffect(() => {
+          if (isCovered()) return
+          resolve()
+          queueMicrotask(() => end())
+        })
+      }),
+  )
+  void cleared.then(() => whenIdle(() => checkUpdate().catch(sayNothing)))
 
   const unread = useUnread()
   const settings = useLoad(() => dataOf(settingGetSettings({ names: 'app_home_gray_button,app_recommend_button' })), {
@@ -107,6 +120,7 @@ export function useHome({ topic, markTab }: Views) {
     openWxId,
     refreshCart,
     opened,
+    cleared,
     showsTopic: computed(() => homeType.value === TOPIC),
   }
 }

@@ -53,6 +53,7 @@ export function useSignIn(id: Id) {
     choose(row: Attendee) {
       attendeeName.value = row.attendeeName
       chosen.value = row
+      isInvalid.value = false
     },
 
     lookUp: useSubmit(async () => {

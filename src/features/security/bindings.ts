@@ -15,11 +15,12 @@ export const NO_CODE = '请输入验证码'
 /** One of the pages that bind an address to the account. */
 export interface Binding {
   kind: 'mobile' | 'email'
+  /** Where the member's record has it. */
+  field: 'memberMobile' | 'memberEmail'
   title: string
   placeholder: string
   /** The first step of a change: the member shows a code sent to the address that is bound now. */
   proof?: {
-    field: 'memberMobile' | 'memberEmail'
     title?: string
     hint(bound: string): string
     /** Said when nothing is bound. */
@@ -36,10 +37,10 @@ export interface Binding {
 
 export const changeMobile = (label: string): Binding => ({
   kind: 'mobile',
+  field: 'memberMobile',
   title: `修改${label || '手机号'}`,
   placeholder: '请输入新手机号',
   proof: {
-    field: 'memberMobile',
     hint: (bound) => `使用已绑定手机号${maskedMobile(bound)}进行身份验证`,
     missing: NO_MOBILE,
     send: (memberMobile, smsCode) => memberVerifyOldMobile({ key: accessToken(), smsCode, memberMobile }),
@@ -55,6 +56,7 @@ export const changeMobile = (label: string): Binding => ({
 
 export const bindEmail: Binding = {
   kind: 'email',
+  field: 'memberEmail',
   title: '绑定电子邮箱',
   placeholder: '请输入邮箱',
   askCode: (verifyAddr) => commonsSendVerifyCode({ verifyType: 1, verifyAddr, changeType: '' }),
@@ -67,10 +69,10 @@ export const bindEmail: Binding = {
 
 export const changeEmail: Binding = {
   kind: 'email',
+  field: 'memberEmail',
   title: '修改电子邮箱',
   placeholder: '请输入新邮箱',
   proof: {
-    field: 'memberEmail',
     title: '身份验证',
     hint: (bound) => `使用已绑定邮箱${bound}进行身份验证`,
     missing: '请先绑定电子邮箱',

@@ -6,13 +6,29 @@ import {
   type SmsProof,
 } from '@/api/member/front/memberPassword'
 import { changeMember, notePayPassword } from '@/features/account/memberRecord'
-import type { Answer } from '@/utils/request'
+import { modal } from '@/platform/ui'
+import type { MemberRecord } from '@/store'
+import { isOutcomeUnknown, LoginExpired, reportFailure, type Answer, type Report } from '@/utils/request'
+
+/** Of two tries the first may have gone through, and the other is refused for it. */
+export function usePasswordReport(): Report {
+  let mayHold = false
+  return (failure) => {
+    mayHold ||= isOutcomeUnknown(failure)
+    if (!mayHold || failure instanceof LoginExpired) return reportFailure(failure)
+    const reason = isOutcomeUnknown(failure) ? '' : `${(failure as Error).message}。`
+    const content = `${reason}上次修改没有收到结果，新密码可能已经生效。请先用新密码试一试，再决定是否重新修改。`
+    void modal({ title: '提示', content, showCancel: false })
+  }
+}
 
 /** What a page does for its `source`. `Proof` is what shows that the member may. */
 interface Purpose<Proof> {
   title: string
   send(proof: Proof, password: string): Promise<Answer>
   done?(): void
+  /** The member's record shows that it was done. */
+  holds?(member: Partial<MemberRecord>): boolean
 }
 
 const addPayPwd = (proof: SmsProof, payPwd: string) => memberPasswordAddPayPwd({ ...proof, payPwd })
@@ -24,6 +40,7 @@ export const bySmsCode = new Map<string, Purpose<SmsProof>>([
       title: '设置登录密码',
       send: (proof, loginPwd) => memberPasswordAddLoginPwd({ ...proof, loginPwd }),
       done: () => changeMember({ hasLoginPassword: 1 }),
+      holds: ({ hasLoginPassword }) => !!hasLoginPassword,
     },
   ],
   [
@@ -32,6 +49,7 @@ export const bySmsCode = new Map<string, Purpose<SmsProof>>([
       title: '设置支付密码',
       send: addPayPwd,
       done: notePayPassword,
+      holds: ({ hasPayPassword }) => !!hasPayPassword,
     },
   ],
   ['reset_pay', { title: '重置支付密码', send: addPayPwd }],

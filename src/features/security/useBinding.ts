@@ -15,12 +15,12 @@ const SPECIAL = 267
 export function useBinding(binding: Binding) {
   const page = usePage()
   const store = useStore()
-  useWholeMember()
+  const member = useWholeMember()
 
   const form = reactive({ smsCodeOri: '', address: '', smsCode: '' })
   /** The first step, while it is under way. */
   const proof = shallowRef(binding.proof)
-  const bound = computed(() => (binding.proof && store.userCenterData[binding.proof.field]) || '')
+  const bound = computed(() => (binding.proof && store.userCenterData[binding.field]) || '')
   watchEffect(() => page.setTitle(proof.value?.title ?? binding.title))
 
   const code = useSmsCode(binding.askCode, {
@@ -59,7 +59,10 @@ export function useBinding(binding: Binding) {
   async function bind() {
     const { address, smsCode } = form
     if (!passes(binding.check(address, smsCode))) return
-    if (!(await sendAsking((isUnbound) => binding.save(address, smsCode, isUnbound)))) return decline()
+    const saving = sendAsking((isUnbound) => binding.save(address, smsCode, isUnbound))
+    const isSaved = await member.save(saving, (record) => record[binding.field] === address)
+    if (isSaved === false) return decline()
+    if (!isSaved) toast(`${binding.title}成功`)
     changeMember(binding.saved(address))
     return page.leave(undefined, binding.leaveMs)
   }

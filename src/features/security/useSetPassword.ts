@@ -8,7 +8,7 @@ import { useStore } from '@/store'
 import { passes, passwordMessage } from '@/utils/checks'
 import { accepted } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { bySmsCode } from './passwords'
+import { bySmsCode, usePasswordReport } from './passwords'
 import { NO_MOBILE } from './rules'
 
 /** Sets a password for which the member shows a code sent to the bound mobile. */
@@ -17,7 +17,7 @@ export function useSetPassword() {
   const store = useStore()
   const purpose = bySmsCode.get(page.query.source)
   page.setTitle(purpose?.title ?? '')
-  if (purpose) useWholeMember({ fresh: true })
+  const member = useWholeMember({ fresh: !!purpose })
 
   const mobile = computed(() => store.userCenterData.memberMobile ?? '')
   const form = reactive({ smsCode: '', password: '', confirmPwd: '', confirmState: '' })
@@ -25,17 +25,22 @@ export function useSetPassword() {
 
   const confirmPwds = () => (form.confirmState = form.confirmPwd === form.password ? '' : '密码确认不一致')
 
-  const confirm = useSubmit(async () => {
-    const { smsCode, password, confirmPwd } = form
-    if (!purpose || !passes(!mobile.value && NO_MOBILE, !smsCode && '请填短信验证码', passwordMessage(password))) return
-    if (confirmPwd) confirmPwds()
-    else form.confirmState = '请输入确认密码'
-    if (form.confirmState) return
-    const answer = await accepted(purpose.send({ memberMobile: mobile.value, verifyCode: smsCode }, password))
-    toast(answer.msg, { duration: 2000 })
-    purpose.done?.()
-    return page.leave(undefined, 2000)
-  })
+  const confirm = useSubmit(
+    async () => {
+      const { smsCode, password, confirmPwd } = form
+      if (!purpose || !passes(!mobile.value && NO_MOBILE, !smsCode && '请填短信验证码', passwordMessage(password)))
+        return
+      if (confirmPwd) confirmPwds()
+      else form.confirmState = '请输入确认密码'
+      if (form.confirmState) return
+      const saving = accepted(purpose.send({ memberMobile: mobile.value, verifyCode: smsCode }, password))
+      const answer = await member.save(saving, (record) => !!purpose.holds?.(record))
+      toast(answer?.msg ?? `${purpose.title}成功`, { duration: 2000 })
+      purpose.done?.()
+      return page.leave(undefined, 2000)
+    },
+    { report: usePasswordReport() },
+  )
 
   const getSmsCode = () => passes(!mobile.value && NO_MOBILE) && send()
   return { purpose, mobile, form, left, getSmsCode, confirmPwds, confirm }

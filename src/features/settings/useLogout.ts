@@ -12,6 +12,9 @@ import { delClient } from '@/utils/push-event'
 import { sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
+/** So long the backend may take to end the login on its side. */
+const LATEST_MS = 3000
+
 export function useLogout() {
   const page = usePage()
   const store = useStore()
@@ -25,7 +28,8 @@ export function useLogout() {
     const told = logout({ refresh_token: session.refreshToken || store.userInfo.refresh_token })
     const memberId = session.member?.memberId
     if (memberId) delClient(memberId, 3)
-    await page.wait(told).catch(sayNothing)
+    const late = new Promise<void>((resolve) => page.timeout(resolve, LATEST_MS))
+    await page.wait(Promise.race([told.catch(sayNothing), late]))
     forget()
     storage.remove('hasPopup')
     // An expired login has led there already, with this page as the way back.

@@ -27,6 +27,8 @@ export const BIND_MODES: Record<string, BindMode | undefined> = {
   cancel: { button: '重新申请', does: 'again' },
 }
 
+export const STATE = { applied: 1, refused: 2, bound: 3, unbound: 4, withdrawn: 5 }
+
 /** Each state's text on the binding page, its action in the list, and the mode that this opens. */
 const STATES: Record<string, { text: string; action?: string; type?: string } | undefined> = {
   1: { text: '申请中', action: '取消申请', type: 'waiting' },

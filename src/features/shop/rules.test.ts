@@ -42,7 +42,7 @@ test('table, union shop, red packet and topic chain travel on', () => {
     ...place,
     ...packet,
   })
-  expect(rules.searchQuery(all, union, 66)).toEqual({ vid: '12', storeInnerLabelId: 66, ...place })
+  expect(rules.searchQuery(all, union, 66)).toEqual({ ...packet, vid: '12', storeInnerLabelId: 66, ...place })
   expect(rules.goodsFilter(all)).toEqual({ storeId: '12', deliveryType: 2, isVirtualGoods: 1 })
   expect(rules.cartLine(goods, all)).toEqual({
     productId: 101,

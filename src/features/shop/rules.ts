@@ -39,10 +39,13 @@ const TABLE_CART = 3
 
 export const unionOf = (shop?: StoreDetail) => Number(shop?.webStoreType) === UNION && { unionStoreId: shop!.storeId }
 
+/** What a red packet can pay for. */
+export const packetFilter = (redPacketType: unknown) => (redPacketType ? { deliveryType: 2, isVirtualGoods: 1 } : {})
+
 export const goodsFilter = ({ vid, keyword, packet }: ShopEntry) => ({
   storeId: vid,
   keyword,
-  ...(packet && { deliveryType: 2, isVirtualGoods: 1 }),
+  ...packetFilter(packet?.redPacketType),
 })
 
 export const goodsQuery = (productId: Id | undefined, goodsId: Id, entry: ShopEntry, shop?: StoreDetail) => ({
@@ -54,12 +57,17 @@ export const goodsQuery = (productId: Id | undefined, goodsId: Id, entry: ShopEn
   ...entry.packet,
 })
 
-export const searchQuery = ({ vid, qrCodeId, chain }: ShopEntry, shop?: StoreDetail, storeInnerLabelId?: Id) => ({
+export const searchQuery = (
+  { vid, qrCodeId, chain, packet }: ShopEntry,
+  shop?: StoreDetail,
+  storeInnerLabelId?: Id,
+) => ({
   vid,
   storeInnerLabelId,
   ...unionOf(shop),
   ...(qrCodeId > 0 && { qrCodeId }),
   ...chain,
+  ...packet,
 })
 
 /** The goods page as the search in a shop opens it. */
@@ -69,6 +77,11 @@ export const foundGoodsQuery = ({ defaultProductId, goodsId, storeId }: ShelfGoo
   unionStoreId: query.unionStoreId || undefined,
   ...(Number(query.qrCodeId) > 0 && { qrCodeId: query.qrCodeId, storeId }),
   ...chainOfQuery(query),
+  ...(query.redPacketType && {
+    redPacketType: query.redPacketType,
+    promotionPacketId: query.promotionPacketId,
+    promotionPacketType: query.promotionPacketType,
+  }),
 })
 
 export const tableCart = ({ qrCodeId, vid }: ShopEntry) =>

@@ -14,9 +14,9 @@ import { useStore } from '@/store'
 import { mobileMessage, passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, type Answer } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { BIND_MODES, BINDINGS, bindPage, FROM_SHOP } from './binding'
+import { BIND_MODES, BINDINGS, bindPage, bindState, FROM_SHOP, STATE } from './binding'
 
 const SHOP = '/standard/store/shopHomePage'
 const LEAVE_MS = 1500
@@ -45,25 +45,45 @@ export function useBinding() {
   const withCode = () => ({ ...applicant(), smsCode: smsCode.value })
   const confirms = (content: string) => modal({ title: '提示', content })
 
-  async function showList(answer: Promise<Answer>) {
-    toast((await answer).msg)
+  let isUnsure = false
+  /** Sends a step, and tells its outcome. Without an answer the renewed record may show that the step was taken. */
+  async function take(answer: Promise<Answer>, ...reached: number[]) {
+    try {
+      toast((await answer).msg)
+    } catch (failure) {
+      isUnsure ||= isOutcomeUnknown(failure)
+      if (isUnsure) await detail.reload()
+      const state = Number(detail.data?.videoBindState)
+      if (!isUnsure || detail.failed || !reached.includes(state)) throw failure
+      toast(bindState(state).text)
+    }
+  }
+
+  async function showList(answer: Promise<Answer>, ...reached: number[]) {
+    await take(answer, ...reached)
+    application.forget()
     smsCode.value = ''
     return page.leave(BINDINGS, 0)
   }
 
-  const application = once('bindStore', storeId)
+  const application = once('bindStore', storeId, { records: BINDINGS })
 
   const steps = {
-    apply: () => showList(application.send(() => accepted(videoStoreBindStore(withCode())))),
+    apply: () =>
+      showList(
+        application.send(() => accepted(videoStoreBindStore(withCode()))),
+        STATE.applied,
+        STATE.bound,
+      ),
 
     async unbind() {
       if (await confirms('当前操作是解绑网店状态，请再次确认是否取消绑定？\n 注意：解绑后不可恢复！'))
-        return showList(accepted(videoStoreUnbindStore(withCode())))
+        return showList(accepted(videoStoreUnbindStore(withCode())), STATE.unbound)
     },
 
     async cancel() {
       if (!(await confirms('请确认是否取消绑定网店申请？'))) return
-      toast((await accepted(videoStoreCancelBindStore(applicant()))).msg)
+      await take(accepted(videoStoreCancelBindStore(applicant())), STATE.withdrawn)
       if (Number(fromPage) !== FROM_SHOP) return page.leave(BINDINGS, LEAVE_MS)
       const { below } = router
       const isBelow = below?.path === SHOP && below.query.vid === storeId

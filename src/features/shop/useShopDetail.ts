@@ -5,7 +5,7 @@ import { bus } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
-import { accepted, dataOf } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, reportFailure } from '@/utils/request'
 import { $ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { unionOf, type ShopEntry } from './rules'
@@ -30,7 +30,16 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
   })
 
   /** `then` takes the place of the backend's message. */
-  const setFollow = useSubmit(async (isCollect: boolean, then?: () => void) => {
+  const setFollow = useSubmit(follow, {
+    report(failure) {
+      reportFailure(failure)
+      if (!isOutcomeUnknown(failure)) return
+      changed.value = undefined
+      void detail.reload()
+    },
+  })
+
+  async function follow(isCollect: boolean, then?: () => void) {
     if (!requireLogin() || !detail.data) return
     const { msg } = await accepted(followStoreEdit({ storeIds: vid, isCollect }))
     if (then) then()
@@ -39,7 +48,7 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
     if (listed) bus.emit('uploadCollect', { index: listed.index, state: isCollect })
     followNumber.value = Math.max(0, followNumber.value + (isCollect ? 1 : -1))
     if (isCollect) $ryxStatEvent({ behaviorType: 'fol', storeId: vid, ...unionOf(detail.data) })
-  })
+  }
 
   return { detail, follows, followNumber, setFollow }
 }

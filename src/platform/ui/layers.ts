@@ -1,4 +1,4 @@
-import { onScopeDispose, watch } from 'vue'
+import { onScopeDispose, shallowReactive, watch } from 'vue'
 import { pageOrNull, type Page } from '../page/page'
 
 interface Layer {
@@ -6,7 +6,10 @@ interface Layer {
   close: () => void
 }
 
-const layers: Layer[] = []
+const layers = shallowReactive<Layer[]>([])
+
+/** A popup darkens the page. */
+export const isVeiled = (page: Page) => layers.some((one) => one.page === page)
 
 export function addLayer(layer: Layer) {
   layers.push(layer)

@@ -92,6 +92,8 @@ export function notice(content: Notice): () => void {
 function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T): Promise<T> {
   return new Promise((resolve) => {
     const show = () => {
+      // What was said before must not lie on the question.
+      shownToast.value = null
       const end = addLayer({ page: null, close: () => answer(refusal) })
       const answer = (value: T) => {
         end()

@@ -39,7 +39,7 @@ export default {
     const children = below(call, call.data.categoryId)
     const own = call.world.categories.find((row) => sameId(row.categoryId, call.data.categoryId))
     return {
-      categoryList: children.length ? children : below(call, own?.parentId ?? 0),
+      categoryList: own && children.length ? [own, ...children] : below(call, own?.parentId ?? 0),
       brandList: brands,
       attributeList: attributes(inCategory(call, call.data.categoryId)),
     }

@@ -8,7 +8,7 @@ import { hooks, makeWorld } from '../../../market'
 import { routes } from '../../../routes'
 import { bookingProduct } from '@/features/seller/goods/spec/periods'
 import { dropProducts, restoredForm, saveForm, storeHandOver } from '@/features/seller/goods/stored'
-import { copyOf } from '@/features/seller/goods/values'
+import { copyOf } from '@/utils/copy'
 import { editBody, publishBody } from '@/features/seller/goods/form/body'
 import { EDIT_CHECKS, formMessage, PUBLISH_CHECKS } from '@/features/seller/goods/form/checks'
 import { applyKind, defaultForm, formOf, type GoodsForm } from '@/features/seller/goods/form/record'
@@ -74,10 +74,25 @@ describe('from an answer to a body', () => {
     expect(editBody(form, undefined, answer).goodsLabelList).toEqual(answer.goodsLabelList)
   })
 
-  test('products of the other kind of goods are not sent', () => {
-    const form = formOf(basket())
-    form.goodsInfo = { ...defaultForm().goodsInfo, isVirtualGoods: 5 }
+  test.each([
+    [1, 5],
+    [5, 1],
+    [1, 4],
+    [4, 1],
+  ])('products made for a goods of type %i are not sent for one of type %i', (made, kind) => {
+    const form = formOf({ ...basket(), isVirtualGoods: made })
+    form.goodsInfo = { ...defaultForm().goodsInfo, isVirtualGoods: kind }
     expect(publishBody(form)).not.toHaveProperty('productList')
+  })
+
+  test('a discount that was typed before the seller left the activity is not sent', () => {
+    const form = formOf(basket())
+    if (form.specGroupList) form.specGroupList.productList.forEach((row) => (row.cashRatio = 30))
+    const ratios = () => [publishBody(form), ...publishBody(form).productList!].map(({ cashRatio }) => cashRatio)
+    form.goodsInfo.isCashback = '1'
+    expect(new Set(ratios())).toEqual(new Set([30]))
+    form.goodsInfo.isCashback = '0'
+    expect(new Set(ratios())).toEqual(new Set([0]))
   })
 
   test.each<[string | undefined, (form: GoodsForm) => unknown, object?]>([
@@ -89,6 +104,8 @@ describe('from an answer to a body', () => {
       ({ specGroupList }) =>
         specGroupList && (specGroupList.productList = [{ productStock: 1 }, { productPrice: 1, productStock: 0 }]),
     ],
+    // A pickup that was chosen for another type.
+    [undefined, (form) => Object.assign(form.goodsInfo, { isVirtualGoods: 5, deliveryPhone: '' })],
     ['请选择商品规格', ({ specGroupList }) => specGroupList && (specGroupList.productList = [])],
     ['请上传商品详情图片', ({ goodsInfo }) => Object.assign(goodsInfo, { detailsImgs: [], domesticDeliveryTime: '' })],
   ])('publishing says %s', (message, change, pending) => {
@@ -143,6 +160,7 @@ describe('with the demonstration backend', () => {
       freightFee: '3',
       reserveInfoList,
     })
+    if (form.specGroupList) form.specGroupList.isVirtualGoods = kind
     if (kind === 5 && form.specGroupList) {
       const [spec] = form.specGroupList.specInfoList
       const rows = [100, 150].map((periodPrice, at) => ({

@@ -57,14 +57,21 @@ const valueIdsOf = ({ specInfoList }: SellerProduct) =>
   (specInfoList ?? []).map(({ specValueId }) => Number(specValueId))
 const keyOf = (ids: number[]) => [...ids].sort().join()
 
-/** One row for each value of a booking. A seeded dearer room stays dearer by as much. */
+/** One row for each value of a booking. A seeded dearer room stays dearer by as much, and an unchanged stock as it was. */
 function bookingRows({ products }: Goods, row: SellerProduct) {
   const price = amount(row.productPrice, '价格')
   if (!row.specInfoList?.length) return [row]
   return row.specInfoList.map((value) => {
     const former = products.find(({ specValueIds }) => sameId(specValueIds[0], value.specValueId))
-    const more = former ? former.productPrice - products[0].productPrice : 0
-    return { ...row, specInfoList: [value], productPrice: (price + more).toFixed(2) }
+    if (!former) return { ...row, specInfoList: [value] }
+    const more = former.productPrice - products[0].productPrice
+    const isSameStock = Number(row.productStock) === products[0].productStock
+    return {
+      ...row,
+      specInfoList: [value],
+      productPrice: (price + more).toFixed(2),
+      productStock: isSameStock ? former.productStock : row.productStock,
+    }
   })
 }
 

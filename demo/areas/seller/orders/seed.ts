@@ -55,7 +55,7 @@ const courier = (world: World, hoursAgo: number, ...statuses: number[]): Deliver
     detailAddress: '西坑村小院',
     expectPickUpTime: time(0.5),
     expectArriveTime: time(2),
-    payAmount: 12,
+    payAmount: '12.00',
     specificationsName: '小件',
     remark: '玻璃瓶，请轻放',
     reports: statuses.map((status, at) => ({ status, time: time(at / 4) })),

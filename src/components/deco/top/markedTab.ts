@@ -1,32 +1,41 @@
 import { computed, ref } from 'vue'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing, type Answer } from '@/utils/request'
+import { dataOf, reportFailure, type Answer } from '@/utils/request'
 
 /**
- * The marked tab of a bar and the data that belongs to it. The mark moves at once; the data is handed over when it
- * has come, unless another tab was marked since. A tab for which `load` answers null has none.
+ * The marked tab of a bar and the data that belongs to it. The mark moves at once, and back when the data does not
+ * come; it is handed over unless another tab was marked since. A tab for which `load` answers null has none.
  */
 export function useMarkedTab<Data>(
   load: (index: number) => Promise<Answer<Data>> | null,
   handOver: (data: Data | null, index: number) => void,
 ) {
   const currIndex = ref(0)
+  /** The tab whose data is on the page. */
+  let shown = 0
   let asked: Promise<Answer<Data>>
   const data = useLoad(() => dataOf(asked), {
     immediate: false,
-    report: sayNothing,
-    onLoad: (found) => handOver(found, currIndex.value),
+    onLoad: (found) => handOver(found, (shown = currIndex.value)),
+    report(failure) {
+      currIndex.value = shown
+      reportFailure(failure)
+    },
   })
 
   function mark(index: number) {
     data.cancel()
-    currIndex.value = index
+    currIndex.value = shown = index
   }
 
   async function choose(index: number) {
-    mark(index)
     const coming = load(index)
-    if (!coming) return handOver(null, index)
+    if (!coming) {
+      mark(index)
+      return handOver(null, index)
+    }
+    data.cancel()
+    currIndex.value = index
     asked = coming
     await data.reload()
   }

@@ -33,7 +33,7 @@ it('hands over only what belongs to the marked tab', async () => {
   const refused = choose(3)
   answers[2]({ state: 255, data: null })
   await refused
-  expect([currIndex.value, waiting.value, handOver.mock.calls.length]).toEqual([3, false, 1])
+  expect([currIndex.value, waiting.value, handOver.mock.calls.length]).toEqual([2, false, 1])
 
   const overtaken = choose(1)
   mark(0)

@@ -1,7 +1,7 @@
 import type { SentAddress } from '@/api/seller/seller/address'
 import type { Place } from '@/components/region/regionTree'
-import { placeFault } from '@/features/address/rules'
-import { firstMessage, telMessage } from '@/utils/checks'
+import { phoneFault, placeFault } from '@/features/address/rules'
+import { firstMessage } from '@/utils/checks'
 
 export const KINDS = [
   { label: '发货地址', type: 1 },
@@ -26,6 +26,6 @@ export const faultOf = (form: Pick<SentAddress, 'contactName' | 'telphone' | 'ar
   firstMessage(
     !form.contactName.trim() && '请填写请输入联系人',
     form.contactName.trim().length < 2 && '联系人为2~25个字',
-    telMessage(form.telphone),
+    phoneFault(form.telphone),
     placeFault({ addressAll: form.areaInfo, detailAddress: form.address }),
   )

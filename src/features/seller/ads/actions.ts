@@ -7,7 +7,7 @@ import {
   type AdBody,
 } from '@/api/promotion/seller/adLottery'
 import { mobileStoreIndexStoreInfor } from '@/api/seller/seller/store'
-import type { Page } from '@/platform/page'
+import type { Address, Page } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { once } from '@/utils/once'
 import { accepted, Refusal, reportAs } from '@/utils/request'
@@ -27,11 +27,11 @@ export async function confirmAndRun(page: Page, action: keyof typeof CALLS, id: 
   return true
 }
 
-/** Files a form for the audit: as a change where the body names a record. */
-export async function sendToAudit(page: Page, body: AdBody) {
+/** Files a form for the audit: as a change where the body names a record. The list shows how it ended. */
+export async function sendToAudit(page: Page, body: AdBody, records: Address) {
   const named = body.psn ?? body.auditId ?? body.id
   const send = () => page.wait(accepted((named ? sellerAdUpdate : sellerAdSave)(body)))
-  await once(page.path, named ?? '').send(send)
+  await once(page.path, named ?? '', { records }).send(send)
   toast('保存成功')
 }
 

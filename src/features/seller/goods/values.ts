@@ -4,18 +4,6 @@ export const isSet = (flag: unknown) => Number(flag) === 1
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   !!value && typeof value === 'object' && !Array.isArray(value)
 
-/** A copy that shares nothing, also of what is reactive. */
-export const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
-
-/** Broken JSON counts as none. */
-export function parsed(text: unknown): unknown {
-  try {
-    return JSON.parse(text as string)
-  } catch {
-    return undefined
-  }
-}
-
 export const recordsIn = <Row>(list: unknown) => (Array.isArray(list) ? (list.filter(isRecord) as Row[]) : [])
 
 export const pick = <Source, Key extends keyof Source>(source: Source, keys: readonly Key[]) =>

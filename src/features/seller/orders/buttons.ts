@@ -73,9 +73,9 @@ const offered = (rules: Rule[]) => (order: OrderHead, webStoreType: number) => {
 export const cardButtons = offered(CARD)
 export const barButtons = offered(BAR)
 
-/** What a shop most likely comes for; a parcel is rarely sent again. */
+/** What a shop most likely comes for. What is on its way is rarely sent again. */
 export const isLoud = (action: Action, { orderState }: OrderHead) =>
-  action === 'track' || (action === 'deliver' && orderState !== 30)
+  action === (orderState === 30 ? 'track' : 'deliver')
 
 export const offers = (order: OrderHead, wanted: BookingAction) =>
   BOOKING.some(([, action, when]) => action === wanted && when(factsOf(order, 1)))

@@ -7,6 +7,7 @@ import {
   bindInfoList,
   businessForm,
   cycleMessage,
+  isUnion,
   type BusinessForm,
 } from '@/features/seller/shared/profile/business'
 import { CODE_SHOP, UNION_SHOP } from '@/features/seller/shared/shop'
@@ -20,7 +21,6 @@ const BANK = 1
 
 /** The platform gives these types: they can be neither chosen nor left. */
 export const isFixedType = (webStoreType?: Id) => [UNION_SHOP, CODE_SHOP].includes(Number(webStoreType))
-export const isUnion = ({ formModel }: BusinessForm) => Number(formModel.webStoreType) === UNION_SHOP
 
 export function changeForm(shop?: ShopProfile): ChangeForm {
   const form = businessForm(shop)

@@ -1,7 +1,16 @@
 import { reactive, ref, type Ref } from 'vue'
 import { pageOrNull, usePage, type Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { accepted, isOutcomeUnknown, Refusal, reportFailure, sayNothing, type Answer } from '@/utils/request'
+import {
+  accepted,
+  isOutcomeUnknown,
+  Refusal,
+  reportFailure,
+  reportSave,
+  sayNothing,
+  type Answer,
+  type Report,
+} from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 export const TOLD_MS = 2000
@@ -13,10 +22,10 @@ const textOf = (answer?: Answer) => (answer?.data as { msg?: string } | null | u
 export const isAnswered = (failure: unknown): failure is Refusal =>
   failure instanceof Refusal && !isOutcomeUnknown(failure)
 
-function report(failure: unknown) {
+function report(failure: unknown, reportLost: Report = reportFailure) {
   const text = failure instanceof Refusal && textOf(failure.answer)
   if (text) tell(text)
-  else reportFailure(failure)
+  else reportLost(failure)
 }
 
 const told = async (coming: Promise<Answer>) => tell(textOf(await accepted(coming)))
@@ -40,7 +49,7 @@ export function useSave({ message, send, to, afterMs }: Saving) {
       await told(send())
       return page.leave(to, afterMs)
     },
-    { report },
+    { report: (failure) => report(failure, reportSave) },
   )
 }
 

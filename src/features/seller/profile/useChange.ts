@@ -4,7 +4,7 @@ import type { Entity } from '@/api/seller/seller/apply'
 import { mobileStoreUpdateStore, type ShopProfile } from '@/api/seller/seller/store'
 import { cateTree } from '@/components/cates/tree'
 import { useUploadingDocuments } from '@/components/upload/documents'
-import { saveBusinessDraft } from '@/features/seller/shared/profile/business'
+import { isUnion, saveBusinessDraft } from '@/features/seller/shared/profile/business'
 import { storedSupport } from '@/features/seller/shared/profile/support'
 import { useBanks, useGrades, useTypes } from '@/features/seller/shared/profile/useChoices'
 import { router, usePage } from '@/platform/page'
@@ -16,7 +16,7 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, Refusal, reportAs, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { changeForm, changeMessage, isFixedType, isUnion, profileChange } from './change'
+import { changeForm, changeMessage, isFixedType, profileChange } from './change'
 
 const PAUSE_MS = 1500
 const AUDIT = '/seller_shops/info/auditDetail'
@@ -44,9 +44,7 @@ export function useChange(rowsPass: () => boolean) {
   )
 
   const types = computed(() => allTypes.data?.filter(({ webStoreType }) => !isFixedType(webStoreType)) ?? [])
-  const failed = computed(() =>
-    [grades, allTypes, banks, ...(isUnion(form) ? [] : [tree])].filter((load) => load.failed),
-  )
+  const needed = computed(() => [grades, allTypes, banks, ...(isUnion(form) ? [] : [tree])])
   const isReady = computed(
     () => !!grades.data?.length && !!types.value.length && !!banks.data && (isUnion(form) || !!tree.data),
   )
@@ -86,7 +84,5 @@ export function useChange(rowsPass: () => boolean) {
     { report: reportAs({ title: '保存错误', lost: UNCONFIRMED, duration: 2000 }) },
   )
 
-  const retry = () => failed.value.forEach((load) => void load.reload())
-
-  return { shop, form, types, banks, tree, failed, isReady, retry, chooseType, saveDraft, submit }
+  return { shop, form, types, banks, tree, needed, isReady, chooseType, saveDraft, submit }
 }

@@ -23,8 +23,6 @@ export function stopsAt(message: string | undefined) {
   return !!message
 }
 
-export const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
-
 export const isEarlier = (a?: string, b?: string) => parseTime(a) < parseTime(b)
 
 export const periodMessage = ([start, end]: readonly string[]) =>

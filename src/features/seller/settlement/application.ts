@@ -6,9 +6,9 @@ import {
   billPart,
   bindInfoList,
   cycleMessage,
+  isUnion,
   type BusinessForm,
 } from '@/features/seller/shared/profile/business'
-import { UNION_SHOP } from '@/features/seller/shared/shop'
 import type { CateNode } from '@/store/modules/register'
 import { firstMessage, isBlank } from '@/utils/checks'
 
@@ -19,8 +19,6 @@ export interface Application {
   /** A settled shop asks for further categories. */
   isShop: boolean
 }
-
-export const isUnion = ({ formModel }: BusinessForm) => Number(formModel.webStoreType) === UNION_SHOP
 
 export const hasCategories = ({ form, enterType }: Pick<Application, 'form' | 'enterType'>) =>
   !isUnion(form) && enterType !== '2'

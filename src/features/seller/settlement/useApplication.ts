@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { mobileApplySaveApply, type ApplyDetail, type Entity } from '@/api/seller/seller/apply'
 import { mobileBindCateApply } from '@/api/seller/seller/bindCate'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
@@ -14,7 +14,7 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { applicationMessage, cateApply, storeApply, type Application } from './application'
+import { applicationMessage, cateApply, hasCategories, storeApply, type Application } from './application'
 import { useCategories } from './useCategories'
 
 const PAUSE_MS = 1500
@@ -61,8 +61,13 @@ export function useApplication(rowsPass: () => boolean) {
     return page.leave('/seller_shops/operate/index', 0)
   }
 
+  // Without the tree a corrected application would lose the categories that it had.
+  const needed = computed(() => (isUpdate && hasCategories({ form, enterType }) ? [categories.treeLoad] : []))
+  const isReady = computed(() => needed.value.every(({ data }) => data))
+
   const submit = useSubmit(
     async () => {
+      if (!isReady.value) return
       if (!rowsPass()) return toast('请填写完相关信息！')
       await categories.settled()
       const application = { form, tree: categories.tree.value, enterType, isShop }
@@ -74,5 +79,5 @@ export function useApplication(rowsPass: () => boolean) {
     { report: reportAs({ title: '保存错误', lost: UNCONFIRMED, duration: 2000 }) },
   )
 
-  return { form, choices, categories, enterType, isShop, submit }
+  return { form, choices, categories, enterType, isShop, needed, isReady, submit }
 }

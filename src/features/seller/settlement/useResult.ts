@@ -14,6 +14,7 @@ import { useSubmit } from '@/utils/submit'
 import { FEE_DUE, isFree, SETTLED } from './result'
 
 const SUCCESS_MS = 1000
+const ASK_MS = 3000
 const question = '这笔入驻费可能已经支付。请稍后再查看入驻结果，避免重复付款。'
 
 const refusal = (msg: string) => new Refusal({ state: 255, msg, data: null })
@@ -37,6 +38,13 @@ export function useResult() {
   // The backend hears of a payment later than the phone.
   const step = computed(() => (isPaid.value ? SETTLED : Number(process.data?.applyStep)))
 
+  // A payment that seemed to fail may have gone through all the same.
+  let stopAsking = () => {}
+  function askUntilPaid() {
+    stopAsking()
+    stopAsking = page.interval(() => (step.value === FEE_DUE ? void process.reload() : stopAsking()), ASK_MS)
+  }
+
   const pay = useSubmit(
     async (payMethod: string) => {
       if (step.value !== FEE_DUE) return
@@ -46,6 +54,7 @@ export function useResult() {
         const order = answer && walletOrder(payMethod, answer.payData)
         if (!order) throw refusal('支付失败~')
         // The backend hears of it later than the phone: a reload in between must not lead to a second payment.
+        askUntilPaid()
         await once<true>('settlementFee', paySn, { question }).send(
           () => inWallet(order),
           () => true,

@@ -15,6 +15,9 @@ const REFUSAL_MS = 2000
 /** The signed-in seller's shop, as it was last read. */
 export const storedShop = () => session.shop
 
+/** The shop, which is read only while it is unknown. */
+export const knownShop = async () => storedShop() ?? loadShop()
+
 /** 1 while the shop is unknown. */
 export const shopType = (shop: Pick<SellerRecord, 'webStoreType'> | undefined = storedShop()) =>
   Number(shop?.webStoreType) || 1

@@ -25,14 +25,15 @@ export function feePreview(amount: string, rate: Amount) {
 }
 
 /** What stands in the way of asking for the password, and the amount that the field then holds. */
-export function checkWithdrawal(amount: string, limits: { hasAccount: boolean; least: Amount; available: Amount }) {
+export function checkWithdrawal(amount: string, limits: { hasAccount: boolean; least: Amount; available?: Amount }) {
   const cents = toCents(amount)
   const message = firstMessage(
     !limits.hasAccount && '请选择提现账号',
     !cents && '请输入提现金额',
     cents < toCents(limits.least) && `最低提现金额${Number(limits.least)}元`,
   )
-  if (message || cents <= toCents(limits.available)) return { message, amount }
+  // The backend knows a balance that could not be read.
+  if (message || limits.available === undefined || cents <= toCents(limits.available)) return { message, amount }
   return { message: `最多提现金额${Number(limits.available)}元`, amount: String(limits.available) }
 }
 

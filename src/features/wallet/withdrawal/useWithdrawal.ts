@@ -9,6 +9,7 @@ import { requestMerchantTransfer } from '@/platform/wechat'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, isOutcomeUnknown, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { useBalance } from '../useBalance'
 import { application, checkWithdrawal, feePreview, WECHAT } from './rules'
 import { useAccountChoice } from './useAccountChoice'
 import { RECORDS, withdrawing } from './withdrawing'
@@ -19,7 +20,8 @@ const UNTIL_READ = ['10', '1', '1', '', '2000']
 export function useWithdrawal() {
   const page = usePage()
   const choice = useAccountChoice()
-  const available = storage.get('MEMBER_BALANCE')?.balanceAvailable ?? 0
+  const balance = useBalance({ report: sayNothing })
+  const available = computed(() => (balance.data ?? storage.get('MEMBER_BALANCE'))?.balanceAvailable)
   const amount = ref('')
 
   const settings = useLoad(() => dataOf(settingGetSettings({ names: SETTINGS })), { report: sayNothing })
@@ -41,7 +43,11 @@ export function useWithdrawal() {
   }
 
   function apply() {
-    const checked = checkWithdrawal(amount.value, { hasAccount: !!choice.chosen, least: terms.value.least, available })
+    const checked = checkWithdrawal(amount.value, {
+      hasAccount: !!choice.chosen,
+      least: terms.value.least,
+      available: available.value,
+    })
     amount.value = checked.amount
     toast(checked.message)
     isAsking.value = !checked.message

@@ -11,9 +11,9 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
 import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { filingOf } from '../actions'
 import { worksSettings } from '../settings'
 import { workType } from '../wall'
 import { draftOf, isFilledIn, lackOf, newDraft, SEL_GOODS, workRelease } from './draft'
@@ -58,10 +58,7 @@ export function useRelease(type: number, leave: () => 'leaving') {
 
   const delGoods = (at: number) => keepGoods(draft.selGoods.filter((_, index) => index !== at))
 
-  const filing = once('releaseWork', type, {
-    question: '上次发布的结果尚未确认，可能已经成功。请先到“我的视频”查看，避免重复发布。',
-    records: '/extra/svideo/myVideo',
-  })
+  const filing = filingOf(type)
   const submit = useSubmit(async () => {
     if (!isFilledIn(draft) || !passes(lackOf(draft))) return
     const work = workRelease(draft)

@@ -129,7 +129,7 @@ export function usePacketForm(origin: Origin) {
       // Some phones leave the field focused under a tapped button, and its rule would not have run.
       ;(document.activeElement as HTMLElement | null)?.blur()
       if (!passes(validateForm(form))) return
-      await sendToAudit(page, bodyOf(form, origin))
+      await sendToAudit(page, bodyOf(form, origin), '/seller_packet/index')
       return page.leave('/seller_packet/index', 1500)
     },
     { report: reportSaving },

@@ -1,9 +1,10 @@
 import type { GoodsRecord, GoodsRefundRule } from '@/api/goods/seller/goodsRecord'
 import type { Option } from '@/components/controls/types'
+import { copyOf } from '@/utils/copy'
 import { FREIGHT, KIND, labelOf, PICKUP, reserveLabelList } from '../kinds'
 import { fitting, type HandOver, type ShownPicture } from '../spec/handOver'
-import { copyOf, isSet, pick } from '../values'
-import { CATEGORY_KEYS, PICKUP_KEYS, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'
+import { isSet, pick } from '../values'
+import { CATEGORY_KEYS, isPickedUp, PICKUP_KEYS, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'
 
 const uploadedRow = ({ path, width, url, height }: ShownPicture) => ({
   path,
@@ -32,7 +33,12 @@ function sentRule(rule: GoodsRefundRule): GoodsRefundRule {
 
 const durationText = (given: Duration) => ((given.duration ?? '') === '' ? undefined : JSON.stringify(given))
 
-const productsOf = ({ specGroupList, goodsInfo }: GoodsForm) => fitting(specGroupList, goodsInfo.isVirtualGoods)
+function productsOf({ specGroupList, goodsInfo }: GoodsForm): HandOver | undefined {
+  const handOver = fitting(specGroupList, goodsInfo.isVirtualGoods)
+  // A ratio alone would mean taking part.
+  if (!handOver || isSet(goodsInfo.isCashback)) return handOver
+  return { ...handOver, productList: handOver.productList.map((product) => ({ ...product, cashRatio: 0 })) }
+}
 
 function productFields({ goodsInfo }: GoodsForm, handOver: HandOver): GoodsRecord {
   if (goodsInfo.isVirtualGoods !== KIND.booking)
@@ -55,11 +61,12 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
   const handOver = productsOf(form)
   const body: GoodsRecord = {
     ...info,
+    ...(!isSet(info.isCashback) && { cashRatio: 0 }),
     ...(handOver && productFields(form, handOver)),
     ...(freigType === FREIGHT.template ? { freightFee: '' } : { freightId: '' }),
     invoiceTaxType: isSet(info.isVatInvoice) ? info.invoiceTaxType : '',
     afterSaleService: isSet(info.afterSaleService) ? '1' : '0',
-    deliveryType: deliveryType.join(','),
+    deliveryType: deliveryType.filter((way) => way !== PICKUP || isPickedUp(form)).join(','),
     address: model1.companyAddress,
     imageList: info.imageList.map(uploadedRow),
     // The buyer reads the name in front of the field.
@@ -82,7 +89,7 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
   if (model1.companyProvinceCode) {
     for (const [held, sent] of Object.entries(SUPPLY_KEYS)) body[sent] = model1[held as keyof typeof SUPPLY_KEYS] ?? ''
   }
-  if (!deliveryType.includes(PICKUP)) for (const key of PICKUP_KEYS) delete body[key]
+  if (!isPickedUp(form)) for (const key of PICKUP_KEYS) delete body[key]
   return copyOf(body)
 }
 

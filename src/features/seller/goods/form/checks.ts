@@ -1,8 +1,8 @@
 import { firstMessage, isBlank } from '@/utils/checks'
-import { FREIGHT, KIND, PICKUP } from '../kinds'
+import { FREIGHT, KIND } from '../kinds'
 import { fitting, missingPictures } from '../spec/handOver'
 import { productMessage } from '../spec/productChecks'
-import { DELIVERY_TIMES, DETAILS_AS_PICTURES, type GoodsForm } from './record'
+import { DELIVERY_TIMES, DETAILS_AS_PICTURES, isPickedUp, type GoodsForm } from './record'
 
 /** Which pictures are still on their way. */
 export interface Pending {
@@ -43,12 +43,12 @@ const virtualSales: FormCheck = ({ goodsInfo: { virtualSales: sales } }) => [
   !/^\d*$/.test(String(sales ?? '')) && '虚拟销量必须是整数',
 ]
 
-const pickup: FormCheck = ({ goodsInfo: info, deliveryType }) =>
-  deliveryType.includes(PICKUP)
+const pickup: FormCheck = (form) =>
+  isPickedUp(form)
     ? [
-        needs(info.deliveryPhone, '请输入自提电话'),
-        needs(info.deliveryAreaInfo, '请选择自提地址'),
-        needs(info.deliveryAddress, '请输入自提详细地址'),
+        needs(form.goodsInfo.deliveryPhone, '请输入自提电话'),
+        needs(form.goodsInfo.deliveryAreaInfo, '请选择自提地址'),
+        needs(form.goodsInfo.deliveryAddress, '请输入自提详细地址'),
       ]
     : []
 

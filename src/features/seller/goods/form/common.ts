@@ -1,6 +1,6 @@
 import { uploadUrl } from '@/api/oss/common'
 import { toast } from '@/platform/ui'
-import { Refusal, reportBriefly } from '@/utils/request'
+import { Refusal, reportAs, reportBriefly, UNCONFIRMED } from '@/utils/request'
 
 export const NOTES = {
   pictures: '显示商品默认规格值的的第一张图，如需修改请在默认规格值处修改主图',
@@ -17,6 +17,9 @@ export const pictureTarget = () => ({
   token: true,
   named: true,
 })
+
+/** For a goods that is sent. */
+export const reportSaving = reportAs({ title: '保存错误', lost: UNCONFIRMED })
 
 export function reportUpload(failure: unknown) {
   if (failure instanceof Refusal && failure.code === TOO_LARGE) toast(failure.message, { duration: 2000 })

@@ -7,11 +7,12 @@ import type {
   PlaceField,
   ReserveInfo,
 } from '@/api/goods/seller/goodsRecord'
+import { recordIn } from '@/utils/jsonText'
 import type { Id } from '@/utils/types'
 import type { Level } from '../category/useCascade'
-import { FREIGHT, KIND } from '../kinds'
+import { FREIGHT, KIND, PICKUP } from '../kinds'
 import { asHandOver, shownPictures, specPictures, type HandOver, type ShownPicture } from '../spec/handOver'
-import { isRecord, isSet, parsed, recordsIn } from '../values'
+import { isSet, recordsIn } from '../values'
 
 export interface Duration {
   duration: Id
@@ -62,6 +63,10 @@ export interface GoodsForm {
   freigType: number
   deliveryType: string[]
 }
+
+/** A booking has no delivery: what was chosen for another kind of goods does not count. */
+export const isPickedUp = ({ goodsInfo, deliveryType }: GoodsForm) =>
+  goodsInfo.isVirtualGoods !== KIND.booking && deliveryType.includes(PICKUP)
 
 const LEVELS = ['Province', 'City', 'Area', 'Town', 'Community', 'Village'] as const
 
@@ -114,8 +119,7 @@ const EMPTY_AT_FIRST = [
 ]
 
 const durationOf = (text?: unknown): Duration => {
-  const given = parsed(text)
-  return { duration: '', unit: 'hour', ...(isRecord(given) && given) }
+  return { duration: '', unit: 'hour', ...recordIn<Duration>(text) }
 }
 
 export const defaultForm = (): GoodsForm => ({
@@ -183,7 +187,7 @@ export function applyKind(form: GoodsForm) {
 const twoDigits = (part: unknown) => String(part ?? '').padStart(2, '0')
 
 const rulesOf = ({ refundRule }: GoodsRecord) =>
-  recordsIn<GoodsRefundRule>(parsed(refundRule)).map((rule) => ({
+  recordsIn<GoodsRefundRule>(recordIn(refundRule)).map((rule) => ({
     ...rule,
     penaltyPercentStr: Math.round(Number(rule.penaltyPercent) * 100) || 0,
     startTime: `${twoDigits(rule.startHour)}:${twoDigits(rule.startMin)}`,
@@ -214,7 +218,7 @@ export function formOf(answer: GoodsRecord): GoodsForm {
       dispatchDuration: durationOf(answer.dispatchDuration),
       pickupDuration: durationOf(answer.pickupDuration),
       detailsType: DETAILS_AS_PICTURES,
-      detailsImgs: recordsIn(parsed(answer.detailsImgs)),
+      detailsImgs: recordsIn(recordIn(answer.detailsImgs)),
       imageList: specPictures(handOver?.specInfoList) ?? shownPictures(answer.imageList),
       goodsRefundRuleDTOList: kind === KIND.booking ? rulesOf(answer) : [],
       reserveInfoList: recordsIn(answer.reserveInfoList),

@@ -12,7 +12,7 @@ import type { Id } from '@/utils/types'
 import { ALL, useTemplateOptions } from '../choices'
 import { KIND, PICKUP } from '../kinds'
 import { fitting, specPictures, type HandOver } from '../spec/handOver'
-import { dropProducts, storeEdited, storeHandOver } from '../stored'
+import { storeEdited, storeHandOver } from '../stored'
 import { pick } from '../values'
 import type { Pending } from './checks'
 import { applyKind, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './record'
@@ -94,8 +94,7 @@ function createGoodsForm(start: GoodsForm) {
     Object.assign(form, unwatched(formOf(answer)))
     isLoaded = true
     followsSpec.value = !!specPictures(handOver.value?.specInfoList) || !info.value.imageList.length
-    if (form.specGroupList) storeHandOver(form.specGroupList)
-    else dropProducts()
+    storeHandOver(form.specGroupList)
     if (answer.deliveryTownCode == null) refillPickup()
     readTemplate()
     hearOpenEditor()

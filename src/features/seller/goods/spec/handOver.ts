@@ -4,6 +4,8 @@ import { isRecord, isSet, recordsIn } from '../values'
 
 /** What the specification editors and the goods forms pass to one another. */
 export interface HandOver {
+  /** The kind of goods that the products were made for, where it is known. */
+  isVirtualGoods?: number
   specInfoList: GoodsSpec[]
   productList: SellerProduct[]
 }
@@ -24,7 +26,9 @@ export const keptPictures = (pictures: GoodsPicture[]): GoodsPicture[] =>
 /** The two lists of an answer or of storage; nothing unless both are there. */
 export function asHandOver(source: unknown): HandOver | undefined {
   if (!isRecord(source) || !Array.isArray(source.specInfoList) || !Array.isArray(source.productList)) return
+  const kind = Number(source.isVirtualGoods)
   return {
+    ...(kind && { isVirtualGoods: kind }),
     specInfoList: recordsIn<GoodsSpec>(source.specInfoList).map((spec) => ({
       ...spec,
       specValueList: recordsIn<GoodsSpec['specValueList'][number]>(spec.specValueList).map((value) =>
@@ -37,11 +41,18 @@ export function asHandOver(source: unknown): HandOver | undefined {
   }
 }
 
-/** A booking's products have periods and no other's do: lists of the other kind count as not set. */
+const OF_THEIR_OWN = [KIND.booking, KIND.atShop]
+
+/**
+ * A booking's products have periods, and those of a goods that is bought at the shop a price of 0.01: for another kind
+ * of goods they count as not set, and the other way round.
+ */
 export function fitting(handOver: HandOver | '' | undefined, kind: number) {
   if (!handOver) return
-  const periods = handOver.productList[0]?.productPeriodList
-  const fits = !handOver.productList.length || (kind === KIND.booking ? !!periods : !periods?.length)
+  const { isVirtualGoods: madeFor = kind, productList } = handOver
+  if (madeFor !== kind && [madeFor, kind].some((one) => OF_THEIR_OWN.includes(one))) return
+  const periods = productList[0]?.productPeriodList
+  const fits = !productList.length || (kind === KIND.booking ? !!periods : !periods?.length)
   return fits ? handOver : undefined
 }
 

@@ -81,8 +81,7 @@ export function withSpec(specs: GoodsSpec[], rows: SellerProduct[], at: number, 
       ...typed,
       specValueList: saved.map(({ specValueId, specValue }) => ({ specValueId, specValue, imageList: [] })),
     }
-    if (!known) return { specs: [...specs, added], rows }
-    return { specs: specs.map((spec) => (spec === known && !spec.specValueList.length ? added : spec)), rows }
+    return { specs: known ? specs.map((spec) => (spec === known ? added : spec)) : [...specs, added], rows }
   }
   const byText = new Map<string, SpecValue>()
   const moved = new Map<string, SpecValue>()

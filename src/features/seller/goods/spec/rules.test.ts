@@ -41,10 +41,10 @@ describe('the matrix', () => {
     expect(told(calculateAttribute(changed.specs, changed.rows, terms))).toEqual(['蓝 1', '大红 2', '绿', '黄'])
   })
 
-  test('a new specification of a known name adds nothing', () => {
-    expect(
-      withSpec([colour], [], -1, { ...colour, specValueList: [value('', '绿')] }, [value(14, '绿')]).specs,
-    ).toEqual([colour])
+  test('a new specification of a known name gives its values to the one that had none', () => {
+    const bare = { ...colour, specValueList: [] }
+    const { specs } = withSpec([bare, size], [], -1, { ...colour, specValueList: [] }, [value(14, '绿')])
+    expect(specs).toMatchObject([{ specName: '颜色', specValueList: [value(14, '绿')] }, size])
   })
 
   test.each([

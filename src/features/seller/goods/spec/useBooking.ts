@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { KIND } from '../kinds'
@@ -35,49 +34,47 @@ export function useBooking(isCashback: boolean) {
   const fields = reactive(startingFields())
   const known = new Map<string, Id>()
 
-  const submit = useSubmit(
-    async () => {
-      const specName = fields.specName.trim()
-      const typed = fields.values.map(({ specValue }) => specValue.trim())
-      const values = [...new Set(typed)].map((specValue) => ({ specValue }))
-      const isComplete = passes(
-        pricesMessage(fields.rows),
-        gapsOf(fields.rows).at(-1),
-        (!specName || !fields.productStock) && '请完成规格项填写',
-        typed.includes('') && '请输入规格值！',
-        commaMessage(values),
+  const submit = useSubmit(async () => {
+    const specName = fields.specName.trim()
+    const typed = fields.values.map(({ specValue }) => specValue.trim())
+    const values = [...new Set(typed)].map((specValue) => ({ specValue }))
+    const isComplete = passes(
+      pricesMessage(fields.rows),
+      gapsOf(fields.rows).at(-1),
+      (!specName || !fields.productStock) && '请完成规格项填写',
+      typed.includes('') && '请输入规格值！',
+      commaMessage(values),
+    )
+    if (!isComplete) return
+    const lookup = lookUpName(specName)
+    if (!passes(...ceilings(fields), !values.length && '请输入规格')) return
+    const [found] = await Promise.all([lookup, new Promise<void>((go) => page.timeout(go, NAME_MS))])
+    if (found) known.set(specName, found)
+    const specId = known.get(specName) ?? ''
+    const { data, msg } = await saveValues(specId, values)
+    const specValueList = (data ?? [])
+      .filter(({ specValue }) => typed.includes(specValue))
+      .map(({ specValue, specValueId }) => ({ specValue, specValueId }))
+    if (
+      page.closed ||
+      !passes(
+        gapsOf(fields.rows).length > 0 && '请输入商品价格和时间段',
+        !specValueList.length && '规格值保存失败，请重试',
       )
-      if (!isComplete) return
-      const lookup = lookUpName(specName)
-      if (!passes(...ceilings(fields), !values.length && '请输入规格')) return
-      const [found] = await Promise.all([lookup, new Promise<void>((go) => page.timeout(go, NAME_MS))])
-      if (found) known.set(specName, found)
-      const specId = known.get(specName) ?? ''
-      const { data, msg } = await saveValues(specId, values)
-      const specValueList = (data ?? [])
-        .filter(({ specValue }) => typed.includes(specValue))
-        .map(({ specValue, specValueId }) => ({ specValue, specValueId }))
-      if (
-        page.closed ||
-        !passes(
-          gapsOf(fields.rows).length > 0 && '请输入商品价格和时间段',
-          !specValueList.length && '规格值保存失败，请重试',
-        )
-      )
-        return
-      const product = bookingProduct(
-        fields.rows,
-        specValueList.map((value) => ({ specId, specName, ...value })),
-        fields.productStock,
-      )
-      toast(msg)
-      handBack({
-        specInfoList: [{ specId, specName, specValueList }],
-        productList: [{ ...product, scaling: fields.scaling || 0, cashRatio: (isCashback && fields.cashRatio) || 0 }],
-      })
-    },
-    { report: reportRefusal },
-  )
+    )
+      return
+    const product = bookingProduct(
+      fields.rows,
+      specValueList.map((value) => ({ specId, specName, ...value })),
+      fields.productStock,
+    )
+    toast(msg)
+    handBack({
+      isVirtualGoods: KIND.booking,
+      specInfoList: [{ specId, specName, specValueList }],
+      productList: [{ ...product, scaling: fields.scaling || 0, cashRatio: (isCashback && fields.cashRatio) || 0 }],
+    })
+  })
 
   return { fields, submit }
 }

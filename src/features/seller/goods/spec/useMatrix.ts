@@ -40,7 +40,7 @@ export function useMatrix(terms: Terms) {
     if (!passes(faults.at(-1), !rows.value.length && '请设置规格项详情信息')) return
     const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
     if (!isListed) rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))
-    handBack({ specInfoList: specs.value, productList: rows.value })
+    handBack({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
   }
 
   return reactive({

@@ -7,7 +7,7 @@ import {
   mobileBillDetail,
 } from '@/api/system/seller/bill'
 import { mobileSettingGetSettingList } from '@/api/system/seller/setting'
-import { storedShop } from '@/features/seller/shared/shop'
+import { knownShop } from '@/features/seller/shared/shop'
 import { promptOf, type Prompt } from '@/features/seller/shared/userSts'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
@@ -51,8 +51,7 @@ export function useBill() {
   const check = useSubmit(
     async () => {
       if (String(setting.data?.[0]?.value) === '0') return checkAccounts()
-      const shop = storedShop()
-      if (!shop) return
+      const shop = await knownShop()
       const platRoleID = Number(shop.enterType) === 1 ? '100' : '003'
       const account = await dataOf(lcgAccountGetAccountDetail({ storeId: shop.storeId, platRoleID }), {})
       prompt.value = promptOf(account)
@@ -60,9 +59,6 @@ export function useBill() {
     },
     { report: reportBriefly },
   )
-
-  const homeIfAlone = () => router.pages.length === 1 && !!router.redirect('/seller_pages/index/index')
-  page.on('back', homeIfAlone)
 
   const confirm = useSubmit(
     async () => {

@@ -9,7 +9,7 @@ import {
 } from '@/api/seller/seller/lcgAccount'
 import { mobileFlowCheckEditLcgSeller } from '@/api/seller/seller/withdrawal'
 import { handOff, TRANSACTIONS } from '@/features/seller/shared/depository'
-import { storedShop } from '@/features/seller/shared/shop'
+import { knownShop } from '@/features/seller/shared/shop'
 import { statusCode, type AccountAction } from '@/features/seller/shared/userSts'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -38,8 +38,7 @@ export type Sheet = 'type' | 'photo' | 'edit'
 
 export function useDepository() {
   const page = usePage()
-  const shop = storedShop()
-  const holder: Holder = shop ?? {}
+  let holder: Holder = {}
   const sheet = ref<Sheet>()
   const briefly = { report: reportBriefly }
   const ofAccount = (): { mbrCode: string } => ({ mbrCode: account.data?.mbrCode ?? '' })
@@ -54,10 +53,14 @@ export function useDepository() {
   const bank = useLoad(() => dataOf(lcgAccountQueryBank(ofAccount())), { immediate: false, report: sayNothing })
   const balance = useLoad(() => dataOf(lcgAccountQueryBalance(ofAccount()), null), { immediate: false, ...briefly })
   const account = useLoad<LcgAccount>(
-    () => dataOf(ofSameMember(lcgAccountGetAccountDetail({ storeId: shop!.storeId })), {}),
+    async () => {
+      const shop = await knownShop()
+      holder = shop
+      return dataOf(ofSameMember(lcgAccountGetAccountDetail({ storeId: shop.storeId })), {})
+    },
     {
       ...briefly,
-      immediate: !!shop,
+      renews: true,
       onLoad(record) {
         storage.set('LCG', record)
         keepRemittance().catch(reportBriefly)

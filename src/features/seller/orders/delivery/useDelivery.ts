@@ -15,7 +15,7 @@ import { session } from '@/store/session'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
@@ -36,7 +36,10 @@ export function useDelivery() {
   })
   const pending = quietly(() => dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })), !!expressNumber)
   /** What the courier was booked with that waits for its payment; only that can still be made. */
-  const booking = computed(() => (expressNumber && !isShipped ? (pending.data?.deliverAddress ?? {}) : undefined))
+  const booking = computed(() => {
+    const isNone = !expressNumber || isShipped || (pending.failed && !isOutcomeUnknown(pending.failure))
+    return isNone ? undefined : (pending.data?.deliverAddress ?? {})
+  })
   const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
   const shop = quietly(() => dataOf(mobileStoreDetail()))
   const carriers = quietly(() => dataOf(mobileExpressList({ pageSize: 10000, expressState: 1 })))

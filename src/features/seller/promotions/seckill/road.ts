@@ -1,6 +1,6 @@
 import type { ActivityGoods } from '@/api/promotion/seller/activity'
 import { router, usePage, type RoutePath } from '@/platform/page'
-import { copyOf } from '../rules'
+import { copyOf } from '@/utils/copy'
 
 type Query = Record<string, string | undefined>
 

@@ -2,6 +2,7 @@ import type { ApplyDetail, BillAccount, BillCycle, BindInfo, Business } from '@/
 import type { AptitudeGroup } from '@/api/seller/seller/bindCate'
 import type { StoreGrade } from '@/api/seller/seller/storeGrade'
 import { sizeOf, tickedBranches } from '@/components/cates/tree'
+import { UNION_SHOP } from '@/features/seller/shared/shop'
 import { storage } from '@/platform/storage'
 import type { CateNode } from '@/store/modules/register'
 import { firstMessage } from '@/utils/checks'
@@ -32,6 +33,8 @@ export interface BusinessForm {
   accounts: Account[]
   cycle: Cycle
 }
+
+export const isUnion = ({ formModel }: BusinessForm) => Number(formModel.webStoreType) === UNION_SHOP
 
 export const addedAccount = (): Account => ({ accountType: 1, weChatWithdrawalType: 2 })
 

@@ -4,16 +4,12 @@ import { mobileStoreGradeList, type StoreGrade } from '@/api/seller/seller/store
 import { mobileStoreTypeSelectList } from '@/api/seller/seller/storeType'
 import { mobileSystemBankList } from '@/api/system/seller/bank'
 import { useLoad } from '@/utils/load'
-import { dataOf, reportAs as reportBy, reportBriefly, sayNothing, UNCONFIRMED } from '@/utils/request'
+import { dataOf, reportAs, reportBriefly, sayNothing } from '@/utils/request'
 import type { BusinessForm } from './business'
 
 export const WHOLE_LIST = { pageSize: 1000 }
 
-/** For the forms that have not yet moved to the report of `request.ts`. */
-export const reportAs = (title?: string) =>
-  reportBy({ title, duration: 700, lost: title === '保存错误' ? UNCONFIRMED : undefined })
-
-const reportList = (title: string) => reportBy({ title, duration: 700 })
+const reportList = (title: string) => reportAs({ title, duration: 700 })
 
 export function chooseGrade(form: BusinessForm, grades: StoreGrade[], at: number) {
   const { gradeId, gradeName } = grades[at]
