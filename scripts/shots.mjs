@@ -40,7 +40,7 @@ async function pictureOf(page) {
   const screen = page.viewportSize()
   if (values.full) {
     const hidden = await page.evaluate(() => {
-      const boxes = document.querySelectorAll('.app-page:not(.covered) *')
+      const boxes = document.querySelectorAll('.app-page:not(.covered):not([inert]) *')
       const scrolling = [...boxes].filter((box) => /auto|scroll/.test(getComputedStyle(box).overflowY))
       return Math.max(0, ...scrolling.map((box) => box.scrollHeight - box.clientHeight))
     })

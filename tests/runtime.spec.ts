@@ -15,6 +15,12 @@ async function isAt(page: Page, address: string) {
 test('back closes what lies on top: a picture, a page, also after a reload', async ({ page, faults }) => {
   await page.goto('/')
   await isAt(page, HOME)
+  // The open-screen picture lies over the tabs, too: back takes away what is on top before it leaves the page.
+  const picture = front(page).locator('.screen')
+  await expect(picture).toBeVisible()
+  await page.goBack()
+  await expect(picture).toBeHidden()
+
   const places = ['/pages/category/category', '/pages/chat/list', '/pages/cart/cart', '/pages/user/user', HOME]
   for (const [index, path] of places.entries()) {
     await page
@@ -23,12 +29,6 @@ test('back closes what lies on top: a picture, a page, also after a reload', asy
       .tap()
     await isAt(page, path)
   }
-
-  // The open-screen picture: back takes away what lies over the page before it leaves the page.
-  const picture = front(page).locator('.screen')
-  await expect(picture).toBeVisible()
-  await page.goBack()
-  await expect(picture).toBeHidden()
 
   await page.waitForLoadState('networkidle')
   const cards = front(page).locator('.goods')
@@ -123,6 +123,8 @@ test('starts on a phone whose browser is some years old', async ({ page, faults 
   })
   await page.goto('/')
   await expect(front(page).locator('.goods').first()).toBeVisible()
+  await expect(front(page).locator('.screen')).toBeVisible()
+  await page.goBack()
   await page.locator('.app-tabs button').nth(3).tap()
   await isAt(page, '/pages/cart/cart')
   expect(faults).toEqual([])

@@ -55,18 +55,17 @@ test('another member finds nothing of the one before, not by "back" either', asy
   }
 })
 
-test('a shopkeeper comes back to her form on her side', async ({ page, enter }) => {
-  await enter('/seller_logistics/index/index', SELLER)
-  await tap(page, /新增运费模板|新增/)
-  await fill(page, '模板名称', '山货小件')
-  await expireAt(page, '*reightTemplate/add*', () => tap(page, '保存'))
+test('a shopkeeper comes back to her form on her side, and saves it', async ({ page, enter }) => {
+  await enter('/seller_shops/category/add', SELLER)
+  await fill(page, '分类名称', '山货')
+  await expireAt(page, 'shop/**/storeCategory/**', () => tap(page, '保存'))
   expect(await side(page)).toBe('member')
   await signInAgain(page)
-  await shows(page, '/seller_logistics/index/add')
-  await expect(field(page, '模板名称')).toHaveValue('山货小件')
+  await shows(page, '/seller_shops/category/add')
+  await expect(field(page, '分类名称')).toHaveValue('山货')
   expect(await side(page)).toBe('storeMember')
   await tap(page, '保存')
-  await expect(front(page)).not.toHaveAttribute('data-path', LOGIN)
+  await expect(front(page)).not.toHaveAttribute('data-path', '/seller_shops/category/add')
 })
 
 test('a seller’s address opens on the seller’s side, also through a login', async ({ page, enter }) => {

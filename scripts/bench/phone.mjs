@@ -90,7 +90,7 @@ export async function startPhones(url) {
       cdp,
       open: (path) => page.goto(url + path),
       close: () => (own ?? context).close(),
-      front: page.locator('.app-page:not(.covered)').last(),
+      front: page.locator('.app-page:not(.covered):not([inert])').last(),
       /** A finger rests a moment; the driver's own tap lifts it while the page is still busy with its landing. */
       async tap(x, y) {
         await cdp.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })

@@ -49,8 +49,12 @@ function openSellerPage() {
   const { path, query } = router.current
   if (!isSellerPage(path) || (session.isSeller && session.isSignedIn)) return
   if (!session.isSignedIn) return openLogin({ by: 'redirect', returnTo: { path, query } })
-  router.relaunch(HOME)
-  onSellerSide(() => void router.navigate({ path, query })).catch(reportFailure)
+  // Nothing is drawn meanwhile: its calls would go to the other side's backend.
+  router.current.awake.value = false
+  onSellerSide(() => void router.navigate({ path, query })).catch((failure) => {
+    reportFailure(failure)
+    router.relaunch(HOME)
+  })
 }
 
 function restoreLogin() {

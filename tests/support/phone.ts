@@ -40,4 +40,4 @@ export function watchFaults(context: BrowserContext, faults: string[]) {
 }
 
 /** What is on the page in front; covered pages stay in the document. */
-export const front = (page: Page) => page.locator('.app-page:not(.covered)').last()
+export const front = (page: Page) => page.locator('.app-page:not(.covered):not([inert])').last()

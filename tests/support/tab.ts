@@ -22,7 +22,7 @@ async function flawsOnScreen(expected?: string) {
   await new Promise((idle) => requestIdleCallback(idle, { timeout: 500 }))
   await frame()
 
-  const page = [...document.querySelectorAll<HTMLElement>('.app-page:not(.covered)')].at(-1)
+  const page = [...document.querySelectorAll<HTMLElement>('.app-page:not(.covered):not([inert])')].at(-1)
   if (!page) return ['blank: the app did not start']
   const scroller = page.querySelector('.page-scroll')!
   const isSeen = (element: Element, below = 0) => {

@@ -75,6 +75,8 @@ export class Page {
   readonly pulling = shallowRef(false)
   /** The waits under way; the newest is on screen while the page is in front. */
   readonly waits = shallowReactive<{ text: string; mask: boolean }[]>([])
+  /** Closed, but still sliding out over the page below. */
+  readonly leaving = shallowRef(false)
   /** Slides in over the page that opened it. */
   entering = false
   mounted = false

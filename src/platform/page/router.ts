@@ -38,9 +38,16 @@ function open(place: Place) {
   return page
 }
 
-function close(pages: Page[]) {
+const LEAVING_MS = 220
+
+/** Takes them off the screen at once, but for the one that slides out. */
+function close(pages: Page[], sliding?: Page) {
   if (!pages.length) return
-  live.value = live.value.filter((page) => !pages.includes(page))
+  live.value = live.value.filter((page) => page === sliding || !pages.includes(page))
+  if (sliding) {
+    sliding.leaving.value = true
+    setTimeout(() => (live.value = live.value.filter((page) => page !== sliding)), LEAVING_MS)
+  }
   for (const page of [...pages].reverse()) {
     if (shown === page) shown = undefined
     if (tabs.get(page.path) === page) tabs.delete(page.path)
@@ -48,14 +55,14 @@ function close(pages: Page[]) {
   }
 }
 
-function move(next: Page[], gone: Page[] = []) {
+function move(next: Page[], gone: Page[] = [], sliding?: Page) {
   const from = top() ?? nowhere
   const to = next[next.length - 1]
   stack.value = next
   // The page above may call methods of the one below.
   next.slice(-2).forEach((page) => (page.awake.value ||= !page.held))
   // What pages do as they close finds the new stack, and may go on from there.
-  close(gone)
+  close(gone, sliding)
   clearTimeout(coverTimer)
   if (router.current.entering) coverTimer = setTimeout(cover, OPENING_MS)
   else cover()
@@ -75,7 +82,7 @@ export function cover() {
     if (!page.settings.seeThrough) break
   }
   for (const page of live.value) {
-    page.covered.value = !visible.has(page)
+    page.covered.value = !visible.has(page) && !page.leaving.value
     page.entering = false
   }
 }
@@ -251,22 +258,28 @@ function holds(from: 'user' | 'code') {
   return router.current.fire('back', from).includes(true) || stack.value !== before
 }
 
-function goBack(n: number, from: 'user' | 'code') {
+/** The phone's gesture and the browser's button often bring a motion of their own; else the page slides out. */
+function goBack(n: number, from: 'user' | 'code', slides = from === 'code') {
   const before = stack.value
   if (before.length < 2 || n < 1) return false
   if (holds(from)) return stack.value !== before
   const kept = before.slice(0, Math.max(1, before.length - n))
   while (kept.at(-1)?.held) kept.pop()
   const gone = before.filter((page) => !kept.includes(page))
-  move(kept.length ? kept : [openTab({ path: HOME, query: {} })], leaving(gone))
+  const closed = leaving(gone)
+  move(
+    kept.length ? kept : [openTab({ path: HOME, query: {} })],
+    closed,
+    slides && closed.length === 1 ? closed[0] : undefined,
+  )
   return true
 }
 
 /** The phone's back key, the browser's back button and the title bar's arrow. */
-export function userBack() {
+export function userBack(slides = false) {
   const page = router.current
   if (closeTopLayer(page)) return
-  if (stack.value.length > 1) return void goBack(1, 'user')
+  if (stack.value.length > 1) return void goBack(1, 'user', slides)
   if (holds('user')) return
   if (page.settings.isQuit || page.path === home) leaveApp()
   else router.relaunch(home)
@@ -274,7 +287,7 @@ export function userBack() {
 
 /** Opens what the browser remembers of this visit, or the page that the address names; false when neither exists. */
 export function restorePages(): boolean {
-  const { places, address } = startHistory(userBack)
+  const { places, address } = startHistory(() => userBack())
   if (places.some(isOfAnother)) return !!router.relaunch(HOME)
   const known = places.filter(({ path }) => appPages[path])
   if (!known.length && address) {

@@ -40,10 +40,11 @@ async function openShop(stay?: boolean) {
  */
 export async function switchToSeller({ shopOnly, stay, signedIn }: Options = {}) {
   const store = useStore()
-  store.setUserType('storeMember')
   try {
+    // Until the answer is there, what the buyer sees goes on calling the buyers' backend.
     const answer = await mobileVendorLoginMemberSwitchSeller()
     session.keepShopState(answer?.state)
+    store.setUserType('storeMember')
     if (isOk(answer)) {
       const seller = await dataOf(answer)
       store.login(seller)
