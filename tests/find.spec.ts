@@ -21,7 +21,7 @@ async function lookAt(page: Page, row: Locator) {
   await expect(front(page).getByRole('heading', { level: 1 })).toHaveText(name.split('\n')[0])
   await tap(page, '返回')
   await expect(row).toBeVisible()
-  expect([await row.innerText(), await top(row)]).toEqual([name, place])
+  await expect.poll(async () => [await row.innerText(), await top(row)]).toEqual([name, place])
 }
 
 test('a goods is found by its category, and the list stays where it was', async ({ page, world, faults }) => {

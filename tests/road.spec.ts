@@ -105,7 +105,12 @@ async function applyForShop(page: Page) {
   await insist(page, corn, () => tap(page, '搜索'))
   await corn.tap()
   await fill(page, '银行开户名', '叶春兰')
-  await tap(page, '15')
+  const period = button(page, '15')
+  await insist(
+    page,
+    async () => (await period.getAttribute('aria-pressed')) === 'true',
+    () => period.tap({ timeout: 2000 }),
+  )
   await send(
     page,
     async () => !!(await read(page, 'v3/seller/seller/mobile/apply/applyDetail')),

@@ -74,6 +74,8 @@ test('a guest scans a table’s code, signs in and orders at that table', async 
   await tap(page, '结算(2)')
   await shows(page, '/expackage/order/confirmOrder')
   const submitted = page.waitForRequest(/orderOperate\/submit/)
+  // A button that spends does not hear a tap that runs on from the page before.
+  await page.waitForTimeout(1000)
   await tap(page, /提交订单/)
   expect(String((await submitted).postDataJSON().qrCodeId)).toBe('5')
   await shows(page, '/expackage/order/pay')

@@ -22,7 +22,7 @@ async function watch(page: Page) {
 
 test('a guest follows a link, watches, signs in and votes for two awards', async ({ page, enter, hook }) => {
   await enter('/vote/activity/index?scene=30', { mobile: 'guest' })
-  const before = parseInt(await card(page, '抬花轿').locator('b').innerText())
+  const before = parseInt((await card(page, '抬花轿').locator('b').textContent())!)
   await tap(card(page, '抬花轿'), '投票')
   await shows(page, '/vote/details/index')
   await reads(page, '001号')
