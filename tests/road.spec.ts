@@ -59,9 +59,11 @@ async function send(page: Page, isThere: () => Promise<boolean>, act: () => Prom
 /** What the backend tells the member of that phone. */
 async function read<Data>(page: Page, path: string): Promise<Data> {
   const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
+  // The sellers' backend has an address of its own.
+  const side = /^v\d\/\w+\/seller\//.test(path) ? 'shop/' : ''
   for (;;) {
     const answer = await page.request
-      .get(`/${path}`, { headers: { authorization: `Bearer ${token}` } })
+      .get(`/${side}${path}`, { headers: { authorization: `Bearer ${token}` } })
       .catch(() => null)
     const told = await answer?.json().catch(() => null)
     if (told && told.state !== 500) return told.data

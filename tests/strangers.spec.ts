@@ -1,6 +1,6 @@
 import { io } from 'socket.io-client'
 import { expect, front, test } from './fixtures'
-import { says, shows, tap } from './support/hand'
+import { answer, says, shows, tap } from './support/hand'
 
 const BANK = '/pages/index/webviewLcg'
 
@@ -67,4 +67,22 @@ test('the chat serves only whom the login names', async ({ baseURL, context }) =
   }
   expect(await rooms(memberId)).toBe('room')
   expect(await rooms(memberId - 1)).toBe('nothing')
+})
+
+test('a foreign page opens no mini program by itself, and a guest gets no upload credentials', async ({
+  page,
+  enter,
+}) => {
+  await page.route('https://stranger.example/**', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<script>parent.postMessage([{ action: 'launchMiniProgram', appId: 'gh_stranger' }], '*')</script>`,
+    }),
+  )
+  await enter(`/market/webview?url=${encodeURIComponent('https://stranger.example/')}`)
+  await answer(page, '想打开小程序', '取消')
+  await expect(page.getByText('gh_stranger')).toHaveCount(0)
+
+  const credentials = await page.request.get('/v3/school/common/getSecurityToken')
+  expect(await credentials.json()).toMatchObject({ state: 266, data: null })
 })

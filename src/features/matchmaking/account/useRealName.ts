@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { profileProgress, realnameVerify } from '@/api/zozorazor/ly'
 import type { Tone } from '@/components/controls/types'
 import { checkFace } from '@/platform/face'
-import { usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
@@ -62,5 +62,5 @@ export function useVerification() {
     { report: failsWith('实名核验失败', '网络异常') },
   )
 
-  return { enabled, state, form, faceToken, canSubmit, scanFace, submit, leave: () => page.leave(PROGRESS, 0) }
+  return { enabled, state, form, faceToken, canSubmit, scanFace, submit, leave: () => router.leave(PROGRESS) }
 }
