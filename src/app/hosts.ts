@@ -59,9 +59,11 @@ export function readContainerLogin() {
       const access_token = await read('USER_ACCESS_TOKEN')
       const refresh_token = (await read('USER_REFRESH_TOKEN').catch(() => '')) ?? ''
       if (!access_token) throw new Error('the container knows no login')
-      if (access_token !== session.token) session.begin({ access_token, refresh_token })
+      const isNew = access_token !== session.token
+      if (isNew) session.begin({ access_token, refresh_token })
       store.setUserType(((await read('isMemberType').catch(() => '')) || 'member') as Side)
-      await welcome().catch(sayNothing)
+      // A start with the login of the last one asks for nothing twice.
+      if (isNew || !session.member) await welcome().catch(sayNothing)
     }
     setTimeout(
       () => takeLogin().catch(() => void router.relaunch('/user_middle/public/quickLogin')),

@@ -92,6 +92,8 @@ test('an expired login keeps what is the member’s until another one comes', ()
   expect(storage.get('addressId')).toBe(5)
   store.login(login)
   session.expire()
+  // A call of the guest that he is now can end so, too.
+  session.expire()
   come(8)
   expect(storage.get('addressId')).toBeUndefined()
 })

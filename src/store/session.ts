@@ -146,7 +146,8 @@ export const session = {
   /** The backend no longer knows the login. What else is the member's waits for him, or goes when another one comes. */
   expire() {
     bySide = { userInfo: {}, userCenterData: {} }
-    write({ formerMemberId: session.memberId, ...Object.fromEntries(IDENTITY.map((key) => [key, undefined])) })
+    const formerMemberId = session.memberId ?? read('formerMemberId')
+    write({ formerMemberId, ...Object.fromEntries(IDENTITY.map((key) => [key, undefined])) })
     setMember(undefined)
   },
 
