@@ -41,6 +41,7 @@ declare global {
 
 /** What every page reaches by name, without an import. */
 export function installHelpers(app: App) {
+  if (app.config.globalProperties.$store) return
   for (const [name, helper] of Object.entries(all)) {
     if (name.startsWith('$')) app.config.globalProperties[name] = helper
   }
