@@ -87,7 +87,7 @@ export default tseslint.config(
   },
   {
     // A decoration's data has whatever fields its editor gave it.
-    files: ['src/components/{deco,pointsDeco}/**', 'src/features/decoration/**'],
+    files: ['src/components/deco/**', 'src/features/{decoration,points/deco}/**'],
     rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },
   { plugins: { own } },
