@@ -8,7 +8,7 @@ const root = fileURLToPath(new URL('..', import.meta.url)).replace(/\/$/, '')
 
 const ENTRY = '/src/app/main.ts'
 /** What follows the first screen, before any other page: one file for both. */
-const SOON = ['/src/app/helpers.ts', '/src/components/deco/items/below.ts']
+const SOON = ['/src/app/helpers/index.ts', '/src/components/deco/items/below.ts']
 const isSellers = (id: string) => /\/src\/(routes|features)\/seller/.test(id)
 
 let plan: Map<string, string> | undefined
