@@ -35,7 +35,7 @@ const ENTRIES: Record<string, string> = {
 }
 
 /** Whom a page's address names. From a platform row of the message centre `vid` is a user, not a shop. */
-export function partnerOf(
+function partnerOf(
   { vid = '', sellerStoreId = '', sourceStoreId, receiveRole, fromlist }: Query,
   stored: ChatBaseInfo,
 ) {

@@ -16,7 +16,7 @@ export const { genRequestId, clearRequestId, withRequestId } = requestIds(
   (scope) => `LY${scope.toUpperCase()}${Date.now()}${Math.floor(Math.random() * 1_000_000)}`,
 )
 
-export function toastError(answer?: Answer, fallback?: string) {
+function toastError(answer?: Answer, fallback?: string) {
   if (isNotRegistered(answer)) leadToOpening()
   else zoneToast(answer, fallback)
 }
