@@ -27,7 +27,7 @@ const texts = isFramed ? unwritten() : kept
 
 /** What is kept under the keys that several areas read; `store/stored.ts` names them. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
-interface Stored {}
+export interface Stored {}
 
 function get<Key extends keyof Stored>(key: Key): Stored[Key] | undefined
 function get<T = unknown>(key: string): T | undefined

@@ -1,4 +1,4 @@
-import { formatAddress, parseAddress, resumePages, router } from '@/platform/page'
+import { formatAddress, parseAddress, resumePages, router, type RoutePath } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { reportFailure } from './request'
 import { onSellerSide } from './sellerSide'
@@ -9,10 +9,9 @@ const LOGIN_PAGES = ['login', 'loginMobile', 'register', 'forgetPwd'].map((name)
 
 /** One that stands alone gives way to the home of its side; a page that refuses to close stays open. */
 export const $back = () => router.leave()
-export const $onBack = $back
 
 /** Puts a page whose address was kept in the place of the one on top; the home tab where it cannot open. */
-export function reopen(path: string, query?: Record<string, unknown>) {
+export function reopen(path: RoutePath, query?: Record<string, unknown>) {
   if (TABS.includes(path)) return void (router.switchTab(path) || router.relaunch(HOME))
   const address = { path, query }
   // The page that asked still lies below as the guest saw it; "back" must not lead to it again.
