@@ -36,9 +36,9 @@ export function useRelease(type: number, leave: () => 'leaving') {
     fill: (work) => keepGoods(Object.assign(draft, draftOf(type, work)).selGoods),
   })
 
-  const quietly = { onShow: true, report: sayNothing }
-  const labels = useLoad(() => dataOf(videoLabelList()), quietly)
-  const settings = useLoad(() => worksSettings('bind_goods_num', 'member_bind_goods'), quietly)
+  const eachShow = { onShow: true, report: sayNothing }
+  const labels = useLoad(() => dataOf(videoLabelList()), eachShow)
+  const settings = useLoad(() => worksSettings('bind_goods_num', 'member_bind_goods'), eachShow)
 
   const labelOptions = computed(() => {
     const all = (labels.data?.list ?? []).map(({ labelId, labelName }) => ({ value: labelId, label: labelName }))
