@@ -4,7 +4,7 @@ import { launchMiniProgram } from '@/platform/miniProgram'
 import { usePage } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, reportAs, sayNothing } from '@/utils/request'
+import { dataOf, Refusal, reportAs, reportFailure, sayNothing } from '@/utils/request'
 import { askedDay, dayKey, hasProgram, monthKey, nameOf } from './rules'
 
 /** The markets of the chosen day. `mark` is given the lunar names of all market days. */

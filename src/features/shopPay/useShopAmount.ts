@@ -5,7 +5,7 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
-import { dataOf, reportLost } from '@/utils/request'
+import { dataOf, reportFailure, reportLost } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 import { orderFields, pricedCoupons, withoutCoupons, type Coupons } from './rules'
 
