@@ -21,7 +21,7 @@ import { draftOf, isFilledIn, lackOf, newDraft, SEL_GOODS, workRelease } from '.
 /** A new or edited work of either type; `leave` ends the page after its release. */
 export function useRelease(type: number, leave: () => 'leaving') {
   const page = usePage()
-  const { video_id: videoId, roleType } = page.query
+  const { video_id: videoId = '', roleType } = page.query
   const draft = reactive(newDraft(type))
   storage.remove(SEL_GOODS)
 
