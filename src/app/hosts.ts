@@ -1,4 +1,5 @@
 import { mobileStoreDetail } from '@/api/seller/seller/store'
+import { setHuoYueDu } from '@/features/login/activity'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
 import { router } from '@/platform/page'
@@ -6,7 +7,6 @@ import { storage } from '@/platform/storage'
 import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
-import { setHuoYueDu } from './foreground'
 
 const HOST_SETTLES_MS = 200
 const CONTAINER_SETTLES_MS = 1000
