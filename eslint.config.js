@@ -20,18 +20,10 @@ const openFeatures = [
   'works',
 ]
 
-/** Global page helpers and low-level functions for which features and routes have a way of their own. */
+/** Low-level functions for which features and routes have a way of their own. */
 const olderTwins = {
-  $api: 'toast() or router.below',
-  $request: 'a typed call of src/api',
   request: 'a typed call of src/api',
-  $frequentyleClick: 'useSubmit',
-  $selectImage: 'pickImages',
-  $checkPaginationHasMore: 'usePagedList',
-  $createPromiseWithAbort: 'useLoad',
-  $abortPromise: 'useLoad',
   $getPartNumber: 'Price.vue',
-  $L: 'the plain text',
   loading: 'page.wait()',
 }
 
@@ -95,11 +87,22 @@ export default tseslint.config(
   },
   {
     // A decoration's data has whatever fields its editor gave it.
-    files: ['src/components/{deco,pointsDeco}/**', 'src/features/decoration/**'],
+    files: ['src/components/deco/**', 'src/features/{decoration,points/deco}/**'],
     rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },
   { plugins: { own } },
   { files: ['src/features/**'], rules: { 'own/feature-imports': ['error', openFeatures] } },
-  { files: ['src/{features,routes}/**'], rules: { 'own/older-twins': ['error', olderTwins] } },
+  {
+    files: ['src/{features,routes}/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        ...Object.entries(olderTwins).map(([name, instead]) => ({
+          selector: `ImportSpecifier[imported.name="${name}"]`,
+          message: `Use ${instead} in place of ${name}.`,
+        })),
+      ],
+    },
+  },
   ...downwards,
 )

@@ -22,16 +22,4 @@ const featureImports = {
   },
 }
 
-const olderTwins = {
-  meta: { schema: [{ type: 'object' }] },
-  create(context) {
-    const [instead] = context.options
-    const check = (node, name) =>
-      Object.hasOwn(instead, name) && context.report({ node, message: `Use ${instead[name]} in place of ${name}.` })
-    const script = { ImportSpecifier: (node) => check(node, node.imported.name) }
-    const template = { Identifier: (node) => node.name.startsWith('$') && check(node, node.name) }
-    return context.sourceCode.parserServices.defineTemplateBodyVisitor?.(template, script) ?? script
-  },
-}
-
-export default { rules: { 'feature-imports': featureImports, 'older-twins': olderTwins } }
+export default { rules: { 'feature-imports': featureImports } }

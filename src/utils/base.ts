@@ -7,12 +7,6 @@ export interface ShareData {
   imageUrl?: string
 }
 
-/** Every text of the app may pass here; it speaks Chinese only. */
-export const $L = (text: string) => text
-
-/** The WeChat browser has a build of its own. */
-export const $isWeiXinBrower = () => false
-
 /** One character per byte. */
 export const utf8Encode = (text: string) =>
   Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join('')
@@ -30,20 +24,10 @@ export function weBtoa(value: unknown) {
   }
 }
 
-/** The candidates that have no partner in the list: no row with the same value under the key. */
-export function arrCom<T extends Record<string, unknown>>(
-  list: Record<string, unknown>[],
-  candidates: T[],
-  key: string,
-): T[] {
-  const known = new Set(list.map((row) => String(row[key])))
-  return candidates.filter((candidate) => !known.has(String(candidate[key])))
-}
-
 /** Shares a web page (type 0) or a picture (type 2) through WeChat; how it ends is not told. */
 export function $weiXinAppShare(type: number, scene: string, { href, title, summary, imageUrl }: ShareData) {
   if (type === 0) share({ provider: 'weixin', scene, type, href, title, summary, imageUrl }).catch(() => {})
   if (type === 2) share({ provider: 'weixin', scene, type, imageUrl }).catch(() => {})
 }
 
-export { $L as getCurLanguage, $isWeiXinBrower as isWeiXinBrower, $weiXinAppShare as weiXinAppShare }
+export { $weiXinAppShare as weiXinAppShare }

@@ -1,7 +1,5 @@
 import { appSettings } from '@/config/settings'
 
-export { $checkPaginationHasMore as checkPageHasMore } from './common'
-
 /** 12345 as "1.23w"; up to 9999 as it is. */
 export const initNum = (count: number) => (count > 9999 ? `${Number((count / 10000).toFixed(2))}w` : count)
 

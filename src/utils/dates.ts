@@ -37,16 +37,12 @@ export function DateAdd(date: Date, unit: DateUnit, count: number): Date | undef
   return result
 }
 
-export const formAdd0 = (n: number) => (n < 10 ? `0${n}` : n)
-
 export const formatNorm = (ms: number | string) => Format(new Date(Number(ms)), 'yyyy年MM月dd日 hh:mm')
 
 export function $formatChatTime(time: Moment) {
   const ms = parseTime(time)
   return Number.isNaN(ms) ? '' : formatNorm(ms)
 }
-
-export const $getNowTime = () => Format(new Date())
 
 /** Whether a chat shows the time anew: the later message came more than three minutes after the earlier. */
 export const $isShowTime = (earlier: Moment, later: Moment) => parseTime(later) - parseTime(earlier) > CHAT_GAP_MS

@@ -1,8 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
-import { $back, $frequentyleClick, $loginGoPage } from './navigation'
+import { $back, $loginGoPage } from './navigation'
 
 const LOGIN = '/user_middle/public/loginMobile'
 const HOME = '/pages/index/index'
@@ -44,17 +44,4 @@ test('the last page leads back to the home of its side', () => {
   router.relaunch('/standard/product/detail')
   $back()
   expect(open()).toEqual(['/seller_pages/index/index'])
-})
-
-test('a second tap within 1.5 seconds does nothing', () => {
-  vi.useFakeTimers()
-  const publish = vi.fn()
-  $frequentyleClick(publish)
-  vi.advanceTimersByTime(1400)
-  $frequentyleClick(publish)
-  expect(publish).toHaveBeenCalledTimes(1)
-  vi.advanceTimersByTime(100)
-  $frequentyleClick(publish)
-  expect(publish).toHaveBeenCalledTimes(2)
-  vi.useRealTimers()
 })

@@ -4,7 +4,6 @@ import { reportFailure } from './request'
 import { onSellerSide } from './sellerSide'
 
 const HOME = '/pages/index/index'
-const CLICK_LOCK_MS = 1500
 const TAB_RETURNS = ['/pages/category/category', '/pages/index/information', '/pages/cart/cart', '/pages/user/user']
 const LOGIN_PAGES = ['login', 'loginMobile', 'register', 'forgetPwd'].map((name) => `/user_middle/public/${name}`)
 
@@ -31,15 +30,4 @@ export async function $loginGoPage() {
   // The page that asked still lies below as the guest saw it; "back" must not lead to it again.
   if (router.below && formatAddress(router.below) === formatAddress(parseAddress(address))) router.back()
   if (!router.redirect(address)) router.relaunch(HOME)
-}
-
-const locked = new WeakSet<object>()
-
-/** Runs the action unless the same page ran one in the last 1.5 seconds. */
-export function $frequentyleClick(action: () => void) {
-  const page = router.current
-  if (locked.has(page)) return
-  locked.add(page)
-  page.timeout(() => locked.delete(page), CLICK_LOCK_MS)
-  action()
 }

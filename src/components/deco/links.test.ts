@@ -14,8 +14,8 @@ const opened = vi.hoisted(() => ({
 vi.mock('@/platform/browser', () => ({ openInBrowser: opened.browser, openApp: vi.fn() }))
 vi.mock('@/platform/miniProgram', () => ({ launchMiniProgram: opened.program }))
 vi.mock('@/utils/app-event', () => ({ default: { JumpToNative: opened.screen, JumpToSchool: opened.school } }))
-vi.mock('./sites', async (load) => {
-  const { sites, hostOf } = await load<typeof import('./sites')>()
+vi.mock('@/utils/sites', async (load) => {
+  const { sites, hostOf } = await load<typeof import('@/utils/sites')>()
   const own = {
     own: ['own.cn'],
     campusHome: ['m.campus.cn', 'test.campus.cn'],

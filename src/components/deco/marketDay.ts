@@ -3,7 +3,7 @@ import { fairToday } from '@/api/promotion/front/fair'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { dataOf, sayNothing } from '@/utils/request'
-import { sites } from './sites'
+import { sites } from '@/utils/sites'
 
 export interface FairDay {
   fairDay?: boolean

@@ -5,7 +5,7 @@ import { givenAddress, parseQuery, router, withKeys } from '@/platform/page'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
-import { hostOf, sites } from './sites'
+import { hostOf, sites } from '@/utils/sites'
 import type { LinkPlace, Tap } from './types'
 
 type Query = Record<string, unknown>

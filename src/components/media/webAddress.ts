@@ -1,4 +1,4 @@
-import { hostOf, sites } from '@/components/deco/sites'
+import { hostOf, sites } from '@/utils/sites'
 import { appSettings } from '@/config/settings'
 
 /** The address if it is one of the web, else empty: any other kind could run in the app's name. */

@@ -1,4 +1,4 @@
-import { hostOf, sites } from '@/components/deco/sites'
+import { hostOf, sites } from '@/utils/sites'
 import { openOwnPage } from '@/components/deco/webLinks'
 import { webAddress } from '@/components/media/webAddress'
 import { copyText } from '@/platform/clipboard'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { linkCallers, openLink, tapOf } from '@/components/deco/links'
-import { sites } from '@/components/deco/sites'
+import { sites } from '@/utils/sites'
 import { router } from '@/platform/page'
 import { parseTime } from '@/utils/countdown'
 import { recordIn } from '@/utils/jsonText'

@@ -1,6 +1,6 @@
 import type { IntegralSubLabel } from '@/api/integral/front/mall'
 import { storage } from '@/platform/storage'
-import type { DecoEntry } from '../deco/types'
+import type { DecoEntry } from '@/components/deco/types'
 
 /** A label's banners, which arrive as JSON with field names of their own; none when that cannot be read. */
 export function readBanners(json: string | null | undefined): DecoEntry[] {

@@ -1,34 +1,7 @@
 import { defineAsyncComponent, type App } from 'vue'
-import { $diyNavTo } from '@/components/deco/links'
 import { useStore } from '@/store'
-import * as base from '@/utils/base'
-import * as common from '@/utils/common'
 import * as dates from '@/utils/dates'
-import * as navigation from '@/utils/navigation'
-import * as pictures from '@/utils/pictures'
-import { request } from '@/utils/request'
-import * as stat from '@/utils/stat'
-import * as validators from '@/utils/validators'
-
-const all = {
-  ...base,
-  ...common,
-  ...dates,
-  ...navigation,
-  ...pictures,
-  ...stat,
-  ...validators,
-  $diyNavTo,
-  $request: request,
-}
-
-type Helpers = { [Name in keyof typeof all as Name extends `$${string}` ? Name : never]: (typeof all)[Name] }
-
-declare module 'vue' {
-  interface ComponentCustomProperties extends Helpers {
-    $store: ReturnType<typeof useStore>
-  }
-}
+import * as helpers from './names'
 
 declare global {
   interface Date {
@@ -41,10 +14,7 @@ declare global {
 
 /** What every page reaches by name, without an import. */
 export function installHelpers(app: App) {
-  for (const [name, helper] of Object.entries(all)) {
-    if (name.startsWith('$')) app.config.globalProperties[name] = helper
-  }
-  app.config.globalProperties.$store = useStore()
+  Object.assign(app.config.globalProperties, helpers, { $store: useStore() })
   app.component(
     'LoginPop',
     defineAsyncComponent(() => import('@/components/login/LoginPop.vue')),

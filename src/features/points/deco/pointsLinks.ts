@@ -1,7 +1,7 @@
 import { openInBrowser } from '@/platform/browser'
-import { openLink, tapOf, type LinkCaller, type LinkRules } from '../deco/links'
-import type { OpenScreenPicture } from '../deco/openScreen'
-import type { DecoLink } from '../deco/types'
+import { openLink, tapOf, type LinkCaller, type LinkRules } from '@/components/deco/links'
+import type { OpenScreenPicture } from '@/components/deco/openScreen'
+import type { DecoLink } from '@/components/deco/types'
 
 const entryRules: LinkRules = {
   url: { run: ({ value }) => openInBrowser(value) },

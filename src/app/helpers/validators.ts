@@ -1,4 +1,4 @@
-import { emailMessage, identityMessage, mobileMessage, passes, passwordMessage, telMessage } from './checks'
+import { emailMessage, identityMessage, mobileMessage, passes, passwordMessage, telMessage } from '@/utils/checks'
 
 type Value = string | number | null | undefined
 
