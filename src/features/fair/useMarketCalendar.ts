@@ -17,7 +17,8 @@ export function useMarketCalendar(mark: (lunarDates: string[]) => void) {
 
   function ask(): Promise<MarketDay> {
     const asked = { month, clickDate: askedDay(clickDate.value), fairName: fairName.value || undefined }
-    return page.wait(dataOf(fairGetDetail(asked), {}), { after: 100, mask: false })
+    const answer = dataOf(fairGetDetail(asked), {})
+    return page.mounted ? page.wait(answer, { after: 100, mask: false }) : answer
   }
 
   const day = useLoad(ask, {

@@ -9,7 +9,7 @@ import { useLoad } from '@/utils/load'
 import { isSignedIn, openLogin } from '@/utils/login'
 import { requireLogin } from '@/utils/loginGate'
 import { openChat } from '@/utils/openChat'
-import { dataOf, reportAs } from '@/utils/request'
+import { dataOf, reportRefusal } from '@/utils/request'
 import { $ryxStatEvent } from '@/utils/stat'
 import type { Id } from '@/utils/types'
 import { arrowLeads, backKeyLeads, cartLine, goodsQuery, readEntry, searchQuery, tableCart } from './rules'
@@ -31,7 +31,7 @@ export function useShopHome() {
   const { detail, ...following } = useShopDetail(entry)
   const headlines = useLoad(() => dataOf(storeHeadlinesIndex({ storeId: vid }), []), {
     immediate: false,
-    report: reportAs({ title: '轮播错误', duration: 700 }),
+    report: reportRefusal,
   })
   const cartNum = useLoad(
     async (): Promise<number> => (await getCartNum({ cart, onTab: !cart })) ?? cartNum.data ?? 0,

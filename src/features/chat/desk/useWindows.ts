@@ -35,10 +35,10 @@ export function useWindows() {
   const page = usePage()
   const isInHost = !!hostRecord()
   const chatUserType = shallowRef<Filter>('')
-  const tabs = shallowRef<{ label: string; value: Filter; msgCount: number }[]>([
-    { label: '全部', value: '', msgCount: 0 },
-    { label: '用户', value: 'member', msgCount: 0 },
-    { label: '平台客服', value: 'admin', msgCount: 0 },
+  const tabs = shallowRef<{ label: string; value: Filter; msgCount?: number }[]>([
+    { label: '全部', value: '' },
+    { label: '用户', value: 'member' },
+    { label: '平台客服', value: 'admin' },
   ])
   const list = usePagedList(windowPage, {
     query: () => ({ chatUserType: chatUserType.value }),

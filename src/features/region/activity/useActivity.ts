@@ -13,7 +13,7 @@ import appEvent, { hostRecord } from '@/utils/app-event'
 import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, Refusal, reportAs, reportBriefly, type Report } from '@/utils/request'
+import { dataOf, reportBriefly, reportLost } from '@/utils/request'
 import { activityShare } from '../shared/share'
 import { reportBlock } from '../shared/steps'
 import { ACTIVITY_PAGE, askedFor, backsToEntry, entryOf, isEntry, LAST_TYPE, scopeOf, typeOf } from './scope'
@@ -22,11 +22,11 @@ const ALL_AREAS = 10_000
 const MOST_SHOPS = 100
 
 /** What every page of an activity has: its scope, and the content record from which it is shared. */
-export function useActivity(report: Report = reportBlock) {
+export function useActivity() {
   const { query } = usePage()
   const scope = scopeOf(query)
   const asked = askedFor(scope)
-  const content = useLoad(() => dataOf(usualCmsInfo({ usualId: asked.usualId }), null), { report })
+  const content = useLoad(() => dataOf(usualCmsInfo({ usualId: asked.usualId }), null), { report: reportBlock })
   const sharing = ref(false)
   watch(sharing, (isOpen) => isOpen && content.failed && content.reload())
   return {
@@ -46,21 +46,12 @@ export async function loadAreas(asked: UsualScope) {
 
 export function useActivityHome() {
   const page = usePage()
-  let told = false
-  /** Without a network both calls fail, and one dialog is enough. */
-  const inDialog =
-    (title: string): Report =>
-    (failure) => {
-      if (told || failure instanceof Refusal) return reportBlock(failure)
-      told = true
-      reportAs({ title })(failure)
-    }
-  const activity = useActivity(inDialog('规则错误'))
+  const activity = useActivity()
   const { query, asked } = activity
   page.setTitle('Selvaro活动')
   if (isEntry(query)) storage.set('putong_url', entryOf(asked.usualId))
 
-  const banners = useLoad(() => dataOf(usualBanner({ usualId: asked.usualId }), []), { report: inDialog('轮播错误') })
+  const banners = useLoad(() => dataOf(usualBanner({ usualId: asked.usualId }), []), { report: reportBlock })
   const areas = useLoad(() => loadAreas(asked), { immediate: typeOf(query) < LAST_TYPE, report: reportBlock })
   const shops = useLoad(() => dataOf(usualQueryJoinStoreLists({ ...asked, current: 1, pageSize: MOST_SHOPS }), null), {
     report: reportBlock,
@@ -69,9 +60,9 @@ export function useActivityHome() {
 
   const showGuiZe = ref(false)
   async function openRule() {
-    told = false
     if (activity.content.failed) await page.wait(activity.content.reload())
-    showGuiZe.value = !activity.content.failed
+    if (activity.content.failed) reportLost(activity.content.failure)
+    else showGuiZe.value = true
   }
 
   // The stored entry page may be that of another activity, opened since by a banner.

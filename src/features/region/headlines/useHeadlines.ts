@@ -6,6 +6,8 @@ import { usePagedList } from '@/utils/pagedList'
 import { dataOf, sayNothing } from '@/utils/request'
 import { sourceOf } from './rules'
 
+const NOT_OPEN = 258
+
 /** The headlines of one source, one tag at a time. */
 export function useHeadlines(query: Query) {
   const source = sourceOf(query)
@@ -21,8 +23,11 @@ export function useHeadlines(query: Query) {
   }
 
   const tags = useLoad(
-    async () =>
-      (await dataOf(headlinesTagList(), [])).map(({ id, tagName }) => ({ value: String(id), label: tagName })),
+    async () => {
+      const answer = await headlinesTagList()
+      const all = answer.state === NOT_OPEN ? [] : await dataOf(answer, [])
+      return all.map(({ id, tagName }) => ({ value: String(id), label: tagName }))
+    },
     { report: sayNothing, onLoad: ([first]) => first && changeLabel(curLabelId.value || first.value) },
   )
 
