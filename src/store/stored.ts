@@ -1,8 +1,13 @@
 import type { MobileType } from '@/platform/host'
 import type { Query, RoutePath } from '@/platform/page'
-import type { HostRecord } from '@/utils/app-event'
 import type { Amount, Id } from '@/utils/types'
 import type { Side } from './tabBars'
+
+/** What pages know of the host that opened them. */
+export interface HostRecord {
+  fromQelApp?: unknown
+  mobileType?: MobileType
+}
 
 /** The token answer, and what the login pages add to it. */
 export interface LoginRecord {

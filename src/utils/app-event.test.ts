@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import appEvent, { type HostRecord } from './app-event'
+import type { HostRecord } from '@/store/stored'
+import appEvent from './app-event'
 
 const android = vi.fn()
 const ios = vi.fn()

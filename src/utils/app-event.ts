@@ -5,13 +5,8 @@ import { share } from '@/platform/share'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { session } from '@/store/session'
+import type { HostRecord } from '@/store/stored'
 import type { Id } from './types'
-
-/** What pages know of the host that opened them; its flag `fromQelApp` says that the second half below applies. */
-export interface HostRecord {
-  fromQelApp?: unknown
-  mobileType?: MobileType
-}
 
 type Answer = (value: unknown) => void
 const nothing = () => {}

@@ -1,7 +1,8 @@
 import { defineArea } from '../../area'
 import { timeText } from '../../core'
 import { hooks } from './hooks'
-import { bought, makeOrders, ofOrder, order } from './seed'
+import { makeOrders } from './history'
+import { bought, ofOrder, order } from './seed'
 
 export default defineArea({
   records: { orders: () => [] },

@@ -1,5 +1,6 @@
 import type { ShareTarget } from '@/platform/page'
-import appEvent, { type HostRecord } from '@/utils/app-event'
+import type { HostRecord } from '@/store/stored'
+import appEvent from '@/utils/app-event'
 import { $weiXinAppShare, type ShareData } from '@/utils/base'
 import type { Poster } from './poster'
 

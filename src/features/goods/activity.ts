@@ -7,7 +7,7 @@ import type { UsualDetail } from '@/api/promotion/front/usual'
 import { parseTime } from '@/utils/countdown'
 import type { Amount } from '@/utils/types'
 import { same } from './product'
-import type { Activities, GoodsState } from './state'
+import type { Activities, ActivityKind, GoodsState } from './state'
 
 /** Activity codes by `promotionType`. */
 export const promotion = { PIN: 102, PRESALE: 103, SECKILL: 104, LADDER: 105, USUAL: 106, CASH_BACK: 602 }
@@ -31,9 +31,8 @@ const records = {
   preSell: ['preSellInfo', (data: PreSellDetail, now: number) => ({ ...data, pre_run: runOf(data, now) })],
   ladder: ['ladderInfo', (data: LadderDetail, now: number) => ({ ...data, ladder_run: runOf(data, now) })],
   spell: ['pinInfo', (data: SpellDetail) => data],
-} satisfies Record<string, [keyof Activities, (data: never, now: number) => object]>
+} satisfies Record<ActivityKind, [keyof Activities, (data: never, now: number) => object]>
 
-export type ActivityKind = keyof typeof records
 export type ActivityRecord = SeckillDetail | UsualDetail | PreSellDetail | LadderDetail | SpellDetail
 export type Found = { kind: ActivityKind; data: ActivityRecord | null }[]
 

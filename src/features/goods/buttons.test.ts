@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { changePrice, goodLowPrice, hasEstimate, secondsLeft, showActiveYuGu } from './activity'
-import { finalButtons, headPrice, openPopup, tagsOf, type OpenMode } from './popup'
+import { finalButtons, headPrice, openPopup, tagsOf } from './popup'
 import { barButtons } from './storefront/bar'
 import { activities, goodsState, inActivity, NOW, type Activity } from './testing'
-import type { GoodsState } from './state'
+import type { GoodsState, OpenMode } from './state'
 
 const texts = (buttons: { text: string }[]) => buttons.map(({ text }) => text).join(' ')
 

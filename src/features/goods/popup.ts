@@ -1,9 +1,7 @@
 import type { Amount } from '@/utils/types'
 import { ANNOUNCED, changePrice, hasActivity, isDeposit, leaderPrice, RUNNING, saleOf } from './activity'
 import { goodsKind, inStock, isOnSale, kind } from './product'
-import type { GoodsState, PinMode } from './state'
-
-export type OpenMode = 'add' | 'buy' | 'pay' | 'pinAlone' | 'pinLeague' | 'joinLeague' | ''
+import type { FinalButton, GoodsState, OpenMode, PinMode } from './state'
 
 /**
  * Opens the specification popup in a mode, if it can be opened: to buy, or without a mode, the product of the last load
@@ -49,17 +47,6 @@ export function tagsOf(state: GoodsState): string[] {
     ['拼团', pinModeOf(state)],
   ]
   return tags.filter(([, holds]) => holds).map(([text]) => text)
-}
-
-export interface FinalButton {
-  text: string
-  price?: Amount
-  /** Without one the button only tells why nothing can be bought. */
-  act?: 'cart' | 'buy' | 'display' | 'share'
-  /** Stands over the others. */
-  above?: boolean
-  /** Becomes the way to take part in the group. */
-  pin?: PinMode
 }
 
 const SOLD_OUT: FinalButton = { text: '库存不足' }

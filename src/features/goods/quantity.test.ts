@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { editNum, type NumAction } from './quantity'
+import { editNum } from './quantity'
 import { goodsState, inActivity, NOW } from './testing'
-import type { GoodsState } from './state'
+import type { GoodsState, NumAction } from './state'
 
 beforeEach(() => void vi.useFakeTimers({ now: NOW }))
 afterEach(() => void vi.useRealTimers())

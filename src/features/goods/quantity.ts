@@ -1,7 +1,5 @@
 import { isActivityPriceOn, RUNNING } from './activity'
-import type { GoodsState } from './state'
-
-export type NumAction = 'add' | 'reduce' | 'edit'
+import type { GoodsState, NumAction } from './state'
 
 const SHORT = '您添加的库存不足'
 const LIMITED = '购买数量不能超过限购数量哦'

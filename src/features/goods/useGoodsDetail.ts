@@ -1,9 +1,9 @@
 import type { GoodsData, Product, ProductAnswer } from '@/api/goods/front/goods'
 import { usePage } from '@/platform/page'
 import { dataOf, Refusal, reportFailure, reportRefusal, sayNothing, type Answer } from '@/utils/request'
-import { activitiesOf, isUsual, takeActivities, type ActivityKind, type ActivityRecord, type Found } from './activity'
+import { activitiesOf, isUsual, takeActivities, type ActivityRecord, type Found } from './activity'
 import { chosenIds, mark, same, takeChoice, takeGoods } from './product'
-import type { GoodsPage, GoodsState, Tap } from './state'
+import type { ActivityKind, GoodsPage, GoodsState, Tap } from './state'
 
 /** Where a goods page reads from. */
 export interface GoodsSource {

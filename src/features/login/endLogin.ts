@@ -61,4 +61,5 @@ export function endLogin(
   storage.set('tuiShouBindStatus', (isTuiShou && record.spreaderMsg) || undefined)
   if (report) reports[report](record)
   page.later(0, leave)
+  return 'leaving' as const
 }

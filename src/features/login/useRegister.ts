@@ -68,8 +68,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
         }),
       )
       const leave = isTuiShou ? () => void router.relaunch('/extra/tshou/user/user') : undefined
-      endLogin(page, record, { isTuiShou, report: 'registration', leave })
-      return 'leaving'
+      return endLogin(page, record, { isTuiShou, report: 'registration', leave })
     },
     { report },
   )

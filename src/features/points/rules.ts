@@ -1,5 +1,5 @@
 import type { IntegralOrder, IntegralOrderDetail } from '@/api/integral/front/order'
-import type { NumAction } from '@/features/goods/quantity'
+import type { NumAction } from '@/features/goods/state'
 import { safeDecode, type Query } from '@/platform/page'
 import { parseTime } from '@/utils/countdown'
 import type { Amount } from '@/utils/types'

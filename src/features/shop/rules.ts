@@ -1,6 +1,6 @@
 import type { ShelfGoods } from '@/api/goods/front/goods'
 import type { StoreDetail } from '@/api/seller/front/store'
-import type { StoreHeadline } from '@/api/system/front/store'
+import type { StoreHeadline } from '@/api/system/front/headlines'
 import { tapOf } from '@/components/deco/links'
 import { chainOfQuery } from '@/components/deco/topicChain'
 import type { Tap } from '@/components/deco/types'

@@ -1,7 +1,10 @@
-import type { Levels } from '.'
-
 const [WIDTH, HEIGHT] = [432, 768]
 const FRAMES_A_SECOND = 20
+
+export interface Levels {
+  beauty: number
+  whiteness: number
+}
 
 const WHY: Record<string, string> = {
   NotAllowedError: '请允许使用摄像头和麦克风后再开始直播',

@@ -1,13 +1,8 @@
 import { Cancelled, service } from '../shell'
-import { openCamera, type Camera } from './camera'
+import { openCamera, type Camera, type Levels } from './camera'
 import { push } from './push'
 
 export { levelOf } from './camera'
-
-export interface Levels {
-  beauty: number
-  whiteness: number
-}
 
 export const pusherState = { CAMERA_ON: 1, PUSHING: 2, BROKEN: -1 }
 

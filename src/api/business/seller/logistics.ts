@@ -1,23 +1,8 @@
 import { get, postJson } from '@/api/call'
-import type { Amount, Id } from '@/utils/types'
-import type { OrderProduct, PickupPlace } from './orderInfo'
+import type { Id } from '@/utils/types'
+import type { OrderProduct, PickupPlace, SenderRecord } from './orderInfo'
 
 export type LogisticStyle = 'platform' | 'seller_self' | 'pick_up_store' | 'logistics' | 'no_need_logistics'
-
-export interface SenderRecord {
-  name?: string
-  telPhone?: string
-  provinceCode?: string
-  cityCode?: string
-  districtCode?: string
-  townCode?: string
-  addressAll?: string
-  detailAddress?: string
-  expectPickUpTime?: string
-  expectArriveTime?: string
-  payAmount?: Amount
-  remark?: string
-}
 
 /** By the style, `name` and the phones are the sender's, the shop's courier's or a contact's. */
 export interface SellerDelivery extends SenderRecord {

@@ -2,7 +2,21 @@ import { get, post } from '@/api/call'
 import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
-import type { SenderRecord } from './logistics'
+
+export interface SenderRecord {
+  name?: string
+  telPhone?: string
+  provinceCode?: string
+  cityCode?: string
+  districtCode?: string
+  townCode?: string
+  addressAll?: string
+  detailAddress?: string
+  expectPickUpTime?: string
+  expectArriveTime?: string
+  payAmount?: Amount
+  remark?: string
+}
 
 /** Where the buyer fetches a line. */
 export interface PickupPlace {

@@ -1,6 +1,5 @@
 import { get, post } from '@/api/call'
 import type { AreaNames } from '@/api/system/front/decoVillageMarketArea'
-import type { StoreHeadline } from '@/api/system/front/store'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
@@ -9,6 +8,18 @@ export const headlinesGetLevelHeadlinesIndex = post('v3/system/front/headlines/g
   Record<string, unknown>,
   { id: Id; title: string }[] | null
 >
+
+export interface StoreHeadline {
+  id: Id
+  title: string
+  content?: string | null
+  imgPathUrl?: string
+  /** 2: stands for a link; else a text. */
+  clickType?: Id
+  urlType?: string
+  /** JSON of the link. */
+  urlInfo?: string | null
+}
 
 export interface Headline extends StoreHeadline, AreaNames {
   /** A number, or "999+". */

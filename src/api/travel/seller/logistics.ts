@@ -1,4 +1,4 @@
-import type { SenderRecord } from '@/api/business/seller/logistics'
+import type { SenderRecord } from '@/api/business/seller/orderInfo'
 import { get } from '@/api/call'
 import type { LogisticsPackage } from '../front/logistics'
 

@@ -2,9 +2,8 @@ import { filters } from '@/utils/filters'
 import type { Amount } from '@/utils/types'
 import { isDeposit, leaderPrice, saleOf } from '../activity'
 import type { BarButton } from '../BuyBar.vue'
-import type { FinalButton, OpenMode } from '../popup'
 import { inStock, isOnSale } from '../product'
-import type { GoodsState } from '../state'
+import type { FinalButton, GoodsState, OpenMode } from '../state'
 
 const commissionOf = ({ product }: GoodsState) => product?.commission ?? 0
 const shareButton = (state: GoodsState) =>

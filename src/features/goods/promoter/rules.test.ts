@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { orderQuery } from '../order'
-import { headPrice, type OpenMode } from '../popup'
+import { headPrice } from '../popup'
+import type { OpenMode } from '../state'
 import { editNum } from '../quantity'
 import { goodsState, inActivity, NOW, type Activity } from '../testing'
 import { barButtons, finalButtons, openPopup } from './buttons'

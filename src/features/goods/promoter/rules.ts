@@ -1,7 +1,6 @@
 import { ANNOUNCED, changePrice, isActivityPriceOn, leaderPrice, RUNNING } from '../activity'
 import { pinModeOf } from '../popup'
-import type { GoodsRules } from '../rules'
-import type { GoodsState } from '../state'
+import type { GoodsRules, GoodsState } from '../state'
 import { finalButtons, openPopup } from './buttons'
 
 /** The first case that holds decides. A running group is checked with its group price, however it is bought. */

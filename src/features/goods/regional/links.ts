@@ -1,6 +1,7 @@
 import type { GoodsInfo } from '@/api/goods/front/goods'
 import { router, type RoutePath } from '@/platform/page'
-import appEvent, { hostRecord, type HostRecord } from '@/utils/app-event'
+import type { HostRecord } from '@/store/stored'
+import appEvent, { hostRecord } from '@/utils/app-event'
 import type { GoodsState } from '../state'
 import { linksOf as storefrontLinks } from '../storefront/links'
 

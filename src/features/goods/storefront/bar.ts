@@ -1,8 +1,7 @@
 import type { BarButton } from '../BuyBar.vue'
 import { isDeposit, leaderPrice, saleOf } from '../activity'
-import type { OpenMode } from '../popup'
 import { goodsKind, inStock, isOnSale, kind } from '../product'
-import type { GoodsState } from '../state'
+import type { GoodsState, OpenMode } from '../state'
 
 const open = (text: string, mode?: OpenMode, more: Partial<BarButton> = {}): BarButton => ({
   text,

@@ -41,6 +41,6 @@ export function useServiceChat() {
       await Promise.all([service.some(Boolean) || readService(), store.userCenterData.memberId || readMember()])
       if (router.current === page) openChat({ storeId: 0, storeName: service[0] ?? '', storeLogo: service[1] ?? '' })
     },
-    { report: failsWith('', '客服加载失败，请稍后重试') },
+    { report: failsWith('操作失败', '客服加载失败，请稍后重试') },
   )
 }

@@ -1,41 +1,21 @@
 import { home } from '@/api/workcore/wc'
 import { router, type Address } from '@/platform/page'
-import { Cancelled } from '@/platform/shell'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { askLogin } from '@/utils/loginGate'
-import {
-  dataOf,
-  LoginExpired,
-  ofSameMember,
-  Refusal,
-  sayNothing,
-  type Answer,
-  type Listing,
-  type Report,
-} from '@/utils/request'
+import { dataOf, ofSameMember, Refusal, sayNothing, type Answer, type Listing } from '@/utils/request'
 import { requestIds } from '@/utils/requestIds'
 import type { Id } from '@/utils/types'
-import { zoneToast } from '@/utils/zoneToast'
+import { failsWith, OFFLINE } from '@/utils/zones'
 
-export const OFFLINE = '网络异常，请稍后重试'
+export { failsWith, OFFLINE, toastError } from '@/utils/zones'
 
 export const { genRequestId, withRequestId } = requestIds('wc_request_', (scope, target) =>
   [scope, target, Date.now(), Math.floor(Math.random() * 100_000)].join(':'),
 )
 
-export const toastError = (answer?: Answer, fallback?: string) => zoneToast(answer, fallback || '操作失败')
 export const toastDone = (text: string) => toast(text, { icon: 'success' })
-
-/** `refused` stands for an answer without a text of its own, `offline` for none at all. */
-export const failsWith =
-  (refused: string, offline = '网络异常'): Report =>
-  (failure) => {
-    sayNothing(failure)
-    if (failure instanceof Refusal) toastError(failure.code === 200 ? undefined : failure.answer, refused)
-    else if (!(failure instanceof LoginExpired || failure instanceof Cancelled)) toastError(undefined, offline)
-  }
 
 export const refusedWith = (failure: unknown, code: number) =>
   failure instanceof Refusal && Number(failure.code) === code

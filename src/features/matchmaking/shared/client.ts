@@ -1,12 +1,11 @@
 import { isNotRegistered, leadToOpening } from '@/api/matchmakingCall'
 import { givenAddress, router } from '@/platform/page'
-import { Cancelled } from '@/platform/shell'
 import { modal, toast } from '@/platform/ui'
-import { isOk, LoginExpired, Refusal, sayNothing, type Answer, type Report } from '@/utils/request'
+import { Refusal, type Report } from '@/utils/request'
 import { requestIds } from '@/utils/requestIds'
-import { zoneToast } from '@/utils/zoneToast'
+import * as zones from '@/utils/zones'
 
-export const OFFLINE = '网络异常，请稍后重试'
+export { OFFLINE } from '@/utils/zones'
 export const WORKBENCH = '/ly/home/index'
 /** Stands in for a missing avatar. */
 export const LOGO = '/icons/192.png'
@@ -16,23 +15,12 @@ export const { genRequestId, clearRequestId, withRequestId } = requestIds(
   (scope) => `LY${scope.toUpperCase()}${Date.now()}${Math.floor(Math.random() * 1_000_000)}`,
 )
 
-export function toastError(answer?: Answer, fallback?: string) {
-  if (isNotRegistered(answer)) leadToOpening()
-  else zoneToast(answer, fallback)
-}
-
-/**
- * The `report` of the zone's loads, lists and submits: `refused` for an answer without a text of its own, `offline`
- * when none came (null: nothing is said).
- */
+/** The `report` of the zone's loads, lists and submits: who has no account yet is led to its opening. */
 export const failsWith =
   (refused: string, offline: string | null = refused): Report =>
   (failure) => {
-    sayNothing(failure)
-    if (failure instanceof LoginExpired || failure instanceof Cancelled) return
-    if (failure instanceof Refusal)
-      toastError(isOk(failure.answer) ? undefined : failure.answer, failure.message || refused)
-    else if (offline) toastError(undefined, offline)
+    if (failure instanceof Refusal && isNotRegistered(failure.answer)) leadToOpening()
+    else zones.failsWith(refused, offline)(failure)
   }
 
 /** For a successful answer that holds nothing usable. */

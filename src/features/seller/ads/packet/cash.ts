@@ -1,7 +1,6 @@
 import { toCents, toYuan } from '@/utils/money'
-import type { PacketForm } from './form'
 
-type Cash = Pick<PacketForm, 'cashAmount' | 'cashPacketCount' | 'cashAmountMinimum' | 'cashAmountMaximum'>
+type Cash = Record<'cashAmount' | 'cashPacketCount' | 'cashAmountMinimum' | 'cashAmountMaximum', string>
 
 /** Amounts in whole cents. */
 export const figuresOf = (form: Cash) => ({

@@ -1,4 +1,5 @@
-import type { LogisticStyle, SenderRecord } from '@/api/business/seller/logistics'
+import type { LogisticStyle } from '@/api/business/seller/logistics'
+import type { SenderRecord } from '@/api/business/seller/orderInfo'
 import type { SellerOrder } from '@/api/business/seller/orderInfo'
 import type { Place } from '@/components/region/regionTree'
 import { parseTime } from '@/utils/countdown'

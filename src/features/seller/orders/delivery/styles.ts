@@ -1,4 +1,5 @@
-import type { LogisticStyle, SellerDelivery, SenderRecord } from '@/api/business/seller/logistics'
+import type { LogisticStyle, SellerDelivery } from '@/api/business/seller/logistics'
+import type { SenderRecord } from '@/api/business/seller/orderInfo'
 import type { OrderProduct, SellerOrder } from '@/api/business/seller/orderInfo'
 import type { FreightSpec } from '@/api/travel/seller/courier'
 import { firstMessage, isBlank, mobileMessage, must, type Check } from '@/utils/checks'

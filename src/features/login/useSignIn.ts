@@ -1,0 +1,24 @@
+import { useTemplateRef } from 'vue'
+import { token } from '@/api/frontLogin/oauth'
+import { dataOf } from '@/utils/request'
+import { endLogin } from './endLogin'
+import { readInvitation } from './invitation'
+import { useLoginPage } from './useLoginPage'
+
+type Login = Parameters<typeof token>[0]
+
+/** The login pages by password and by SMS code. Each has an `<AgreementRow ref="agreement">`. */
+export function useSignIn() {
+  const page = useLoginPage()
+  const invitation = readInvitation(page.query)
+  const { isTuiShou, u } = invitation
+  const agreement = useTemplateRef<{ isGiven(): boolean }>('agreement')
+
+  const signIn = async (login: Login) =>
+    endLogin(page, await dataOf(token({ ...login, spreaderKey: isTuiShou ? u : undefined })), {
+      isTuiShou,
+      report: 'activity',
+    })
+
+  return { page, invitation, hasAgreed: () => agreement.value?.isGiven(), signIn }
+}
