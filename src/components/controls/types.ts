@@ -1,5 +1,8 @@
 export type Tone = 'brand' | 'red' | 'orange' | 'green' | 'blue' | 'purple' | 'grey'
 
+/** `texts` are rows without a picture. */
+export type BonesShape = 'facts' | 'rows' | 'texts' | 'grid'
+
 /** One of the things that tabs, chips and choice rows offer. */
 export interface Option<Value = string | number> {
   value: Value

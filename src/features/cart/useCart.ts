@@ -36,13 +36,10 @@ export function useCart(options: CartOptions = {}) {
     },
   }
 
-  let showsWait = !isTab
   page.on('show', () => {
     editFlag.value = false
     managed.clear()
-    const asking = getCartData()
-    if (showsWait) void page.wait(asking, { text: '加载中！', mask: false })
-    showsWait = false
+    void getCartData()
     void getCartNum()
     if (isTab && state.token.value) void askForHome(page)
   })
