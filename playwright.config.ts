@@ -3,10 +3,6 @@ import { defineConfig } from '@playwright/test'
 import { findLightChromium } from './scripts/install.mjs'
 import { PHONE } from './tests/support/phone'
 
-const port = Number(process.env.TEST_PORT) || 5174
-/** A server that is running already. */
-const given = process.env.TEST_URL
-
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
@@ -19,20 +15,11 @@ export default defineConfig({
   expect: { timeout: 15_000 },
   reporter: [['list', { printSteps: false }]],
   use: {
-    baseURL: given ?? `http://localhost:${port}`,
+    baseURL: process.env.TEST_URL,
     ...PHONE,
     actionTimeout: 20_000,
     trace: 'off',
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findLightChromium() },
   },
-  webServer: given
-    ? undefined
-    : {
-        command: 'node scripts/start.mjs',
-        env: { PORT: String(port) },
-        url: `http://localhost:${port}/`,
-        reuseExistingServer: false,
-        timeout: 300_000,
-      },
 })

@@ -1,5 +1,5 @@
 // Checks one part of the project, at a cost that does not grow with the rest.
-import { existsSync, writeFileSync } from 'node:fs'
+import { existsSync } from 'node:fs'
 import { parseArgs } from 'node:util'
 import { installChromium, installPackages } from './install.mjs'
 
@@ -7,13 +7,12 @@ installPackages()
 const { pagesNamedIn, sources, unique, withImporters } = await import('./check/files.mjs')
 const { inTurn } = await import('./check/lock.mjs')
 const { builtPagesOf, scopeOf } = await import('./check/scope.mjs')
-const { CACHE, tool } = await import('./check/tool.mjs')
+const { tellFailure, tool } = await import('./check/tool.mjs')
 const { checkTypes } = await import('./check/types.mjs')
 
 const STEPS = ['format', 'lint', 'types', 'unit', 'pages', 'journeys']
 const USAGE = `npm run check -- [area | page | file | folder]… [--only steps] [--skip steps] [--grep title]
 Without a name: what differs from main. Steps, joined by ",": ${STEPS.join(', ')}.`
-const MOST_LINES = 80
 
 const text = { type: 'string' }
 const { values, positionals } = parseArgs({
@@ -40,18 +39,10 @@ async function step(name, things, work) {
   const start = Date.now()
   const { ok, output, note } = await work(things).catch((error) => ({ ok: false, output: error.message }))
   const seconds = Math.round((Date.now() - start) / 1000)
-  console.log(`${ok ? 'ok  ' : 'FAIL'} ${name}: ${note ?? `${things.length} files`}, ${seconds} s`)
-  if (ok) return
+  const found = `${name}: ${note ?? `${things.length} files`}, ${seconds} s`
+  if (ok) return console.log(`ok   ${found}`)
   process.exitCode = 1
-  const lines = output
-    .replace(/ ?[─⎯]{3,}/g, '')
-    .split('\n')
-    .filter((line) => line.trim() && !line.includes('Error Context:'))
-  console.log(lines.slice(0, MOST_LINES).join('\n'))
-  if (lines.length > MOST_LINES) {
-    writeFileSync(`${CACHE}/${name}.log`, output)
-    console.log(`… the rest is in ${CACHE}/${name}.log`)
-  }
+  tellFailure(name, output, found)
 }
 
 async function format(files) {

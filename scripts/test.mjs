@@ -4,38 +4,54 @@ import { installChromium, installPackages } from './install.mjs'
 installPackages()
 const { sources } = await import('./check/files.mjs')
 const { inTurn } = await import('./check/lock.mjs')
-const { tool } = await import('./check/tool.mjs')
+const { tellFailure, tool } = await import('./check/tool.mjs')
 const { appFiles, checkTypes } = await import('./check/types.mjs')
 
 const [named, ...args] = process.argv.slice(2)
-const shown = { shown: true }
+/** A run of everything tells only what failed, unless its log is kept. */
+const shown = !!named || !!process.env.CI
+const brief = shown ? [] : ['--reporter=dot']
 
 /** The app apart from the rest: together they would need more memory than a small machine has. */
 async function types() {
   const rest = [...sources.filter((file) => !appFiles.includes(file)), 'vite.config.ts', 'playwright.config.ts']
-  const results = [await checkTypes('app', appFiles, shown), await checkTypes('rest', rest, shown)]
-  return { ok: results.every(({ ok }) => ok) }
+  const results = [await checkTypes('app', appFiles, { shown }), await checkTypes('rest', rest, { shown })]
+  return { ok: results.every(({ ok }) => ok), output: results.map(({ output }) => output).join('') }
 }
 
-function journeys() {
+/** The server is part of this process, and ends with it in whatever way. */
+async function journeys() {
   installChromium()
-  return tool('playwright', ['test', ...args], shown)
+  const { serve } = await import('./serve.mjs')
+  const server = await serve({ port: 0 })
+  const env = { TEST_URL: `http://localhost:${server.httpServer.address().port}` }
+  return tool('playwright', ['test', ...brief, ...args], { shown, env })
 }
 
 const steps = {
-  formatted: () => tool('prettier', ['--cache', '--log-level', 'warn', '--check', '.'], shown),
+  formatted: () => tool('prettier', ['--cache', '--log-level', 'warn', '--check', '.'], { shown }),
   types,
-  lint: () => tool('eslint', ['--cache', '--cache-location', 'node_modules/.cache/eslint/', '.'], shown),
-  unit: () => tool('vitest', ['run', ...args], shown),
-  build: () => tool('vite', ['build', '--logLevel', 'warn'], shown),
+  lint: () => tool('eslint', ['--cache', '--cache-location', 'node_modules/.cache/eslint/', '.'], { shown }),
+  unit: () => tool('vitest', ['run', ...brief, ...args], { shown }),
+  build: () => tool('vite', ['build', '--logLevel', 'warn'], { shown }),
   journeys,
 }
 
 async function run() {
+  const start = Date.now()
+  const counts = []
   for (const name of named ? [named] : Object.keys(steps)) {
-    if (!named) console.log(`\n== ${name}`)
-    if (!(await steps[name]()).ok) process.exit(1)
+    if (!named && shown) console.log(`\n== ${name}`)
+    const { ok, output } = await steps[name]()
+    if (!ok) {
+      if (!shown) tellFailure(name, output)
+      process.exit(1)
+    }
+    const count = /^ +(?:Tests +)?(\d+) passed/m.exec(output)?.[1]
+    if (count) counts.push(`, ${count} ${name === 'unit' ? 'unit tests' : name}`)
   }
+  if (!named) console.log(`Passed in ${Math.round((Date.now() - start) / 60_000)} minutes${counts.join('')}.`)
+  process.exit()
 }
 
 // Types have slots of their own, and a run with arguments is a small one.

@@ -3,6 +3,7 @@ import { expect, front, test } from './fixtures'
 import {
   addPicture,
   agree,
+  ask,
   button,
   card,
   choose,
@@ -10,6 +11,7 @@ import {
   fromAlbum,
   inOtherApp,
   isClear,
+  loseAnswer,
   payFromBalance,
   photograph,
   pickPeriod,
@@ -29,11 +31,38 @@ const SHOP = '春兰山货'
 const START = 200
 const GOODS = '高山糯玉米'
 
+/** For each phone, one answer of every kind of step never arrives, though the backend has done the work. */
+const LOST = {
+  applicant: [
+    'v3/oss/common/upload',
+    'v3/seller/seller/mobile/apply/saveApply',
+    'v3/seller/seller/mobile/pay/registerPay',
+    'v3/goods/seller/mobile/picture/upload',
+    'v3/goods/seller/mobile/goods/add',
+    'v3/seller/seller/mobile/address/add',
+    'v3/promotion/seller/mobile/coupon/add',
+    'v3/business/seller/mobile/logistics/deliver',
+    'v3/business/seller/mobile/after/sale/audit',
+    'v3/business/seller/mobile/after/sale/confirmReceive',
+  ],
+  buyer: [
+    'v3/member/front/balanceRecharge/recharge',
+    'v3/goods/front/goods/details*',
+    'v3/promotion/front/coupon/receiveCoupon*',
+    'v3/business/front/orderOperate/confirm',
+    'v3/business/front/orderOperate/submit',
+    'v3/business/front/orderPay/doPay',
+    'v3/business/front/orderOperate/receive',
+    'v3/business/front/after/sale/apply/submit',
+  ],
+  desk: ['v3/helpdesk/seller/mobile/chat/windowList*', 'v3/helpdesk/seller/mobile/chat/msgLog'],
+}
+
 /** As anybody would over a bad line: does it again, and first closes what is still open. */
 async function insist(page: Page, worked: Locator | (() => Promise<boolean>), act: () => Promise<unknown>) {
   const isDone = () => (typeof worked === 'function' ? worked() : worked.isVisible())
   for (let tries = 0; !(await isDone()); tries++) {
-    expect(tries, `gave up: ${act}`).toBeLessThan(12)
+    expect(tries, `gave up: ${act}`).toBeLessThan(6)
     const told = page.getByRole('alertdialog').getByRole('button', { name: '确定' })
     if (await told.isVisible()) await told.tap()
     else if (tries && (await sheet(page).count())) await page.goBack()
@@ -56,24 +85,10 @@ async function send(page: Page, isThere: () => Promise<boolean>, act: () => Prom
   })
 }
 
-/** What the backend tells the member of that phone. */
-async function read<Data>(page: Page, path: string): Promise<Data> {
-  const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
-  // The sellers' backend has an address of its own.
-  const side = /^v\d\/\w+\/seller\//.test(path) ? 'shop/' : ''
-  for (;;) {
-    const answer = await page.request
-      .get(`/${side}${path}`, { headers: { authorization: `Bearer ${token}` } })
-      .catch(() => null)
-    const told = await answer?.json().catch(() => null)
-    if (told && told.state !== 500) return told.data
-  }
-}
-
 interface Rows {
   list: Record<string, unknown>[]
 }
-const rows = async (page: Page, path: string) => (await read<Rows | null>(page, path))?.list ?? []
+const rows = async (page: Page, path: string) => (await ask<Rows | null>(page, path))?.list ?? []
 
 const takeDocument = (page: Page, slot: string) =>
   insist(page, button(page, `查看${slot}`), () => photograph(page, slot))
@@ -115,7 +130,7 @@ async function applyForShop(page: Page) {
   )
   await send(
     page,
-    async () => !!(await read(page, 'v3/seller/seller/mobile/apply/applyDetail')),
+    async () => !!(await ask(page, 'shop/v3/seller/seller/mobile/apply/applyDetail')),
     () => tap(page, '提交'),
   )
 }
@@ -154,7 +169,7 @@ async function publishGoods(page: Page) {
   await shows(page, '/seller_goods/index/add')
   await send(
     page,
-    async () => (await rows(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')).length > 0,
+    async () => (await rows(page, 'shop/v3/goods/seller/mobile/goods/list?current=1&pageSize=10')).length > 0,
     () => tap(page, '发布'),
   )
 }
@@ -169,7 +184,7 @@ async function offerCoupon(page: Page) {
   await fill(page, '墟券内容', '3')
   await send(
     page,
-    async () => (await rows(page, 'v3/promotion/seller/mobile/coupon/list?current=1&pageSize=10')).length > 0,
+    async () => (await rows(page, 'shop/v3/promotion/seller/mobile/coupon/list?current=1&pageSize=10')).length > 0,
     () => tap(page, '保存'),
   )
 }
@@ -181,30 +196,31 @@ async function say(page: Page, text: string) {
 }
 const isSaid = (page: Page, text: string) => front(page).getByRole('log').getByText(text).first()
 
-test('two people, one market, and a line that is slow and loses one answer in ten', async ({
+test('two people, one market, and a slow line that loses an answer of every kind of step', async ({
   page,
   enter,
   hook,
   otherPhone,
-  world,
   baseURL,
 }) => {
   test.setTimeout(900_000)
-  const bad = { delay: 200, fail: 10 }
   const asSeller = { mobile: SELLER, side: 'seller' } as const
   const atDesk = (path: string) => enter(path, asSeller)
-  const onBadLine = async (phone: Page) => {
-    await setKnobs(phone.context(), baseURL!, bad)
+  const failed: string[] = []
+  const onBadLine = async (phone: Page, lost: string[]) => {
+    await setKnobs(phone.context(), baseURL!, { delay: 200 })
+    phone.on('requestfailed', (request) => failed.push(request.url()))
+    for (const call of lost) await loseAnswer(phone, call)
     phone.setDefaultTimeout(6_000)
     const again = button(phone, /重试$/)
     await phone.addLocatorHandler(again, () => again.tap({ timeout: 1000 }).catch(() => {}), { noWaitAfter: true })
   }
 
   await enter(`${FORM}readAgreement`, { mobile: SELLER })
-  await onBadLine(page)
+  await onBadLine(page, LOST.applicant)
   await applyForShop(page)
   await hook('audit')
-  const isOpen = async () => !!(await read(page, 'v3/seller/seller/mobile/store/detail'))
+  const isOpen = async () => !!(await ask(page, 'shop/v3/seller/seller/mobile/store/detail'))
   await insist(page, isOpen, async () => {
     await enter(`${FORM}registerResult`, { mobile: SELLER })
     await tap(page, '立即付款')
@@ -212,7 +228,7 @@ test('two people, one market, and a line that is slow and loses one answer in te
     await inOtherApp(page, '支付')
   })
 
-  const goods = () => rows(page, 'v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
+  const goods = () => rows(page, 'shop/v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
   await insist(
     page,
     async () => (await goods()).length > 0,
@@ -224,7 +240,7 @@ test('two people, one market, and a line that is slow and loses one answer in te
   )
   await insist(
     page,
-    async () => (await rows(page, 'v3/seller/seller/mobile/address/list?type=2&current=1&pageSize=10')).length > 0,
+    async () => (await rows(page, 'shop/v3/seller/seller/mobile/address/list?type=2&current=1&pageSize=10')).length > 0,
     async () => {
       await atDesk('/seller_address/index/add_address?type=2')
       await fill(page, '联系人', '叶春兰')
@@ -236,7 +252,7 @@ test('two people, one market, and a line that is slow and loses one answer in te
   )
   await insist(
     page,
-    async () => (await rows(page, 'v3/promotion/seller/mobile/coupon/list?current=1&pageSize=10')).length > 0,
+    async () => (await rows(page, 'shop/v3/promotion/seller/mobile/coupon/list?current=1&pageSize=10')).length > 0,
     async () => {
       await atDesk('/seller_activity/coupon/list')
       await offerCoupon(page)
@@ -244,9 +260,9 @@ test('two people, one market, and a line that is slow and loses one answer in te
   )
 
   const buyer = await otherPhone('/expackage/balance/balance', { mobile: BUYER })
-  await onBadLine(buyer)
+  await onBadLine(buyer, LOST.buyer)
   const balance = async () =>
-    (await read<{ balanceAvailable: string }>(buyer, 'v3/member/front/balanceRecharge/getMemberBalance'))
+    (await ask<{ balanceAvailable: string }>(buyer, 'v3/member/front/balanceRecharge/getMemberBalance'))
       .balanceAvailable
   await insist(
     buyer,
@@ -272,7 +288,7 @@ test('two people, one market, and a line that is slow and loses one answer in te
     await say(buyer, '今天能发货吗')
   })
   const desk = await otherPhone('/seller_im/list', asSeller)
-  await onBadLine(desk)
+  await onBadLine(desk, LOST.desk)
   await insist(desk, isSaid(desk, '下午就发'), async () => {
     if (!(await front(desk).getByRole('log').count())) await tap(desk, /今天能发货吗/)
     await say(desk, '下午就发')
@@ -361,15 +377,18 @@ test('two people, one market, and a line that is slow and loses one answer in te
   })
   await hook('after-sale', { step: 'refund' })
 
-  await world({ delay: 0, fail: 0 })
   // 12.35 for the piece, less its third of the coupon.
   const refund = 11.35
   expect(await balance()).toBe((START + 100 - 43.05 + refund).toFixed(2))
   const log = await rows(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')
   const changes = log.map(({ state, changeValue }) => (Number(state) === 1 ? 1 : -1) * Number(changeValue))
   expect(changes).toEqual([refund, -43.05, 100])
-  expect(await rows(page, 'v3/system/seller/mobile/bill/list?current=1&pageSize=10')).toMatchObject([
+  expect(await rows(page, 'shop/v3/system/seller/mobile/bill/list?current=1&pageSize=10')).toMatchObject([
     { orderAmount: '43.05', refundAmount: refund.toFixed(2), stateValue: '待结算' },
   ])
   expect(await goods()).toMatchObject([{ goodsName: GOODS, goodsStock: 48 }])
+  const unmet = Object.values(LOST)
+    .flat()
+    .filter((call) => !failed.some((url) => url.includes(call.replace('*', ''))))
+  expect(unmet, 'answers that were not lost').toEqual([])
 })

@@ -95,14 +95,15 @@ test('sixty pages deep, and home again as fast as a thumb can press', async ({ p
   }, HOME)
   await page.reload()
   await isAt(page, '/wc/job/detail?at=59')
-  for (let press = 0; press < 57; press++) {
+  for (let open = 61; open > 1;) {
     await page.goBack()
-    await page.waitForTimeout(100)
-  }
-  // A hurried press may be lost, but none may leave the app.
-  while ((await front(page).getAttribute('data-path')) !== HOME) {
-    await page.goBack()
-    await page.waitForTimeout(500)
+    // A second press at once may be lost, but never leaves the app.
+    if (open > 3) await page.goBack()
+    const fewer = await page.waitForFunction((most) => {
+      const left: number = history.state?.places?.length
+      return left < most && left
+    }, open)
+    open = (await fewer.jsonValue()) as number
   }
   await isAt(page, HOME)
   expect(faults).toEqual([])

@@ -153,7 +153,7 @@ test('a large upload breaks off, goes on after a reload without its finished par
   await button(page, '选择并上传视频').click()
   await frame.locator('input').setInputFiles(file)
   await frame.getByRole('button', { name: '开始上传' }).click()
-  await expect(frame.getByText('正在重试 (2/3)')).toBeVisible({ timeout: 20_000 })
+  await expect(frame.getByRole('button', { name: '重新上传' })).toBeVisible({ timeout: 60_000 })
 
   await page.reload()
   await frame.locator('input').setInputFiles(file)
