@@ -9,5 +9,6 @@ offer('settings', {
   houseUrl: `${location.origin}/demo/web-page`,
   productionUrl: `${location.origin}/`,
   complaintHotline: '0578-8012315',
+  fairMiniAppId: 'wx-fair-7101',
   lcgUrl: `${location.origin}/demo/bank`,
 })

@@ -44,12 +44,6 @@ export function postJson<Path extends string>(path: Path, options?: Options) {
     send('POST', path, sent, { ...JSON_BODY, ...options })
 }
 
-/* @__NO_SIDE_EFFECTS__ */
-export function putJson<Path extends string>(path: Path, options?: Options) {
-  return <Sent, Data = unknown>(sent: Sent): Asked<`PUT ${Path}`, Data, 'json'> =>
-    send('PUT', path, sent, { ...JSON_BODY, ...options })
-}
-
 /** A file as it is: no JSON unless it was refused. */
 /* @__NO_SIDE_EFFECTS__ */
 export function getBytes<Path extends string>(path: Path) {

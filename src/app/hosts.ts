@@ -1,5 +1,6 @@
 import { memberGetInfo } from '@/api/member/front/member'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
+import { setHuoYueDu } from '@/features/login/activity'
 import { whenContainerReady } from '@/platform/host'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -8,7 +9,6 @@ import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
 import { getCartNum } from '@/utils/cartBadge'
 import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
-import { setHuoYueDu } from './foreground'
 
 const HOST_SETTLES_MS = 200
 const CONTAINER_SETTLES_MS = 1000

@@ -37,7 +37,7 @@ const built = {
   /** The platform's own mini program. */
   miniAppId: env.VITE_MINI_APP_ID || '',
   /** The market fair's mini program, whose visitors see the countdown to its opening. */
-  fairMiniAppId: env.VITE_FAIR_MINI_APP_ID || 'wx-fair-7101',
+  fairMiniAppId: env.VITE_FAIR_MINI_APP_ID || '',
   /** Sites whose addresses are pages of this app. */
   webHosts: list(env.VITE_WEB_HOSTS),
   /** The campus sibling app's sites: those it shows as its home, the live one first, and all others. */

@@ -21,7 +21,7 @@ interface Device {
   closeSplash(): void
 }
 
-export function readUserAgent(agent: string, touchPoints = 0) {
+function readUserAgent(agent: string, touchPoints = 0) {
   const ios = /iPhone|iPad|iPod/.exec(agent)?.[0]
   if (ios)
     return {
@@ -53,7 +53,7 @@ const BRANDS = Object.entries({
   samsung: /; (SAMSUNG|SM-)/,
 })
 
-export const readBrand = (agent: string) => BRANDS.find(([, sign]) => sign.test(agent))?.[0] ?? ''
+const readBrand = (agent: string) => BRANDS.find(([, sign]) => sign.test(agent))?.[0] ?? ''
 
 /** Measuring makes the browser lay out the page, so it is done once; turning the phone may change it. */
 let statusBarPixels: number | undefined

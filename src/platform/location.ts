@@ -19,7 +19,7 @@ const wave = (value: number, ...parts: [number, number][]) =>
   parts.reduce((sum, [size, rate]) => sum + size * Math.sin(value * rate * Math.PI), 0)
 
 /** Satellite coordinates to those of Chinese maps; places abroad stay as they are. */
-export function toGcj02(longitude: number, latitude: number): Position {
+function toGcj02(longitude: number, latitude: number): Position {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
     return { longitude, latitude }
   const x = longitude - 105

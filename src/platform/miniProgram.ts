@@ -9,7 +9,7 @@ export const { launchMiniProgram } = service<MiniPrograms>('miniProgram', {
   launchMiniProgram: async () => unavailable('请在手机 App 中打开小程序'),
 })
 
-export interface MiniPayment {
+interface MiniPayment {
   provider?: 'wxpay'
   timeStamp?: string
   nonceStr?: string

@@ -2,7 +2,7 @@ import { service } from './shell'
 import { toast } from './ui'
 
 /** 1 granted, 0 refused this time, -1 refused for good; a record when the system reports an error. */
-export type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
+type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
 
 interface Permissions {
   askPermission(name: string): Promise<PermissionAnswer>

@@ -3,7 +3,7 @@ import { saveImage } from './media'
 import { Cancelled, service } from './shell'
 import { toast } from './ui'
 
-export interface ShareOptions {
+interface ShareOptions {
   provider: 'weixin'
   /** "WXSceneSession" for a chat, else the timeline. */
   scene: string

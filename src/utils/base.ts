@@ -25,9 +25,7 @@ export function weBtoa(value: unknown) {
 }
 
 /** Shares a web page (type 0) or a picture (type 2) through WeChat; how it ends is not told. */
-export function $weiXinAppShare(type: number, scene: string, { href, title, summary, imageUrl }: ShareData) {
+export function weiXinAppShare(type: number, scene: string, { href, title, summary, imageUrl }: ShareData) {
   if (type === 0) share({ provider: 'weixin', scene, type, href, title, summary, imageUrl }).catch(() => {})
   if (type === 2) share({ provider: 'weixin', scene, type, imageUrl }).catch(() => {})
 }
-
-export { $weiXinAppShare as weiXinAppShare }

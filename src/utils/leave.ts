@@ -1,9 +1,9 @@
 import appEvent, { hostRecord } from './app-event'
-import { $onBack } from './navigation'
+import { $back } from './navigation'
 
 /** Back from a page that may be all that a host app has opened of this one. */
 export function leavePage() {
   const host = hostRecord()
   if (host) appEvent.closeWebViewQel(host)
-  else $onBack()
+  else $back()
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import { $headlinesStatEvent, $ryxStatEvent, initStat, updateStatCommonProperty } from './stat'
+import { headlinesStatEvent, ryxStatEvent, initStat, updateStatCommonProperty } from './stat'
 
 const bodies: Record<string, string>[] = []
 let answer: unknown
@@ -27,7 +27,7 @@ test('an event carries the common properties, its own, and the member on record'
   updateStatCommonProperty({ pageUrl: 'https://shop/cart' })
   storage.set('USER_INFO', { memberId: 9 })
   const { event, clear } = await sent(() =>
-    $ryxStatEvent(
+    ryxStatEvent(
       { behaviorType: 'sea', pageUrl: 'https://shop/搜索', gone: null },
       { keyword: '茶', none: 'undefined' },
     ),
@@ -45,7 +45,7 @@ test('an event carries the common properties, its own, and the member on record'
 })
 
 test('events are a chain that a failure breaks', async () => {
-  const next = () => sent(() => $ryxStatEvent({ behaviorType: 'pv' }))
+  const next = () => sent(() => ryxStatEvent({ behaviorType: 'pv' }))
   await next()
   expect((await next()).clear).toEqual({ _id: '77', duration: expect.stringMatching(/^\d+$/) })
   answer = { code: 500 }
@@ -66,6 +66,6 @@ test.each([
 ])('a headline view answered with %s counts %i times', async (data, times) => {
   answer = { state: 200, data }
   const counted = vi.fn()
-  await sent(() => $headlinesStatEvent({ id: 1, titleType: 2 }, counted))
+  await sent(() => headlinesStatEvent({ id: 1, titleType: 2 }, counted))
   expect(counted).toHaveBeenCalledTimes(times)
 })

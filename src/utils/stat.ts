@@ -76,12 +76,12 @@ async function send(properties: StatEvent, extra: Properties) {
 }
 
 /** Reports what the member does. Never waits, never shows anything; a report that fails is dropped. */
-export function $ryxStatEvent(properties: StatEvent, extra: Properties = {}) {
+export function ryxStatEvent(properties: StatEvent, extra: Properties = {}) {
   send(properties, extra).catch(() => {})
 }
 
 /** Counts the view of a headline; `counted` runs when it is a new one. */
-export function $headlinesStatEvent(
+export function headlinesStatEvent(
   { id, titleType }: { id: number | string; titleType: number | string },
   counted?: () => void,
 ) {
@@ -89,5 +89,3 @@ export function $headlinesStatEvent(
     .then((answer) => Number(answer?.data) === 1 && counted?.())
     .catch(() => {})
 }
-
-export { $ryxStatEvent as ryxStatEvent, $headlinesStatEvent as headlinesStatEvent }

@@ -35,7 +35,7 @@ export interface AdAudit {
   terms: Terms
 }
 
-export interface AdVisit extends Join {
+interface AdVisit extends Join {
   sessionToken: string
   adLotteryId: number
   /** Its end, or its last heartbeat. */

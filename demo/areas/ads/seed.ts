@@ -37,7 +37,6 @@ export const ONE_SHORT = 6811
 export const OPEN_AD = 6821
 export const DRAWN_AD = 6822
 export const UPCOMING = 6812
-export const REFUSED_PSN = 'TD6853'
 const PRIZE = 6891
 
 const ownGoods = (world: World, storeId: number) =>

@@ -178,7 +178,7 @@ function conclude(world: World, one: AfterSale, agrees: boolean, at: number) {
   if (order.orderState === 50) leaveQueue(world, order)
 }
 
-export function platformRules(world: World, one: AfterSale, agrees: boolean, remark = '', at = Date.now()) {
+function platformRules(world: World, one: AfterSale, agrees: boolean, remark = '', at = Date.now()) {
   mustBeIn(one, 200, 203)
   one.platformRemark = remark
   if (agrees && one.afsType !== 3 && !one.parcel) return askForGoods(world, one, '平台支持申请，请寄回商品', at)
@@ -192,7 +192,7 @@ export function passTradePassword(world: World, one: AfterSale, at = Date.now())
   conclude(world, one, one.state === 305, at)
 }
 
-export function passDeadline(world: World, one: AfterSale, at = Date.now()) {
+function passDeadline(world: World, one: AfterSale, at = Date.now()) {
   mustBeIn(one, 100, 101, 102, 201)
   if (one.state === 201) move(world, one, 400, '买家逾期未寄回商品，申请已自动撤销', at)
   else if (one.state === 102) shopReceives(world, one, at)

@@ -32,7 +32,7 @@ export const headlinesAt = (ask: Ask, level: unknown, parents: unknown[] = []) =
     return levelOf(row) === Number(level) && isBelow && isWithin(path, ask.data)
   })
 
-export function buyerRow(ask: Ask, row: Headline) {
+function buyerRow(ask: Ask, row: Headline) {
   const { auditState: _, failReason: __, ...told } = row
   const path = pathOf(ask.world, row)
   const below = row.regionCode ? headlinesAt(ask, levelOf(row) + 1, [row.regionCode]) : []

@@ -3,7 +3,7 @@ import type { Job, JobNotification, JobReview, JobVerification } from '@/api/wor
 export type Verification = JobVerification & { memberId: number; roleType: number; status: number }
 
 /** Where a job's payment is now, in cents. Together they are what was paid. */
-export interface Escrow {
+interface Escrow {
   held: number
   paidOut: number
   repaid: number

@@ -18,7 +18,7 @@ export const WORKER = person(1, '吴大勇', 'man-sky', 'a verified worker')
 export const ENTERPRISE = person(2, '潘建国', 'man-sand', 'a verified enterprise')
 export const WAITING = person(3, '李小梅', 'girl-rose', 'a worker under review')
 export const REFUSED = person(4, '周永福', 'old-man-mint', 'a refused worker')
-export const SHORT = person(5, '徐桂香', 'woman-mint', 'an employer without pay password and with too little balance')
+const SHORT = person(5, '徐桂香', 'woman-mint', 'an employer without pay password and with too little balance')
 const HELPER = person(6, '蓝春花', 'woman-rose', 'another verified worker')
 const PEOPLE = [WORKER, ENTERPRISE, WAITING, REFUSED, SHORT, HELPER]
 

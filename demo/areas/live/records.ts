@@ -37,7 +37,7 @@ export interface Segment {
 }
 
 /** One run of a recorder, as far as it has arrived. */
-export interface Take {
+interface Take {
   name: string
   nextPart: number
   /** Bytes that make no whole segment yet. */

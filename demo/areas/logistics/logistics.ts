@@ -17,7 +17,7 @@ export function usualDelivery(world: World, { storeId, userDeliveryType, isVirtu
   return { logisticStyle: 'logistics', expressId: 1 + (storeId % 3), expressNumber }
 }
 
-export const carrierOf = ({ expressId }: Delivery) =>
+const carrierOf = ({ expressId }: Delivery) =>
   carriers.find((one) => one.expressId === Number(expressId))?.expressName ?? ''
 
 export const pickupOf = ({ delivery }: Order, orderProductId: number) =>

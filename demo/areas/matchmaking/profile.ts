@@ -21,7 +21,7 @@ const OPTIONAL: Field[] = ['hobby', 'selfIntro', 'incomeRange', 'maritalStatus']
 const OTHERS: Field[] = ['age', 'houseStatus', 'carStatus', 'hasChild']
 const STATES = ['未提交', '审核中', '审核通过', '审核驳回', '复核驳回', '退回补件']
 
-export const isRealnameEnabled = (world: World) => world.settings.ly_realname_enabled === '1'
+const isRealnameEnabled = (world: World) => world.settings.ly_realname_enabled === '1'
 export const needsVerifying = (world: World, { verified }: LyAccount) => isRealnameEnabled(world) && !verified
 const isLocked = ({ profileStatus }: LyAccount) => profileStatus === 1 || profileStatus === 2
 

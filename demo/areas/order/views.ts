@@ -238,7 +238,7 @@ function detailLine(world: World, line: OrderLine, order: Order) {
   }
 }
 
-export function orderDetail(world: World, order: Order, origin: string) {
+function orderDetail(world: World, order: Order, origin: string) {
   const { address, createTime, cancelTime, invoice } = order
   const store = storeOf(world, order.storeId)!
   return {

@@ -5,7 +5,7 @@ export interface SpreaderLabel {
 }
 
 /** What one piece of a product pays; the two ratios are percents that add up to 100. */
-export interface ProductCommission {
+interface ProductCommission {
   productId: number
   commission: number
   firstRatio: number

@@ -2,7 +2,7 @@ import { refuse, say, type Call } from '../../core'
 import type { Member } from '../account/records'
 import { checkSmsCode } from '../login/signIn'
 
-export const EMAIL_CODE = '2468'
+const EMAIL_CODE = '2468'
 export const FREE_PAY_LIMITS = [50, 100, 200].map((amount, at) => ({ id: at + 1, amount }))
 
 type Contact = NonNullable<Member['proven']>

@@ -18,7 +18,7 @@ export interface Campaign extends Omit<VoteActivity, WorkedOut> {
   earlierVoters: number
 }
 
-export interface Nomination {
+interface Nomination {
   rewardId: number
   candidateId: number
   candidateName: string

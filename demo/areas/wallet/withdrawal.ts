@@ -24,7 +24,7 @@ export function checkPassword(member: Member, payPwd: unknown) {
 }
 
 /** In yuan; `rate` in percent. */
-export const feeOf = (amount: number, rate: number) =>
+const feeOf = (amount: number, rate: number) =>
   rate > 0 ? Math.max(LEAST_FEE, Math.round((cents(amount) * cents(rate)) / 10_000)) / 100 : 0
 
 export const newWithdrawal = (world: World, account: CashAccount, cashAmount: number, at = Date.now()): Withdrawal => ({

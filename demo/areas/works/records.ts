@@ -64,7 +64,7 @@ export interface WorkComment extends Remark {
   replies: (Remark & { toAuthorId: number })[]
 }
 
-export interface ObjectStore {
+interface ObjectStore {
   /** When each token ends. */
   tokens: Record<string, number>
   /** The keys of the open uploads, by id. */

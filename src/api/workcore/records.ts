@@ -36,7 +36,7 @@ type Texts<Name extends string> = Partial<Record<Name, string>>
 type Numbers<Name extends string> = Partial<Record<Name, number>>
 type Amounts<Name extends string> = Partial<Record<Name, Amount>>
 
-export interface VerifyFields
+interface VerifyFields
   extends
     Partial<PlaceNames>,
     Texts<'realName' | 'idCardNo' | 'mobile' | 'workExperience' | 'healthCertExpireTime' | 'serviceRange' | 'address'>,

@@ -1,11 +1,11 @@
 /** The helpers that every page reaches by these names. */
 export { $diyNavTo } from '@/components/deco/links'
-export { $weiXinAppShare } from '@/utils/base'
+export { weiXinAppShare as $weiXinAppShare } from '@/utils/base'
 export { $ellipsisWord, $filterInvalidGoods, $formatW, $getLoginClient, $getPartNumber } from '@/utils/common'
 export { $formatChatTime, $isShowTime } from '@/utils/dates'
-export { $back, $loginGoPage, $onBack } from '@/utils/navigation'
+export { $back, $back as $onBack, $loginGoPage } from '@/utils/navigation'
 export { request as $request } from '@/utils/request'
-export { $headlinesStatEvent, $ryxStatEvent } from '@/utils/stat'
+export { headlinesStatEvent as $headlinesStatEvent, ryxStatEvent as $ryxStatEvent } from '@/utils/stat'
 export {
   $abortPromise,
   $api,

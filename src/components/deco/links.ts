@@ -11,7 +11,7 @@ import { isSignedIn, returnAfterLogin } from '@/utils/login'
 
 type Query = Record<string, unknown>
 
-export interface LinkRule {
+interface LinkRule {
   to?: RoutePath | ((tap: Tap, place: LinkPlace) => RoutePath)
   query?: (tap: Tap, place: LinkPlace) => Query
   /** Query key without which nothing opens. */

@@ -64,7 +64,7 @@ export function boundsOf(mode: Mode, min?: string, max?: string): Bounds {
   return [read(min, mode) ?? LEAST, read(max, mode, MOST) ?? last]
 }
 
-export const isBefore = (a: Moment, b: Moment) => write(a, 'datetime') < write(b, 'datetime')
+const isBefore = (a: Moment, b: Moment) => write(a, 'datetime') < write(b, 'datetime')
 
 /** What one part may be, given the parts before it. */
 function span(moment: Moment, at: number, [least, most]: Bounds) {

@@ -1,7 +1,7 @@
 import type { ShareTarget } from '@/platform/page'
 import type { HostRecord } from '@/store/stored'
 import appEvent from '@/utils/app-event'
-import { $weiXinAppShare, type ShareData } from '@/utils/base'
+import { weiXinAppShare, type ShareData } from '@/utils/base'
 import type { Poster } from './poster'
 
 export interface ShareLink extends ShareData {
@@ -14,14 +14,14 @@ const HOST_TYPES = { link: { chat: 0, timeline: 3 }, poster: { chat: 1, timeline
 
 /** To WeChat; given the record of a host app, through that app. */
 export function sendLink(link: ShareLink, to: ShareTarget, host?: HostRecord) {
-  if (!host) return $weiXinAppShare(0, SCENES[to], link)
+  if (!host) return weiXinAppShare(0, SCENES[to], link)
   const { title: shareTitle, summary: shareText, imageUrl, href: webUrl, fileUrl } = link
   appEvent.voteToShare(host, { shareTitle, shareText, imageUrl, webUrl, fileUrl, type: HOST_TYPES.link[to] })
 }
 
 export function sendPoster(poster: Poster, to: ShareTarget, host?: HostRecord) {
   if (host) handPoster(poster, to, host)
-  else $weiXinAppShare(2, SCENES[to], { imageUrl: poster.imageUrl ?? poster.picture })
+  else weiXinAppShare(2, SCENES[to], { imageUrl: poster.imageUrl ?? poster.picture })
 }
 
 export const handPoster = (poster: Poster, to: ShareTarget | 'album', host: HostRecord) =>

@@ -5,7 +5,7 @@ import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
-import { $onBack } from '@/utils/navigation'
+import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { DETAIL, detailState } from './rules'
@@ -75,7 +75,7 @@ export function useVisitPacket() {
 
   function leave() {
     if (canJoin() && !isLookSeconds.value) popup.value = 'leave'
-    else $onBack()
+    else $back()
   }
 
   function toWallet() {

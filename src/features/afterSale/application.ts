@@ -3,7 +3,7 @@ import { toCents, toYuan } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 import { kind } from './rules'
 
-export interface Entry {
+interface Entry {
   afsType: number
   /** Left out where the buyer is asked. */
   goodsState?: 0 | 1

@@ -16,7 +16,7 @@ export interface Header {
   then?: string
 }
 
-export type CaseAction = 'waybill' | 'again' | 'trace' | 'withdraw'
+type CaseAction = 'waybill' | 'again' | 'trace' | 'withdraw'
 
 interface State {
   header: (info: AfterSaleInfo) => Header

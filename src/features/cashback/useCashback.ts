@@ -11,7 +11,7 @@ import { globalData } from '@/utils/globalData'
 import { leavePage } from '@/utils/leave'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { $onBack } from '@/utils/navigation'
+import { $back } from '@/utils/navigation'
 import { usePagedList } from '@/utils/pagedList'
 import { dataOf, isOutcomeUnknown, ofSameMember, Refusal, sayNothing } from '@/utils/request'
 import { goodsQuery, hindrance, listsShops, readEntry } from './rules'
@@ -78,7 +78,7 @@ export function useCashback() {
     },
 
     onBack() {
-      if (inSibling) $onBack()
+      if (inSibling) $back()
       // Only the maker's own app can be asked to close; a link that names another must not leave the arrow dead.
       else if (platform === 'dravix' && !hostRecord()) appEvent.closeWebView()
       else leavePage()

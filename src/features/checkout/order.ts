@@ -156,7 +156,7 @@ export const freightOf = (order: Order, { expressFee }: StoreGroup) =>
 const checkedOf = (coupons?: OrderCoupon[]) => coupons?.find((coupon) => coupon.checked)
 export const platformCoupon = ({ availableCouponList }: ConfirmRecord) => checkedOf(availableCouponList)
 
-export const SHOP_COUPON = 1
+const SHOP_COUPON = 1
 /** A red packet that works like a shop coupon; only the backend picks it. */
 export const VISIT_PACKET = 2
 

@@ -98,7 +98,7 @@ function productPrice({ allData }: Order) {
   return stageOf(allData) === 'deposit' ? ofStages.firstPrice : ofStages.secondPrice
 }
 
-export const reserveInfoList = (order: Order) =>
+const reserveInfoList = (order: Order) =>
   sentReserves(order).map(({ reserveName, reserveValue, reserveNameId }) => ({
     reserveName,
     reserveValue,

@@ -38,7 +38,7 @@ const NO_INVOICE = '不需要发票'
 const GOODS_DETAIL = 1
 
 /** An amount with its decimals: two at least, more where the backend sends them. */
-export function money(value?: Amount) {
+function money(value?: Amount) {
   const [whole, decimals = ''] = String(value ?? '').split('.')
   return `${whole || '0'}.${decimals.padEnd(2, '0')}`
 }

@@ -13,7 +13,7 @@ const OTHER_SYSTEM = 1
 const ONE_PRODUCT = 2
 
 /** What the order confirmation is opened with: the count is the one that was priced. */
-export function giftQuery(query: Query, data: ConfirmRecord) {
+function giftQuery(query: Query, data: ConfirmRecord) {
   const { productId, unionStoreId = '', goodsId, shareMemberId, isJinGang, zhuangTiIds = '', navigationId = '' } = query
   return {
     numbers: data.storeGroupList[0]?.productList[0]?.buyNum,

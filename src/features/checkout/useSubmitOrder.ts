@@ -17,7 +17,7 @@ import { toast } from '@/platform/ui'
 import { ORDER, payCcb } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { accepted, Refusal, reportFailure } from '@/utils/request'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import {
   delivery,
@@ -123,7 +123,7 @@ export function useSubmitOrder(
       (paySn) => ({ paySn, pay: payPlace(order, paySn, inBank()), success: successPlace(order, paySn) }),
     )
     if (!submitted) return lookInList()
-    if (!isBalance(order)) $ryxStatEvent({ behaviorType: 'buy', recommendType: order.preParam.recommendType ?? '' })
+    if (!isBalance(order)) ryxStatEvent({ behaviorType: 'buy', recommendType: order.preParam.recommendType ?? '' })
     return follow(submitted)
   }
 

@@ -70,12 +70,7 @@ async function fill<T>(
 }
 
 /** The goods of a seckill; on the home tab with its state and time, maybe from an answer that was asked for ahead. */
-export function getSkellList(
-  list: DecoList,
-  seckillId: Id,
-  place: keyof typeof GOODS,
-  ahead?: Answer<IndexSeckill | null>,
-) {
+function getSkellList(list: DecoList, seckillId: Id, place: keyof typeof GOODS, ahead?: Answer<IndexSeckill | null>) {
   const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId) === String(seckillId)
   if (place === 'topic') {
     return fill(list, isMeant, seckillRandomGoodsList({ seckillId }), (data) => ({
@@ -89,7 +84,7 @@ export function getSkellList(
   }))
 }
 
-export const getSpellGroup = (list: DecoList) =>
+const getSpellGroup = (list: DecoList) =>
   fill(
     list,
     (item) => shows(item, 'spell_group'),
@@ -115,7 +110,7 @@ function shopSourceOf(list: DecoList, item: DecoItem, storeId: Id) {
 }
 
 /** The headlines of a notice's areas. They go to the notices that ask for the same, wherever these stand by then. */
-export function getLeadList(list: DecoList, notice: DecoItem) {
+function getLeadList(list: DecoList, notice: DecoItem) {
   const codes = areaCodes(notice)
   const key = JSON.stringify(codes)
   const isMeant = (item: DecoItem) => isRegional(item) && JSON.stringify(areaCodes(item)) === key

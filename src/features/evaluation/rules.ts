@@ -1,7 +1,7 @@
 import type { OrderComment } from '@/api/business/front/orderComment'
 import type { OrderProduct } from '@/api/business/front/orderInfo'
 
-export interface UploadedPicture {
+interface UploadedPicture {
   /** To show. */
   url: string
   /** To send. */

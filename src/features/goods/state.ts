@@ -10,8 +10,8 @@ import type { Address, Query } from '@/platform/page'
 import type { Amount, Id } from '@/utils/types'
 
 export type Seckill = SeckillDetail & { turnsAt?: number }
-export type PreSell = PreSellDetail & { pre_run: number }
-export type Ladder = LadderDetail & { ladder_run: number }
+type PreSell = PreSellDetail & { pre_run: number }
+type Ladder = LadderDetail & { ladder_run: number }
 
 /** The activities of the product in use; null where it has none. */
 export interface Activities {
@@ -37,7 +37,7 @@ export interface Tap {
 }
 
 /** How the specification popup was opened, for goods without an activity. */
-export type BuyMode = 'add' | 'buy' | 'pay' | ''
+type BuyMode = 'add' | 'buy' | 'pay' | ''
 /** 0 alone, 1 open a group, 2 both are offered, 3 join a group. */
 export type PinMode = 0 | 1 | 2 | 3 | null
 

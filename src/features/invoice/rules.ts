@@ -25,7 +25,7 @@ const texts = {
   companyEmail: '',
 }
 export type FormTexts = typeof texts
-export type FieldName = keyof FormTexts
+type FieldName = keyof FormTexts
 export const emptyForm = (): FormTexts => ({ ...texts })
 
 // Two characters, six digits, ten characters; letters that look like digits are not used.

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { colorArray } from '@/utils/content'
 
-export interface Line {
+interface Line {
   authorName: string
   msg: string
   color: string

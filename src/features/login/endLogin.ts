@@ -1,7 +1,5 @@
 import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { activityRecordSave } from '@/api/statistics/front/activity'
-import { employeeRecordActivity } from '@/api/system/front/employee'
-import { device } from '@/platform/device'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session, useStore, type LoginRecord } from '@/store'
@@ -9,13 +7,10 @@ import { dropGuestCart } from '@/utils/guestCart'
 import { $loginGoPage } from '@/utils/navigation'
 import { sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
-
-const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
+import { setHuoYueDu } from './activity'
 
 const reports = {
-  /** The member is active on this phone. */
-  activity: ({ memberId }: LoginRecord) =>
-    employeeRecordActivity({ terminalType: TERMINALS[device.platform] ?? 1, memberId }).catch(sayNothing),
+  activity: () => setHuoYueDu(),
 
   /** The member came by the short link of a topic. */
   topic({ memberId = 0 }: LoginRecord) {

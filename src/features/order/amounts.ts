@@ -2,7 +2,7 @@ import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import type { Amount } from '@/utils/types'
 import { activity, gift, isBooking, isGift, stage, state } from './record'
 
-export interface AmountRow {
+interface AmountRow {
   label: string
   value: string
   /** What became of a coupon that paid for a cancelled order. */

@@ -17,7 +17,7 @@ const LOGS: Record<number, string> = {
 }
 const PUT_OFF = '会员延长收货'
 
-export const getUserDeliveryType = (type?: number) => DELIVERIES[type ?? 0] ?? ''
+const getUserDeliveryType = (type?: number) => DELIVERIES[type ?? 0] ?? ''
 
 /** A gift that is on its way to the friend, or further. */
 export const isGiftExchanged = ({ orderState, giftState }: BuyerOrder) =>

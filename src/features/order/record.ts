@@ -7,7 +7,7 @@ export const state = { CANCELLED: 0, TO_PAY: 10, PAID: 20, SHIPPED: 30, COMPLETE
 export const activity = { PIN: 102, PRESALE: 103, SECKILL: 104, LADDER: 105, RED_PACKET: 603 }
 export const stage = { DEPOSIT: 101, BALANCE: 102 }
 export const gift = { PAID: 1, GIVEN: 2, ACCEPTED: 3, FREIGHT_DUE: 4, COMPLETE: 5 }
-export const goods = { PHYSICAL: 1, VIRTUAL: 2, BY_AMOUNT: 4, BOOKING: 5 }
+const goods = { PHYSICAL: 1, VIRTUAL: 2, BY_AMOUNT: 4, BOOKING: 5 }
 export const EVALUATED = 3
 
 export const isDetail = (order: Order): order is BuyerOrder => 'childOrdersVOS' in order

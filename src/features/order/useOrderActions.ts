@@ -42,7 +42,7 @@ interface Popups {
 }
 
 /** Whether the buyer must be told that a cancel costs the deposit; the detail knows the terms, the list only the stage. */
-export function losesDeposit(order: Order) {
+function losesDeposit(order: Order) {
   if (isDetail(order)) {
     if (order.orderType === activity.LADDER) return !order.ladderGroupDetailInfo?.isRefundDeposit
     return order.orderType === activity.PRESALE && order.presellInfo?.isAllPay === 0

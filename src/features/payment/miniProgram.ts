@@ -18,7 +18,7 @@ interface MiniProgramPayment {
 }
 
 /** The mini program's pay page; it acts for the member whose login travels along, so this address is never logged. */
-export function payPath({ payType, paySn, isLiPin = 0, giftId = '', isJiFen = 0, jBrenlow }: MiniProgramPayment) {
+function payPath({ payType, paySn, isLiPin = 0, giftId = '', isJiFen = 0, jBrenlow }: MiniProgramPayment) {
   const fields = {
     payType,
     paySn,

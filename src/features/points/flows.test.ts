@@ -25,7 +25,7 @@ vi.mock('@/api/integral/front/orderPay', () => ({ integralOrderPayPayInfo: backe
 vi.mock('@/api/member/front/memberAddress', () => ({
   memberAddressList: async () => ({ state: 200, data: { list: [] } }),
 }))
-vi.mock('@/utils/stat', () => ({ $ryxStatEvent() {} }))
+vi.mock('@/utils/stat', () => ({ ryxStatEvent() {} }))
 
 const REFUSED = { state: 255, msg: '不行', data: null }
 const ok = (data: unknown = null) => ({ state: 200, data })

@@ -6,7 +6,7 @@ import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf, isOutcomeUnknown, reportFailure } from '@/utils/request'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { unionOf, type ShopEntry } from './rules'
 
@@ -20,7 +20,7 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
     immediate: false,
     onLoad(shop) {
       followNumber.value = Number(listed?.follow ?? shop.followNumber) || 0
-      $ryxStatEvent({ behaviorType: 'spv', storeId: vid, ...unionOf(shop) })
+      ryxStatEvent({ behaviorType: 'spv', storeId: vid, ...unionOf(shop) })
     },
   })
   const follows = computed(() => changed.value ?? String(detail.data?.isFollow) === 'true')
@@ -47,7 +47,7 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
     changed.value = isCollect
     if (listed) bus.emit('uploadCollect', { index: listed.index, state: isCollect })
     followNumber.value = Math.max(0, followNumber.value + (isCollect ? 1 : -1))
-    if (isCollect) $ryxStatEvent({ behaviorType: 'fol', storeId: vid, ...unionOf(detail.data) })
+    if (isCollect) ryxStatEvent({ behaviorType: 'fol', storeId: vid, ...unionOf(detail.data) })
   }
 
   return { detail, follows, followNumber, setFollow }

@@ -10,7 +10,7 @@ import { isSignedIn, openLogin } from '@/utils/login'
 import { requireLogin } from '@/utils/loginGate'
 import { openChat } from '@/utils/openChat'
 import { dataOf, reportRefusal } from '@/utils/request'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 import type { Id } from '@/utils/types'
 import { arrowLeads, backKeyLeads, cartLine, goodsQuery, readEntry, searchQuery, tableCart } from './rules'
 import { useShopDeco } from './useShopDeco'
@@ -95,7 +95,7 @@ export function useShopHome() {
       (async (goods: ShelfGoods) => {
         if (!requireLogin() || !(await addPiece(cartLine(goods, entry)))) return
         countCart()
-        $ryxStatEvent({ behaviorType: 'cart', goodsId: goods.goodsId, storeId: goods.storeId })
+        ryxStatEvent({ behaviorType: 'cart', goodsId: goods.goodsId, storeId: goods.storeId })
       }),
 
     openChat() {

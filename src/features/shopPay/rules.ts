@@ -6,7 +6,7 @@ export interface Chosen {
   code: string
   discount?: Amount
 }
-export const NONE: Chosen = { code: '' }
+const NONE: Chosen = { code: '' }
 
 /** The coupons of a payment: what each shop group is ordered with, and what the two rows show. */
 export interface Coupons {

@@ -11,7 +11,7 @@ export const coverHeight = ({ width, height }: WorkCard) =>
   Number(width) > 0 && Number(height) > 0 ? (Number(height) / Number(width)) * COVER_WIDTH : COVER_WIDTH
 
 /** The part of one loaded page that stands in a column. */
-export interface Piece<Work> {
+interface Piece<Work> {
   page: number
   works: readonly Work[]
   from: number

@@ -4,9 +4,9 @@ import { push } from './push'
 
 export { levelOf } from './camera'
 
-export const pusherState = { CAMERA_ON: 1, PUSHING: 2, BROKEN: -1 }
+const pusherState = { CAMERA_ON: 1, PUSHING: 2, BROKEN: -1 }
 
-export interface Pusher {
+interface Pusher {
   /** Switches camera and microphone on, and shows the picture in, or at the place of, this element. */
   preview(view: HTMLVideoElement): Promise<void>
   /** Settles once the server takes the stream; else fails with a text for the anchor. */

@@ -21,7 +21,7 @@ export function hear<T>(listener: () => T): T | undefined {
   }
 }
 
-export class Bus<Events> {
+class Bus<Events> {
   private listeners = new Map<keyof Events, Set<Listener<never>>>()
 
   on<Name extends keyof Events>(event: Name, listener: Listener<Events[Name]>) {

@@ -45,7 +45,7 @@ export interface Price {
   discount: number
 }
 
-export interface Snapshot extends Price {
+interface Snapshot extends Price {
   snapshotId: number
   memberId: number
   itemId: number
@@ -54,7 +54,7 @@ export interface Snapshot extends Price {
   validUntil: number
 }
 
-export interface Meeting {
+interface Meeting {
   arrangement: Ly.Arrangement
   appointId: number
   checkinCode: string

@@ -1,6 +1,6 @@
 import type { Goods } from '../../goods/records'
 
-export interface LibrarySpec {
+interface LibrarySpec {
   storeId: number
   specId: number
   specName: string

@@ -62,7 +62,7 @@ export const pictureRows = (pictures: string[]) =>
   pictures.map((image, at) => ({ image, imageUrl: image, isMain: at + 1 }))
 
 /** What the seller entered; for a seeded goods, what he would have. */
-export function entryOf(world: World, goods: Goods): GoodsRecord {
+function entryOf(world: World, goods: Goods): GoodsRecord {
   if (goods.entered) return goods.entered
   const store = storeOf(world, goods.storeId)!
   const branch = branchTo(sellerCategories(world), goods.categoryId)

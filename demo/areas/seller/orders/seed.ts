@@ -21,7 +21,7 @@ const PLACES = [
 ]
 
 /** An order of one of the shop's regulars. It leaves stock and sales as the catalogue gives them. */
-export function sale(world: World, names: string[], hoursAgo: number, state: number, more: Partial<Order> = {}) {
+function sale(world: World, names: string[], hoursAgo: number, state: number, more: Partial<Order> = {}) {
   const made = Date.now() - hoursAgo * HOUR
   const buyer = Math.floor(hoursAgo) % PLACES.length
   const memberId = 1901 + buyer

@@ -2,7 +2,7 @@ import type { RefuseReason } from '@/api/seller/seller/apply'
 import type { ProfileChange } from '@/api/seller/seller/store'
 
 /** A shop has one at most: its last. */
-export interface ChangeAudit {
+interface ChangeAudit {
   storeId: number
   sent: ProfileChange
   /** 1 waiting, 2 decided without a verdict, 3 refused, 4 passed. */

@@ -90,7 +90,7 @@ export type PlaceField = `${'origin' | 'dispatch'}${`${Level | 'Village'}Code` |
 export type PickupField = `delivery${`${Level}Code` | 'AreaInfo' | 'Address' | 'Phone'}`
 export type DeliveryTimeField =
   `${'international' | 'domestic' | `within${'Province' | 'City' | 'County' | 'Town' | 'Community' | 'Village'}`}DeliveryTime`
-export type CategoryField = `categoryId${1 | 2 | 3 | 4 | 5 | 6 | 7}`
+type CategoryField = `categoryId${1 | 2 | 3 | 4 | 5 | 6 | 7}`
 type SupplyField =
   `${'supplyProvince' | 'supplyCity' | 'area' | 'town' | 'community' | 'village'}Code` | 'areaInfo' | 'address'
 type TextField =

@@ -3,7 +3,7 @@ import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { ActivityFilter, ActivityGoods, ActivityRow } from './activity'
 
-export interface FullRow extends ActivityRow {
+interface FullRow extends ActivityRow {
   fullId: Id
   fullName: string
 }

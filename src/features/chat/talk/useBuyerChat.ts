@@ -13,11 +13,11 @@ import appEvent, { hostRecord } from '@/utils/app-event'
 import { leavePage } from '@/utils/leave'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
-import { $onBack } from '@/utils/navigation'
+import { $back } from '@/utils/navigation'
 import { rememberChat } from '@/utils/openChat'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 import { addressSaying, readMessage } from '../content'
 import { mergeCards, type Row } from './conversation'
 import { footprintThing, orderThing, things, useSideSheet, type SideList } from './sideLists'
@@ -35,7 +35,7 @@ const ENTRIES: Record<string, string> = {
 }
 
 /** Whom a page's address names. From a platform row of the message centre `vid` is a user, not a shop. */
-export function partnerOf(
+function partnerOf(
   { vid = '', sellerStoreId = '', sourceStoreId, receiveRole, fromlist }: Query,
   stored: ChatBaseInfo,
 ) {
@@ -232,7 +232,7 @@ export function useBuyerChat() {
 
   const title = (isFromList ? safeDecode(vName) : identity.storeName) || page.title.value
   page.setTitle(title)
-  $ryxStatEvent({ behaviorType: 'spv', storeId: vid })
+  ryxStatEvent({ behaviorType: 'spv', storeId: vid })
 
   const screen = {
     title,
@@ -240,7 +240,7 @@ export function useBuyerChat() {
     sheet,
     tools,
     taps: { ...taps(shopId), ...cardTaps },
-    back: isFromList ? $onBack : leavePage,
+    back: isFromList ? $back : leavePage,
   }
   return { screen, questions, toPlatform: isShop ? toPlatform : undefined }
 }

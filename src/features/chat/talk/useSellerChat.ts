@@ -9,7 +9,7 @@ import { useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { requireLogin } from '@/utils/loginGate'
 import { usePagedList } from '@/utils/pagedList'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 import { leaveDesk } from '../leaveDesk'
 import { footprintThing, orderThing, things, useSideSheet } from './sideLists'
 import type { Taps, Tool } from './taps'
@@ -98,7 +98,7 @@ export function useSellerChat() {
     },
   }
 
-  $ryxStatEvent({ behaviorType: 'spv', storeId: vid || shop?.storeId })
+  ryxStatEvent({ behaviorType: 'spv', storeId: vid || shop?.storeId })
   const title = isNeedAssign ? 'Selvaro平台客服' : safeDecode(chatName)
   return { screen: { title, chat, sheet, tools, taps, back: leaveDesk }, replies }
 }

@@ -48,7 +48,7 @@ const isUnpaid = ({ status }: Job) => status === 0 || status === 1
 
 export const needsVerification = (viewer: Viewer) => mayStillApply(viewer) && !!viewer.roles && !isVerified(viewer)
 
-export function guideText(viewer: Viewer) {
+function guideText(viewer: Viewer) {
   const { myStatus, roles } = viewer
   if (myStatus === 2) return '报名被拒绝'
   if (myStatus === 4) return '已取消报名'

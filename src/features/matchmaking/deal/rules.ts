@@ -17,7 +17,7 @@ const ACTIONS = [
 export const actionsOf = (order: LyOrder) => ACTIONS.filter(({ flag }) => order[flag] === 1)
 
 /** A rate comes as a fraction up to 1, else as a percentage. Rounded, since 0.07 × 100 is not quite 7. */
-export const percentOf = (rate: number) => Number((rate <= 1 ? rate * 100 : Number(rate)).toFixed(6))
+const percentOf = (rate: number) => Number((rate <= 1 ? rate * 100 : Number(rate)).toFixed(6))
 export const detailRateText = (rate?: number) => (rate ? `${percentOf(rate).toFixed(1)}%` : '0%')
 export const settledRateText = (rate?: number) =>
   rate ? `${percentOf(rate).toFixed(Number.isInteger(percentOf(rate)) ? 0 : 1)}%` : '-'

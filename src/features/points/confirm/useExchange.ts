@@ -17,7 +17,7 @@ import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
 import { accepted, dataOf, LoginExpired, Refusal, reportFailure } from '@/utils/request'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isDelivered, ORDER_LIST } from '../rules'
 import { useExchangeCheck } from '../useExchangeCheck'
@@ -131,7 +131,7 @@ export function useExchange() {
     )
     if (!paySn) return lookInList()
     orderedAs.value = paySn
-    $ryxStatEvent({ behaviorType: 'buy' })
+    ryxStatEvent({ behaviorType: 'buy' })
     if (!page.closed) return goPay(paySn)
     toast('订单已提交，请在“我的积分订单”中查看', { duration: NOTICE_MS })
     return page.leave()

@@ -8,7 +8,7 @@ import { codesIn, LEVELS, SHOPS_LEVEL } from '../market/levels'
 const TITLES = ['省墟头条', '市墟头条', '区墟头条', '镇墟头条', '居委会头条', '自然村头条', '自然村头条']
 
 const levelTitle = ({ levelType }: Query) => TITLES[Number(levelType) - 1] ?? ''
-export const isShopsLevel = ({ levelType }: Query) => Number(levelType) === SHOPS_LEVEL
+const isShopsLevel = ({ levelType }: Query) => Number(levelType) === SHOPS_LEVEL
 
 /** Null: the page has no bar. */
 export function listTitle(query: Query) {

@@ -19,8 +19,7 @@ const tell = (text?: string) => toast(text, { duration: TOLD_MS })
 const textOf = (answer?: Answer) => (answer?.data as { msg?: string } | null | undefined)?.msg || answer?.msg
 
 /** A refusal that the backend itself gave. */
-export const isAnswered = (failure: unknown): failure is Refusal =>
-  failure instanceof Refusal && !isOutcomeUnknown(failure)
+const isAnswered = (failure: unknown): failure is Refusal => failure instanceof Refusal && !isOutcomeUnknown(failure)
 
 function report(failure: unknown, reportLost: Report = reportFailure) {
   const text = failure instanceof Refusal && textOf(failure.answer)

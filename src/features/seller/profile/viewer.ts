@@ -9,11 +9,7 @@ export const [WAITING, FEE_DUE, REFUSED, PASSED] = [1, 2, 3, 4]
 export const LAST_STEP = 3
 
 /** A row without a label is all value. */
-export type Fact = [
-  label: string,
-  value: Id | null | undefined,
-  kind?: 'picture' | 'mobile' | 'name' | 'regions' | 'fee',
-]
+type Fact = [label: string, value: Id | null | undefined, kind?: 'picture' | 'mobile' | 'name' | 'regions' | 'fee']
 export interface Block {
   title?: string
   facts: Fact[]

@@ -8,7 +8,7 @@ import { device } from '@/platform/device'
 import { toast } from '@/platform/ui'
 import { mobileMessage, passes } from '@/utils/checks'
 import { isOk, reportRefusal } from '@/utils/request'
-import { $ryxStatEvent } from '@/utils/stat'
+import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isVendorName } from './rules'
 import { keepLogin } from './signIn'
@@ -54,7 +54,7 @@ export function useVendorRegister(showAgreement: () => void) {
       const answer = await vendorRegister({ ...account, smsCode, ...pictureCode(), source })
       await keepLogin(answer)
       openSettlement(false)
-      if (isOk(answer)) $ryxStatEvent({ behaviorType: 'reg' })
+      if (isOk(answer)) ryxStatEvent({ behaviorType: 'reg' })
       return 'leaving'
     },
     { report },

@@ -25,7 +25,7 @@ export const noCover = (): Tile => ({ img: '', progress: UPLOADED })
 export const asksForWorks = (form: VoteActivityDetail) => !!(form.videoRequirement || form.imgRequirement)
 export const isMainAward = ({ rewardType }: VoteReward) => rewardType === 1
 export const needsNomination = (award: VoteReward) => isMainAward(award) || Number(award.voteNum) > 0
-export const isSame = (a: unknown, b: unknown) => String(a) === String(b)
+const isSame = (a: unknown, b: unknown) => String(a) === String(b)
 
 /** A filed application in the shapes of the form that it will fill. */
 export function userApplicationOf({

@@ -8,7 +8,7 @@ import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { $onBack } from '@/utils/navigation'
+import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { fetchCampaign, keepCampaign } from '../campaignRecord'
 import type { Campaign } from '../rules'
@@ -89,6 +89,6 @@ export function useEntry() {
     hasShareIcon: visit.canShare && !Number(globalData.jBrenlow),
     onShare: () => void (shared.value = own),
     onVote,
-    onBack: () => (router.pages.length === 1 && hostPlatform() === HOST ? appEvent.closeWebView() : $onBack()),
+    onBack: () => (router.pages.length === 1 && hostPlatform() === HOST ? appEvent.closeWebView() : $back()),
   }
 }

@@ -20,7 +20,7 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { isOn } from '../rules'
 
-export const FOLDED = 3
+const FOLDED = 3
 
 /** The two kinds of panel; each sends at most once in a second of the clock. */
 const KINDS = {

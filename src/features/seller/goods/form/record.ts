@@ -19,7 +19,7 @@ export interface Duration {
   unit: string
 }
 
-export interface DetailPicture {
+interface DetailPicture {
   img: string
   sort: Id
 }
@@ -163,7 +163,7 @@ export const blankRule = (): GoodsRefundRule => ({
   startHour: '',
   startMin: '',
 })
-export const firstRule = (): GoodsRefundRule => ({
+const firstRule = (): GoodsRefundRule => ({
   startTime: '00:00',
   beforeHour: 0,
   penaltyPercent: '',

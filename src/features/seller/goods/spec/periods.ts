@@ -28,7 +28,7 @@ export function priceRowsOf(periods: PricePeriod[], join: 'all' | 'neighbours') 
   return rows
 }
 
-export const periodsOf = (rows: PriceRow[]): PricePeriod[] =>
+const periodsOf = (rows: PriceRow[]): PricePeriod[] =>
   rows.flatMap(({ periodPrice, marketPeriodPrice, frameTime }) =>
     frameTime.map(([start, end]) => ({
       startDate: `${start} 00:00:00`,

@@ -13,7 +13,7 @@ import { periodMessage } from '../rules'
 
 export const ACTIONS = { copy: '复制', update: '编辑', team: '查看团队', publish: '发布', del: '删除', invalid: '失效' }
 export type Action = keyof typeof ACTIONS
-export type Change = 'publish' | 'del' | 'invalid'
+type Change = 'publish' | 'del' | 'invalid'
 
 export type Row = Pick<ActivityRow, 'state' | 'stateValue'> & Partial<ActivityRow> & { goodsName?: string }
 

@@ -7,7 +7,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, reportAs, reportBriefly, sayNothing } from '@/utils/request'
 import type { BusinessForm } from './business'
 
-export const WHOLE_LIST = { pageSize: 1000 }
+const WHOLE_LIST = { pageSize: 1000 }
 
 const reportList = (title: string) => reportAs({ title, duration: 700 })
 

@@ -1,0 +1,12 @@
+import { employeeRecordActivity } from '@/api/system/front/employee'
+import { device } from '@/platform/device'
+import { session } from '@/store/session'
+
+const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
+
+/** Tells the backend that the member is active, on this phone unless another terminal is named. */
+export function setHuoYueDu(terminalType = TERMINALS[device.platform] ?? 1) {
+  employeeRecordActivity({ terminalType, memberId: session.login?.memberId }).catch((error) =>
+    console.log('error3:', error),
+  )
+}
