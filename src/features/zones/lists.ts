@@ -75,7 +75,8 @@ export const zones: Record<'presale' | 'pin' | 'shopPin' | 'ladder', Zone> = {
     firstLabel: '0',
     card: ({ spellPrice, productPrice, saleNum }) => ({
       price: spellPrice,
-      before: `￥${Number(productPrice).toFixed(2)}`,
+      // Too few have joined yet to lower it.
+      before: Number(productPrice) > Number(spellPrice) ? `￥${Number(productPrice).toFixed(2)}` : '',
       fact: `已团${saleNum ?? 0}件`,
       button: '马上拼 >',
     }),
