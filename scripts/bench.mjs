@@ -1,5 +1,6 @@
 // Measures what a shopper with a cheap phone waits for, and prints it beside what it should be.
-// A measure is a file in bench/measures/: it gets `phone` and answers rows of `{ what, median, aim, unit }`.
+// A measure is a file in bench/measures/: it gets `phone` and answers rows of `{ what, runs, aim, unit }`, or `median` for
+// what is no series of values.
 import { readdirSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
 import { installChromium, installPackages } from './install.mjs'
@@ -8,6 +9,7 @@ installPackages()
 installChromium()
 const { startPhones } = await import('./bench/phone.mjs')
 const { serve } = await import('./bench/serve.mjs')
+const { median: middle } = await import('./bench/steps.mjs')
 
 const wanted = process.argv.slice(2)
 const names = readdirSync('scripts/bench/measures').map((file) => file.replace('.mjs', ''))
@@ -21,9 +23,11 @@ const rows = []
 for (const name of names.filter((one) => !wanted.length || wanted.includes(one))) {
   console.error(`measuring: ${name}`)
   const { default: measure } = await import(`./bench/measures/${name}.mjs`)
-  for (const { what, median, aim, unit = '' } of await measure(phones.phone)) {
+  for (const { what, runs = [], median = middle(runs), aim, unit = '' } of await measure(phones.phone)) {
     const shown = (value) => `${Number(value.toFixed(unit ? 0 : 2))} ${unit}`.trim()
-    rows.push({ what, median: shown(median), aim: `at most ${shown(aim)}`, result: median <= aim ? 'ok' : 'missed' })
+    const reached = runs.filter((value) => value <= aim).length
+    const missed = reached * 4 >= Math.max(1, runs.length) ? 'missed by less than its runs differ' : 'missed'
+    rows.push({ what, median: shown(median), aim: `at most ${shown(aim)}`, result: median <= aim ? 'ok' : missed })
   }
 }
 await phones.close()

@@ -42,12 +42,12 @@ function usersOf(start: string, moduleOf: ModuleOf) {
   return { entries: [...entries], users }
 }
 
-function firstParts(users: Map<string, Set<number>>, moduleOf: ModuleOf) {
+function firstParts(users: Map<string, Set<number>>, there: Set<number>, moduleOf: ModuleOf) {
   const parts = new Map<string, Part>()
   const partOf = new Map<string, Part>()
   for (const [id, own] of users) {
-    // What the start loads is there by then, and what one entry uses alone stays with it.
-    if (own.has(0) || own.size < 2) continue
+    // What one entry uses alone stays with it.
+    if (own.size < 2 || [...own].some((entry) => there.has(entry))) continue
     const key = [...own].join()
     const part = parts.get(key) ?? { modules: [], size: 0, users: own, needs: new Set() }
     parts.set(key, part)
@@ -102,11 +102,13 @@ function merge(a: Part, b: Part, parts: Set<Part>) {
 /**
  * Shares out the modules that several pages have in common to as few files as pay off: two become one when the requests
  * that this saves outweigh the code that some pages then load in vain. What only `isApart` entries use is never loaded
- * with the rest.
+ * with the rest. What the start loads, and the entries that follow it `soon`, is there before
+ * any page.
  */
-export function planFiles(start: string, moduleOf: ModuleOf, isApart: (entry: string) => boolean) {
+export function planFiles(start: string, soon: string[], moduleOf: ModuleOf, isApart: (entry: string) => boolean) {
   const { entries, users } = usersOf(start, moduleOf)
-  const parts = new Set(firstParts(users, moduleOf))
+  const there = new Set([0, ...soon.map((entry) => entries.indexOf(entry))])
+  const parts = new Set(firstParts(users, there, moduleOf))
   const apart = new Set(entries.flatMap((entry, at) => (isApart(entry) ? [at] : [])))
   const sideOf = (part: Part) => !countMissing(part.users, apart)
 
@@ -130,6 +132,9 @@ export function planFiles(start: string, moduleOf: ModuleOf, isApart: (entry: st
   }
   const files = new Map([...parts].flatMap((part, at) => part.modules.map((id) => [id, `part-${at}`])))
   // What the start names but does not use is left to the pages that do.
-  for (const [id, own] of users) if (own.has(0)) files.set(id, 'late')
+  for (const [id, own] of users) {
+    if (own.has(0)) files.set(id, 'late')
+    else if ([...own].some((entry) => there.has(entry))) files.set(id, 'soon')
+  }
   return files
 }

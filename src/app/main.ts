@@ -11,7 +11,6 @@ import { isRequestFailure } from '@/utils/request'
 import App from './App.vue'
 import Captured from './Captured.vue'
 import { watchForeground } from './foreground'
-import { installHelpers } from './helpers'
 import { launch } from './launch'
 import { keepFiles } from './offline'
 import { loadPage, loadRoutes } from './views'
@@ -20,7 +19,11 @@ import '@/utils/taps'
 
 const WAIT_MS = 100
 
-registerViews({}, loadPage)
+const loadHelpers = async () => (await import('./helpers')).installHelpers(app)
+/** The home tab does without the helpers; on every other page they are there. */
+const openPage = async (path: string) => (await Promise.all([loadPage(path), loadHelpers()]))[0]
+
+registerViews({}, openPage)
 // Nearly every visit begins on the home tab, and every other page needs most of its code.
 keepView(HOME, Home)
 
@@ -31,11 +34,10 @@ addEventListener('unhandledrejection', (event) => isSettled(event.reason) && eve
 
 const app = createApp(isCaptured ? Captured : App)
 app.config.errorHandler = (error) => void (isSettled(error) || reportError(error))
-installHelpers(app)
 if (!isCaptured) launch()
 // The first page is on its way while the app is put together.
 const path = isCaptured ? HOME : router.current.path
-if (path !== HOME) loadPage(path).catch(() => {})
+if (path !== HOME) openPage(path).catch(() => {})
 
 function start() {
   app.mount('#app')

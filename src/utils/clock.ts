@@ -1,4 +1,5 @@
-import { computed, onScopeDispose, shallowRef, watch } from 'vue'
+import { computed, hasInjectionContext, inject, onScopeDispose, provide, ref, shallowRef, watch } from 'vue'
+import type { InjectionKey, Ref } from 'vue'
 import { parseTime } from './countdown'
 
 const SECOND = 1000
@@ -10,12 +11,22 @@ const ticks = shallowRef(0)
 let readers = 0
 let timer: ReturnType<typeof setInterval> | undefined
 
+const restingKey: InjectionKey<Ref<boolean>> = Symbol('resting')
+
+/** For what may be far from the screen: while the answered value is true, the clocks inside stand still. */
+export function restClocks() {
+  const resting = ref(false)
+  provide(restingKey, resting)
+  return resting
+}
+
 /** One timer for all that is on screen. What calls the answered function runs again each second, so keep it small. */
 export function useNow() {
   if (!readers++) timer = setInterval(() => ticks.value++, SECOND)
   onScopeDispose(() => --readers || clearInterval(timer))
+  const resting = hasInjectionContext() ? inject(restingKey, undefined) : undefined
   return () => {
-    void ticks.value
+    if (!resting?.value) void ticks.value
     return Date.now()
   }
 }

@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 const ROWS = 200
 
@@ -24,7 +24,7 @@ export default async function ads(phone) {
   await it.page.waitForTimeout(1000)
   await it.close()
   return [
-    { what: '200 red packets: work to show a tick', median: median(ticks), unit: 'ms', aim: 17 },
+    { what: '200 red packets: work to show a tick', runs: ticks, unit: 'ms', aim: 17 },
     { what: 'a seller’s ads: videos fetched before a tap', median: videos, unit: '', aim: 0 },
   ]
 }

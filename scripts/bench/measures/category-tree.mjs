@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 const AFTER_MS = 1000
 
@@ -33,7 +33,7 @@ export default async function categoryTree(phone) {
   })
   await it.close()
   return [
-    { what: '3,000 categories: longest frame of a tick', median: median(ticks), unit: 'ms', aim: 50 },
-    { what: '3,000 categories: longest frame of a search', median: median(searches), unit: 'ms', aim: 50 },
+    { what: '3,000 categories: longest frame of a tick', runs: ticks, unit: 'ms', aim: 50 },
+    { what: '3,000 categories: longest frame of a search', runs: searches, unit: 'ms', aim: 50 },
   ]
 }

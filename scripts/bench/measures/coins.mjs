@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 const COINS = 200
 const TICKS = 2
@@ -21,5 +21,5 @@ export default async function coins(phone) {
     return (((await it.worked()) - before) * 1000) / TICKS
   })
   await it.close()
-  return [{ what: '200 coins: work to show a tick of their countdowns', median: median(costs), unit: 'ms', aim: 17 }]
+  return [{ what: '200 coins: work to show a tick of their countdowns', runs: costs, unit: 'ms', aim: 17 }]
 }

@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 export default async function documentCrop(phone) {
   const noise = { type: 'gaussian', mean: 128, sigma: 12 }
@@ -36,7 +36,7 @@ export default async function documentCrop(phone) {
   return [
     {
       what: 'a photo of 4000 by 3000: longest frame while it is dragged in the cropper',
-      median: median(longest),
+      runs: longest,
       unit: 'ms',
       aim: 50,
     },

@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 const ROWS = 200
 const TICKS = 2
@@ -22,5 +22,5 @@ export default async function gifts(phone) {
     return (((await it.worked()) - before) * 1000) / TICKS
   })
   await it.close()
-  return [{ what: '200 gifts: work to show a tick of their clocks', median: median(costs), unit: 'ms', aim: 50 }]
+  return [{ what: '200 gifts: work to show a tick of their clocks', runs: costs, unit: 'ms', aim: 50 }]
 }

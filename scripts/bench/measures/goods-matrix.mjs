@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 export default async function goodsMatrix(phone) {
   const it = await phone({ state: 'thousand-products' })
@@ -34,7 +34,7 @@ export default async function goodsMatrix(phone) {
   })
   await it.close()
   return [
-    { what: 'matrix of 1,000 products: work to confirm a product', median: median(confirms), unit: 'ms', aim: 50 },
-    { what: 'matrix of 1,000 products: work for a letter of a name', median: median(keys), unit: 'ms', aim: 50 },
+    { what: 'matrix of 1,000 products: work to confirm a product', runs: confirms, unit: 'ms', aim: 50 },
+    { what: 'matrix of 1,000 products: work for a letter of a name', runs: keys, unit: 'ms', aim: 50 },
   ]
 }

@@ -1,4 +1,4 @@
-import { DETAIL, goBack, median, openList, repeat, RUNS, tapGoods } from '../steps.mjs'
+import { DETAIL, goBack, openList, repeat, RUNS, tapGoods } from '../steps.mjs'
 
 export default async function goodsPage(phone) {
   const it = await phone()
@@ -14,13 +14,13 @@ export default async function goodsPage(phone) {
   return [
     {
       what: 'from a tap on a goods to the new page',
-      median: median(runs.map(({ frame }) => frame)),
+      runs: runs.map(({ frame }) => frame),
       unit: 'ms',
       aim: 100,
     },
     {
       what: 'from a tap on a goods to its whole first screen, opened before',
-      median: median(runs.map(({ full }) => full)),
+      runs: runs.map(({ full }) => full),
       unit: 'ms',
       aim: 100,
     },

@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 const PAGE = '/expackage/member/history'
 
@@ -33,7 +33,5 @@ export default async function historySlide(phone) {
     return Math.max(...frames.slice(1).map((time, before) => time - frames[before]))
   })
   await it.close()
-  return [
-    { what: 'history of 500 rows: longest frame while a row slides', median: median(longest), unit: 'ms', aim: 50 },
-  ]
+  return [{ what: 'history of 500 rows: longest frame while a row slides', runs: longest, unit: 'ms', aim: 50 }]
 }

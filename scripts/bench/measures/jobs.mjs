@@ -1,4 +1,4 @@
-import { median, repeat } from '../steps.mjs'
+import { repeat } from '../steps.mjs'
 
 const DELAY = 1000
 const ORDERS = 100
@@ -22,7 +22,7 @@ async function facts(phone) {
   await close()
   return {
     what: `a job's facts with every answer ${DELAY} ms late`,
-    median: median(runs),
+    runs,
     unit: 'ms',
     aim: 1.5 * DELAY,
   }

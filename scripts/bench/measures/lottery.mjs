@@ -1,4 +1,4 @@
-import { median, repeat } from '../steps.mjs'
+import { repeat } from '../steps.mjs'
 
 const draw = ({ front }) => front.getByRole('button', { name: '立即抽奖' }).tap()
 
@@ -38,7 +38,7 @@ export default async function lottery(phone) {
       await it.close()
       return slow
     })
-    rows.push({ what: `frames over 50 ms while ${what}, beside 500 winners`, median: median(runs), aim: 0 })
+    rows.push({ what: `frames over 50 ms while ${what}, beside 500 winners`, runs, aim: 0 })
   }
   return rows
 }

@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 const MESSAGES = 500
 
@@ -39,7 +39,5 @@ export default async function matchmakingMessages(phone) {
     return ms
   })
   await it.close()
-  return [
-    { what: `${MESSAGES} messages: longest frame while one is marked read`, median: median(runs), unit: 'ms', aim: 50 },
-  ]
+  return [{ what: `${MESSAGES} messages: longest frame while one is marked read`, runs, unit: 'ms', aim: 50 }]
 }

@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 const PAGE = '/seller_logistics/index/test_wuliu'
 
@@ -36,7 +36,7 @@ export default async function regionSelector(phone) {
     { what: 'region selector: tables loaded before it opens', median: early, unit: 'files', aim: 0 },
     {
       what: 'region selector, all provinces open: longest frame of a tick',
-      median: median(longest),
+      runs: longest,
       unit: 'ms',
       aim: 50,
     },

@@ -1,4 +1,4 @@
-import { median, repeat } from '../steps.mjs'
+import { repeat } from '../steps.mjs'
 
 const MARKET = '/region/active/village_market/index?decoId=33&indexMark=1_0&showLevel=1&type=1'
 const SWIPES = 20
@@ -31,7 +31,7 @@ async function slowFrames(phone) {
 export default async (phone) => [
   {
     what: 'frames over 50 ms while a market of 5,000 areas opens and scrolls',
-    median: median(await repeat(3, () => slowFrames(phone))),
+    runs: await repeat(3, () => slowFrames(phone)),
     aim: 0,
   },
 ]

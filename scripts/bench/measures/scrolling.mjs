@@ -1,4 +1,4 @@
-import { median, repeat } from '../steps.mjs'
+import { repeat } from '../steps.mjs'
 
 export default async function scrolling(phone) {
   const runs = await repeat(3, async () => {
@@ -28,5 +28,5 @@ export default async function scrolling(phone) {
     await close()
     return slow
   })
-  return [{ what: 'frames over 50 ms while scrolling 60 blocks with 400 pictures', median: median(runs), aim: 0 }]
+  return [{ what: 'frames over 50 ms while scrolling 60 blocks with 400 pictures', runs, aim: 0 }]
 }

@@ -1,4 +1,4 @@
-import { median, repeat, RUNS } from '../steps.mjs'
+import { repeat, RUNS } from '../steps.mjs'
 
 export default async function shopPay(phone) {
   const it = await phone({})
@@ -16,5 +16,5 @@ export default async function shopPay(phone) {
     return ms
   })
   await it.close()
-  return [{ what: 'paying in a shop: work to show a chosen method', median: median(runs), unit: 'ms', aim: 17 }]
+  return [{ what: 'paying in a shop: work to show a chosen method', runs, unit: 'ms', aim: 17 }]
 }

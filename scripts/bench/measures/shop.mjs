@@ -1,4 +1,4 @@
-import { median, repeat } from '../steps.mjs'
+import { repeat } from '../steps.mjs'
 
 const GOODS = 200
 
@@ -24,5 +24,5 @@ export default async function shop(phone) {
     await close()
     return slow
   })
-  return [{ what: `frames over 50 ms while scrolling ${GOODS} goods of a shop`, median: median(runs), aim: 0 }]
+  return [{ what: `frames over 50 ms while scrolling ${GOODS} goods of a shop`, runs, aim: 0 }]
 }

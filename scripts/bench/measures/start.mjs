@@ -37,14 +37,15 @@ export default async function start(phone) {
     if (!latency)
       rows.push({
         what: 'script loaded before the home tab shows goods, compressed',
-        median: median(runs.map((run) => run.home.kB)),
+        runs: runs.map((run) => run.home.kB),
         unit: 'kB',
-        aim: 100,
+        aim: 85,
       })
     rows.push({
       what: `first goods on the home tab (${home.toFixed(0)} ms) against a bare page (${bare.toFixed(0)} ms)${latency ? `, answers ${latency} ms late` : ''}`,
       median: home / bare,
-      aim: 2.2,
+      runs: runs.map((run) => run.home.ms / run.bare.ms),
+      aim: latency ? 2.2 : 1.85,
     })
   }
   return rows

@@ -38,7 +38,7 @@ export default async function votes(phone) {
   const cardChanges = await it.page.evaluate(() => window.cardChanges)
   await it.close()
   return [
-    { what: '330 vote entries: work to show a tick of the countdown', median: median(ticks), unit: 'ms', aim: 17 },
+    { what: '330 vote entries: work to show a tick of the countdown', runs: ticks, unit: 'ms', aim: 17 },
     { what: '330 vote entries: changes to the cards while it ticks', median: cardChanges, aim: 0 },
     // Pages 2 to 8 and 27 to 33: one alone would measure chance.
     {

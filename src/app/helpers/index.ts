@@ -14,6 +14,7 @@ declare global {
 
 /** What every page reaches by name, without an import. */
 export function installHelpers(app: App) {
+  if (app.config.globalProperties.$store) return
   Object.assign(app.config.globalProperties, helpers, { $store: useStore() })
   app.component(
     'LoginPop',

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
+import RowsOfPage from '@/components/lists/RowsOfPage.vue'
 import { momentIn } from '@/utils/clock'
 import TimeLeft from './TimeLeft.vue'
 
@@ -30,4 +31,20 @@ test('clocks share one timer, follow real time, and end once', async () => {
   expect(vi.getTimerCount()).toBe(1)
   app.unmount()
   expect(vi.getTimerCount()).toBe(0)
+})
+
+test('a clock far from the screen rests, and tells its end when it comes near', async () => {
+  vi.useFakeTimers()
+  const onEnd = vi.fn()
+  const until = momentIn(2)
+  const box = document.createElement('div')
+  createApp(() => h(RowsOfPage, { rows: [1] }, () => h(TimeLeft, { until, onEnd }))).mount(box)
+  async function skip(skipped: boolean) {
+    box.firstElementChild!.dispatchEvent(Object.assign(new Event('contentvisibilityautostatechange'), { skipped }))
+    await vi.advanceTimersByTimeAsync(3000)
+  }
+  await skip(true)
+  expect([box.textContent, onEnd.mock.calls.length]).toEqual(['00:00:02', 0])
+  await skip(false)
+  expect([box.textContent, onEnd.mock.calls.length]).toEqual(['00:00:00', 1])
 })

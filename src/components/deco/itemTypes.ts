@@ -2,21 +2,18 @@ import { defineAsyncComponent, type Component } from 'vue'
 import Blank from './items/Blank.vue'
 import Divider from './items/Divider.vue'
 import Goods from './items/Goods.vue'
-import Lives from './items/Lives.vue'
-import Match from './items/Match.vue'
 import Navigation from './items/Navigation.vue'
 import Notice from './items/Notice.vue'
 import Phone from './items/Phone.vue'
 import Pictures from './items/Pictures.vue'
 import Search from './items/Search.vue'
-import Shops from './items/Shops.vue'
 import Slides from './items/Slides.vue'
-import TabbedGoods from './items/TabbedGoods.vue'
 import TopCarousel from './items/TopCarousel.vue'
-import Videos from './items/Videos.vue'
 import type { DecoItem } from './types'
 
-// What no first screen begins with comes with the page that has it.
+// What no first screen begins with comes after it, or with the page that has it.
+const below = (name: keyof typeof import('./items/below')) =>
+  defineAsyncComponent(async () => (await import('./items/below'))[name])
 const Text = defineAsyncComponent(() => import('./items/Text.vue'))
 const Votes = defineAsyncComponent(() => import('./items/Votes.vue'))
 
@@ -32,20 +29,20 @@ const filled = ({ data }: DecoItem) => Array.isArray(data) && data.length > 0
 /** A new block needs its component and a row here; unknown types draw nothing. */
 export const itemTypes: Record<string, ItemType | undefined> = {
   search: { view: Search, shown: on },
-  wengdian: { view: Shops, shown: (item) => !!Number(item.is_show) && !!item.data?.info?.length },
+  wengdian: { view: below('Shops'), shown: (item) => !!Number(item.is_show) && !!item.data?.info?.length },
   top_cat_nav: { view: TopCarousel, shown: filled },
   gonggao: { view: Notice, shown: on },
   nav: { view: Navigation, shown: (item) => on(item) && filled(item) },
   kefu: { view: Phone, shown: on },
   fuwenben: { view: Text, shown: on },
   tupianzuhe: { view: Pictures, shown: on },
-  dapei: { view: Match, shown: on },
+  dapei: { view: below('Match'), shown: on },
   fzx: { view: Divider, shown: on },
   lunbo: { view: Slides, shown: (item) => on(item) && filled(item) },
   tuijianshangpin: { view: Goods, shown: (item) => (item.show_style === 'small' ? !!Number(item.is_show) : on(item)) },
   fzkb: { view: Blank, shown: (item) => !!item.id && on(item) },
-  more_tab: { view: TabbedGoods, shown: (item) => on(item) && filled(item) },
-  live: { view: Lives, shown: on },
-  svideo: { view: Videos, shown: on },
+  more_tab: { view: below('TabbedGoods'), shown: (item) => on(item) && filled(item) },
+  live: { view: below('Lives'), shown: on },
+  svideo: { view: below('Videos'), shown: on },
   toupiao: { view: Votes, shown: (item, { vote_ids }) => on(item) && !!vote_ids && !!item.voteObj },
 }

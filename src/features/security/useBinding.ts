@@ -21,6 +21,7 @@ export function useBinding(binding: Binding) {
   /** The first step, while it is under way. */
   const proof = shallowRef(binding.proof)
   const bound = computed(() => (binding.proof && store.userCenterData[binding.field]) || '')
+  const isKnown = computed(() => member.record.data !== undefined)
   watchEffect(() => page.setTitle(proof.value?.title ?? binding.title))
 
   const code = useSmsCode(binding.askCode, {
@@ -68,5 +69,5 @@ export function useBinding(binding: Binding) {
   }
 
   const confirm = useSubmit(() => (proof.value ? prove(proof.value) : bind()))
-  return { form, proof, bound, left: code.left, getSmsCode, confirm }
+  return { form, proof, bound, isKnown, left: code.left, getSmsCode, confirm }
 }

@@ -2,7 +2,6 @@ import { computed, ref } from 'vue'
 import { goodsShareSharePosters } from '@/api/goods/front/share'
 import { usePoster } from '@/components/share/poster'
 import { usePage } from '@/platform/page'
-import { whenIdle } from '@/utils/idle'
 import { pictureOf } from '@/utils/pictureAnswer'
 import type { GoodsPage } from '../state'
 import { containerLink, pageCard, posterAddress, posterQuery, smallImage, weChatLink } from './rules'
@@ -16,7 +15,8 @@ export function useGoodsShare({ state, onLoaded }: GoodsPage) {
       return posterAddress(state)
     },
   }))
-  onLoaded(() => whenIdle(poster.reload))
+  // Another product has another one; the sheet asks for it when it is wanted.
+  onLoaded(poster.drop)
   usePage().on('share', (to) => pageCard(state, to))
 
   function goShare() {
