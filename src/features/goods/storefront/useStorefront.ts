@@ -51,7 +51,9 @@ export function useStorefront() {
 
   const limit = useLoad(
     () =>
-      dataOf(bargainGoodsGetLimitNum({ productId: state.productId, bargainGoodsId: state.preParam.bargainGoodsId })),
+      dataOf(
+        bargainGoodsGetLimitNum({ productId: state.productId, bargainGoodsId: state.preParam.bargainGoodsId ?? '' }),
+      ),
     { immediate: false, report: sayNothing, onLoad: ({ limitNum }) => (state.bargainGoods_limitNum = limitNum ?? '') },
   )
 
