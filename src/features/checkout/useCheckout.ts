@@ -33,7 +33,6 @@ import {
 import {
   amountDue,
   goodsPrint,
-  isBalance,
   isGift,
   isOfCart,
   kind,
@@ -136,7 +135,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       return []
     })
     // A balance goes to where the order goes.
-    const own = isBalance(order) && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn: query.orderSn })))
+    const { orderSn } = query
+    const own = orderSn && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn })))
     const orderAddress = (own && addressOf(own, addresses)) || firstAddress(addresses, storage.get(ADDRESS))
     pricing.note({ orderAddress })
     return pricing.askFirst()

@@ -35,7 +35,7 @@ const LEAVE_MS = 1500
 /** Whether an order gets an invoice, and for which title. */
 export function useInvoice() {
   const page = usePage()
-  const allowsSpecial = ['true', '1'].includes(page.query.isVatInvoice)
+  const allowsSpecial = ['true', '1'].includes(page.query.isVatInvoice ?? '')
   storage.remove(INVOICE)
   storage.remove(IS_NEEDED)
 

@@ -20,7 +20,7 @@ export function usePromoter() {
   const page = usePage()
   const state = newGoodsState(entryOf(page.query), rules)
   const goods = useGoodsDetail(state, source)
-  const { promotionId, spreaderGoodsId } = state.preParam
+  const { promotionId, spreaderGoodsId = '' } = state.preParam
 
   function isMember() {
     if (isSignedIn()) return true

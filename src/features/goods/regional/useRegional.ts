@@ -6,7 +6,7 @@ import { momentIn, useSecondsLeft } from '@/utils/clock'
 import { useLoad } from '@/utils/load'
 import { isSignedIn, promptLogin } from '@/utils/login'
 import { $back } from '@/utils/navigation'
-import { accepted, Refusal, reportFailure, reportRefusal, sayNothing } from '@/utils/request'
+import { accepted, Refusal, reportLost, reportRefusal, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { ANNOUNCED, RUNNING, secondsLeft } from '../activity'
 import { newGoodsState, type GoodsPage } from '../state'
@@ -43,7 +43,7 @@ export function useRegional() {
       if (!state.goodsData) throw new Refusal(undefined, '商品没有加载出来')
     },
     // A refusal has been told where it came in.
-    { report: (failure) => failure instanceof Refusal || reportFailure(failure) },
+    { report: reportLost },
   )
   page.on('show', () => void (state.showState && goods.getGoodsDetailDynamic().catch(sayNothing)))
   accepted(productLookLogAdd({ productId: state.productId })).catch(reportRefusal)

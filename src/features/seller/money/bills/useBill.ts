@@ -19,7 +19,7 @@ import { countTime, passesDepository } from './rules'
 
 export function useBill() {
   const page = usePage()
-  const { id: billId, billSn } = page.query
+  const { id: billId, billSn } = page.queryWith('id', 'billSn')
   const prompt = ref<Prompt>()
   const asking = ref(false)
 
