@@ -160,6 +160,13 @@ export async function dataOf(coming: Coming<unknown>, ...missing: unknown[]) {
   throw new Refusal(answer, '')
 }
 
+/** The rows of a successful answer that is a list or holds one; none where there is none. */
+export async function rowsOf<Row>(coming: Coming<{ list?: Row[] | null } | Row[] | null | undefined>): Promise<Row[]> {
+  const data = await dataOf(coming, null)
+  const rows = Array.isArray(data) ? data : data?.list
+  return Array.isArray(rows) ? rows : []
+}
+
 /**
  * For a step that may have been taken although it fails: its answer was lost, now or at an earlier try. `isDone` looks;
  * then nothing is answered in place of the failure.

@@ -19,7 +19,7 @@ import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { useLoad, type Load } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
-import { dataOf, isOutcomeUnknown, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import {
   addressOf,
@@ -125,7 +125,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     },
   )
 
-  const getAddressList = async () => (await dataOf(memberAddressList(), null))?.list ?? []
+  const getAddressList = () => rowsOf(memberAddressList())
 
   async function askFirst() {
     const addresses = await getAddressList().catch((failure) => {

@@ -109,7 +109,6 @@ export function useStorefront() {
     {
       immediate: false,
       renews: true,
-      // A refusal has been told where it came in.
       report: reportLost,
     },
   )

@@ -1,6 +1,6 @@
 import { myTodo, orderMine, weekly } from '@/api/zozorazor/ly'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { failsWith } from '../shared/client'
 
 /** What the message centre shows beside the messages. */
@@ -15,6 +15,6 @@ export function useSections() {
       async () => (await dataOf(weekly(), null))?.items?.filter(({ matchStatus }) => matchStatus === 1) ?? [],
       eachShow,
     ),
-    orders: useLoad(async () => (await dataOf(orderMine({ pageSize: 10, current: 1 }), null))?.list ?? [], eachShow),
+    orders: useLoad(() => rowsOf(orderMine({ pageSize: 10, current: 1 })), eachShow),
   }
 }
