@@ -27,7 +27,7 @@ const olderTwins = {
   loading: 'page.wait()',
 }
 
-// From top to bottom; a folder may import those below it. `store` and `utils` share a step. The build forbids circles.
+// From top to bottom; a folder may import those below it. `store` and `utils` share a step.
 const layers = [
   ['app'],
   ['routes'],
@@ -91,6 +91,7 @@ export default tseslint.config(
     rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },
   { plugins: { own } },
+  { files: ['{src,demo}/**/*.{ts,vue}'], rules: { 'own/circles': 'error' } },
   { files: ['src/features/**'], rules: { 'own/feature-imports': ['error', openFeatures] } },
   {
     files: ['src/{features,routes}/**'],

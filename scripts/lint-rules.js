@@ -1,19 +1,19 @@
-import { dirname, relative, resolve } from 'node:path'
+import { existsSync, readFileSync } from 'node:fs'
+import { dirname, join, relative } from 'node:path'
 
 /** "goods" of src/features/goods/…; the seller's areas lie one deeper, as "seller/orders". */
 const featureOf = (file) => /^src\/features\/((?:seller\/)?[^/]+)\//.exec(`${file}/`)?.[1]
+const pathOf = (name, importer) => (name.startsWith('@/') ? `src/${name.slice(2)}` : join(dirname(importer), name))
 
 const featureImports = {
   meta: { schema: [{ type: 'array' }] },
   create(context) {
     const [open] = context.options
-    const own = featureOf(relative(context.cwd, context.filename))
+    const file = relative(context.cwd, context.filename)
+    const own = featureOf(file)
     const check = ({ source }) => {
       if (typeof source?.value !== 'string' || !/^(@\/|\.)/.test(source.value)) return
-      const file = source.value.startsWith('@/')
-        ? `src/${source.value.slice(2)}`
-        : relative(context.cwd, resolve(dirname(context.filename), source.value))
-      const other = featureOf(file)
+      const other = featureOf(pathOf(source.value, file))
       if (!other || other === own || open.includes(other)) return
       const message = `"${other}" is not open to other features. Move what both need to a shared place.`
       context.report({ node: source, message })
@@ -22,4 +22,36 @@ const featureImports = {
   },
 }
 
-export default { rules: { 'feature-imports': featureImports } }
+const imports = new Map()
+
+/** The project's modules that a file needs at once, types included; read from its text. */
+function importsOf(file) {
+  if (!imports.has(file)) {
+    const names = readFileSync(file, 'utf8').matchAll(/^(?:import|export)\s(?:[^']*?\sfrom\s)?'((?:@\/|\.)[^']*)'/gm)
+    const paths = [...names].map(([, name]) => pathOf(name, file))
+    const files = paths.map((path) => [`${path}.ts`, `${path}/index.ts`, path].find(existsSync))
+    imports.set(
+      file,
+      files.filter((found) => /\.(ts|vue)$/.test(found)),
+    )
+  }
+  return imports.get(file)
+}
+
+const circles = {
+  meta: { schema: [] },
+  create: (context) => ({
+    Program(node) {
+      const own = relative(context.cwd, context.filename)
+      const leadsBack = (start) => {
+        const needed = new Set([start])
+        for (const file of needed) importsOf(file).forEach((next) => needed.add(next))
+        return needed.has(own)
+      }
+      const other = importsOf(own).find(leadsBack)
+      if (other) context.report({ node, message: `This module and ${other} need each other. Move what both need.` })
+    },
+  }),
+}
+
+export default { rules: { circles, 'feature-imports': featureImports } }

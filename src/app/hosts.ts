@@ -1,14 +1,12 @@
-import { memberGetInfo } from '@/api/member/front/member'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { setHuoYueDu } from '@/features/login/activity'
+import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
-import { getCartNum } from '@/utils/cartBadge'
-import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 
 const HOST_SETTLES_MS = 200
 const CONTAINER_SETTLES_MS = 1000
@@ -22,15 +20,6 @@ async function loadSellerSide() {
   appEvent.reloadPage(storage.get('saveAppInfo') ?? {})
 }
 
-/** A login that a host hands over may lack the member's record; what is open was drawn for a guest. */
-async function welcome() {
-  const store = useStore()
-  router.pages.forEach((page) => page.doubt())
-  void getCartNum()
-  const member = await ofSameMember(dataOf(memberGetInfo()))
-  store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })
-}
-
 /** What host apps and the bank's app call: global functions of these names. */
 export function exposeToHosts() {
   // Its bridge should be there before the first tap that needs it.
@@ -39,7 +28,7 @@ export function exposeToHosts() {
   Object.assign(window, bankAnswers, {
     appToSetToken(text: string) {
       store.appSetToken(text)
-      welcome().catch(sayNothing)
+      void welcome()
     },
     appToSetSellerInfo: () =>
       void setTimeout(() => loadSellerSide().catch((error) => console.log('error:', error)), HOST_SETTLES_MS),
@@ -63,7 +52,7 @@ export function readContainerLogin() {
       if (isNew) session.begin({ access_token, refresh_token })
       store.setUserType(((await read('isMemberType').catch(() => '')) || 'member') as Side)
       // A start with the login of the last one asks for nothing twice.
-      if (isNew || !session.member) await welcome().catch(sayNothing)
+      if (isNew || !session.member) await welcome()
     }
     setTimeout(
       () => takeLogin().catch(() => void router.relaunch('/user_middle/public/quickLogin')),

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { device } from '@/platform/device'
-import { parseAddress, router } from '@/platform/page'
+import { parseAddress, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { checkUpdate, installedVersion, isNewer, type UpdateOffer } from './app-update-check'
 
@@ -43,7 +43,7 @@ test.each([
   storage.set('update_ignore', '1.1.1')
   void checkUpdate({ ...offer, ...change }, manual)
   const { query } = parseAddress(page.mock.lastCall![0])
-  expect(JSON.parse(decodeURIComponent(query.updata_info))).toMatchObject({ note: offer.note, ...expected })
+  expect(JSON.parse(safeDecode(query.updata_info))).toMatchObject({ note: offer.note, ...expected })
 })
 
 test.each([

@@ -2,6 +2,9 @@ import { getCurrentScope, onScopeDispose, reactive, shallowRef } from 'vue'
 import { pageOrNull, type Content } from '@/platform/page'
 import { accessToken, isOutcomeUnknown, LoginExpired, Refusal, reportFailure, sayNothing, type Report } from './request'
 
+/** For what a page can do without. */
+export const quietly = { report: sayNothing }
+
 interface Options<Data> {
   /** Load at once; else the first `reload()` does. */
   immediate?: boolean

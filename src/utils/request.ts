@@ -160,6 +160,13 @@ export async function dataOf(coming: Coming<unknown>, ...missing: unknown[]) {
   throw new Refusal(answer, '')
 }
 
+/** The rows of a successful answer that is a list or holds one; none where there is none. */
+export async function rowsOf<Row>(coming: Coming<{ list?: Row[] | null } | Row[] | null | undefined>): Promise<Row[]> {
+  const data = await dataOf(coming, null)
+  const rows = Array.isArray(data) ? data : data?.list
+  return Array.isArray(rows) ? rows : []
+}
+
 /**
  * For a step that may have been taken although it fails: its answer was lost, now or at an earlier try. `isDone` looks;
  * then nothing is answered in place of the failure.
@@ -224,7 +231,7 @@ interface Told {
 
 /** A report by its texts: `report: reportAs({ refused: '下单失败', lost: '网络异常' })`. */
 export const reportAs =
-  ({ refused, lost = OFFLINE, title, duration }: Told): Report =>
+  ({ refused, lost = OFFLINE, title, duration }: Told = {}): Report =>
   (failure) => {
     sayNothing(failure)
     if (failure instanceof LoginExpired || failure instanceof Cancelled) return
@@ -232,8 +239,11 @@ export const reportAs =
     const isAnswered = failure instanceof Refusal && (failure.message || !isOutcomeUnknown(failure))
     if (isAnswered) toast(failure.message || refused || lost, { duration })
     else if (title) void modal({ title, content: lost, showCancel: false })
-    else toast(lost, { duration })
+    else toast((failure as Answer | undefined)?.msg || lost, { duration })
   }
+
+/** Tells the user why a call failed: a refused answer by its own text, a missing one by a network text. */
+export const reportFailure = reportAs()
 
 /** For a save of the seller's side. */
 export const reportSave = reportAs({ title: '保存错误', lost: UNCONFIRMED, duration: 700 })
@@ -242,12 +252,4 @@ export const reportSave = reportAs({ title: '保存错误', lost: UNCONFIRMED, d
 export function reportBriefly(failure: unknown) {
   if (failure instanceof Refusal && failure.message) toast(failure.message, { duration: 700 })
   else reportFailure(failure)
-}
-
-/** Tells the user why a call failed: a refused answer by its own text, a missing one by a network text. */
-export function reportFailure(failure: unknown, text = OFFLINE) {
-  if (failure instanceof LoginExpired || failure instanceof Cancelled) return
-  sayNothing(failure)
-  if (failure instanceof Refusal) toast(failure.message || text)
-  else toast((failure as Answer | undefined)?.msg || text)
 }

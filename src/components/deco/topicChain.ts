@@ -1,3 +1,4 @@
+import type { Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/utils/types'
 
@@ -64,7 +65,7 @@ export function topicChain(user: Exclude<ChainUser, 'link' | 'cartAdd'>, place: 
 }
 
 /** The chain that a page was opened with, for pages that pass it on unchanged; nothing outside one. */
-export const chainOfQuery = ({ isJinGang, zhuangTiIds = '', navigationId = '' }: Record<string, string>) =>
+export const chainOfQuery = ({ isJinGang, zhuangTiIds = '', navigationId = '' }: Query) =>
   Number(isJinGang) ? { isJinGang: 1, zhuangTiIds, navigationId } : undefined
 
 interface Tapped {

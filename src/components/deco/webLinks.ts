@@ -1,14 +1,14 @@
 import { decoLubotuAuth } from '@/api/system/front/deco'
 import { openInBrowser } from '@/platform/browser'
 import { launchMiniProgram } from '@/platform/miniProgram'
-import { givenAddress, parseQuery, router, withKeys } from '@/platform/page'
+import { givenAddress, parseQuery, router, withKeys, type Query } from '@/platform/page'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { hostOf, sites } from '@/utils/sites'
 import type { LinkPlace, Tap } from './types'
 
-type Query = Record<string, unknown>
+type Keys = Record<string, unknown>
 
 const campusPages = [
   { path: '/Home/Education/vediolist', screen: 1 },
@@ -41,7 +41,7 @@ function openInCampusApp(address: string, text = '', homeHosts = sites.campusHom
   return !!found
 }
 
-function openCampusTotal({ totalType, val }: Record<string, string>) {
+function openCampusTotal({ totalType, val = '' }: Query) {
   if (totalType === '1') appEvent.JumpToSchool(val)
   else if (totalType === '2') appEvent.JumpToNative(7)
   else if (totalType === '3') appEvent.JumpToNative(4)
@@ -62,7 +62,7 @@ export function openOwnPage(address: string) {
 export async function openWebLink(
   { value, link }: Tap,
   place: Pick<LinkPlace, 'needLogin'>,
-  chain = (): Query => ({}),
+  chain = (): Keys => ({}),
   filler?: string,
 ) {
   if (!value) return
@@ -81,10 +81,10 @@ export async function openHeadlineWebLink({ value, link }: Tap, place: Pick<Link
 }
 
 async function openOutside(
-  { address, query }: { address: string; query: Record<string, string> },
+  { address, query }: { address: string; query: Query },
   link: Tap['link'],
   place: Pick<LinkPlace, 'needLogin'>,
-  chain = (): Query => ({}),
+  chain = (): Keys => ({}),
 ) {
   if (query.qel_action === 'page') return void openRoute(address)
 
@@ -103,9 +103,10 @@ async function openOutside(
   }
 }
 
-function showWebPage(address: string, query: Record<string, string>, title?: string) {
+function showWebPage(address: string, query: Query, title?: string) {
   if (address.includes('active_type=mp')) {
-    launchMiniProgram({ id: query.id, path: query.path, type: 0 }).catch(sayNothing)
+    const { id = '', path = '' } = query
+    launchMiniProgram({ id, path, type: 0 }).catch(sayNothing)
     return
   }
   if (!/^https?:/i.test(address)) return
@@ -117,7 +118,7 @@ function showWebPage(address: string, query: Record<string, string>, title?: str
 }
 
 /** The icon pager leaves the app for everything that is no page of it. */
-export function openPagerWebLink({ value, link }: Tap, _: unknown, chain: () => Query) {
+export function openPagerWebLink({ value, link }: Tap, _: unknown, chain: () => Keys) {
   if (!value) return
   const { address } = readLink(value)
   if (Number(globalData.jBrenlow) && openInCampusApp(address, link.name, sites.campusHome.slice(0, 1))) return

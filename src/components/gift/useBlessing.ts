@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { settingGetBlessingCoverList, settingGetSettings } from '@/api/system/front/setting'
 import { memberStorage, storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 
 export interface Blessing {
   coverPath?: string
@@ -18,14 +18,11 @@ export function useBlessing({ immediate = true, earlier = {} as Blessing } = {})
   const cover = ref(-1)
   const notes = ref(earlier.blessingNotes ?? '')
 
-  const covers = useLoad(
-    async () => (await dataOf(settingGetBlessingCoverList({ pageSize: 1000 }), null))?.list ?? [],
-    {
-      immediate,
-      report: sayNothing,
-      fill: (list) => (cover.value = list.findIndex(({ coverPath }) => coverPath === earlier.coverPath)),
-    },
-  )
+  const covers = useLoad(() => rowsOf(settingGetBlessingCoverList({ pageSize: 1000 })), {
+    immediate,
+    report: sayNothing,
+    fill: (list) => (cover.value = list.findIndex(({ coverPath }) => coverPath === earlier.coverPath)),
+  })
   const words = useLoad(async () => (await dataOf(settingGetSettings({ names: 'blessing_words' }), []))[0] ?? '', {
     immediate: immediate && !notes.value,
     report: sayNothing,

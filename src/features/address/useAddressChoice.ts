@@ -24,7 +24,7 @@ function report(failure: unknown) {
 /** Hands a tapped address to the page or the order that asked for one. */
 export function useAddressChoice() {
   const page = usePage()
-  const { orderSn } = page.query
+  const { orderSn = '' } = page.query
   const source = Number(page.query.source) || 0
 
   const changeOrder = useSubmit(

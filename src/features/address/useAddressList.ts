@@ -3,7 +3,7 @@ import { memberAddressDel, memberAddressList } from '@/api/member/front/memberAd
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, reportBriefly } from '@/utils/request'
+import { accepted, reportBriefly, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { defaultFirst } from './rules'
@@ -14,7 +14,7 @@ export function useAddressList() {
   /** The address that the member is asked about. */
   const deletingId = ref<Id>()
 
-  const addresses = useLoad(async () => (await dataOf(memberAddressList(), null))?.list ?? [], {
+  const addresses = useLoad(() => rowsOf(memberAddressList()), {
     onLoad: store.operateAddressData,
     renews: true,
   })

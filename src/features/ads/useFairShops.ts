@@ -14,18 +14,14 @@ import { dataOf, reportAs, sayNothing } from '@/utils/request'
 import { hasRefusedMark } from '@/utils/searchWords'
 import { offersRule, storeTags } from './rules'
 
-const TAG_FALLBACK_MS = 8000
-
 /** A fair's entrance: its shops as tags, the search among all shops, its rule, and the countdown before it opens. */
 export function useFairShops() {
   const page = usePage()
   const miniAppId = getCurrentMiniAppId({ openWxId: page.query.openWxId })
   const showXuDaoTime = ref(!!miniAppId && miniAppId === appSettings.fairMiniAppId && Date.now() < OPENING_MOMENT)
 
-  const tags = useLoad(async () => {
-    const asked = dataOf(marketFairStoreListByMiniApp({ miniAppId })).catch(sayNothing)
-    const late = new Promise<void>((done) => page.timeout(done, TAG_FALLBACK_MS))
-    return storeTags((await Promise.race([asked, late])) || [])
+  const tags = useLoad(async () => storeTags(await dataOf(marketFairStoreListByMiniApp({ miniAppId }), [])), {
+    report: sayNothing,
   })
 
   const wantsRule = ref(false)

@@ -21,7 +21,7 @@ const SERVICES: Record<string, Entry | undefined> = {
 }
 
 export const FROM_SERVICE = 'selecTService'
-export const entryOf = ({ sourceType, serviceType }: Query) =>
+export const entryOf = ({ sourceType, serviceType = '' }: Query) =>
   (sourceType === FROM_SERVICE && SERVICES[serviceType]) || OF_ORDER
 
 /** What the amount field holds once it is left; empty for what is no amount. */

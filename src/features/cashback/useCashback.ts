@@ -1,11 +1,9 @@
 import { computed } from 'vue'
 import type { ShelfGoods } from '@/api/goods/front/goods'
-import { memberGetInfo } from '@/api/member/front/member'
 import { cashbackGoodsList, cashbackIndex, cashbackStoreList } from '@/api/promotion/front/cashback'
 import { readStoreRows } from '@/components/shop/storeRows'
 import { router, usePage } from '@/platform/page'
 import { modal } from '@/platform/ui'
-import { session, useStore } from '@/store'
 import appEvent, { hostRecord, rememberHost } from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { leavePage } from '@/utils/leave'
@@ -13,13 +11,12 @@ import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { $back } from '@/utils/navigation'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, isOutcomeUnknown, ofSameMember, Refusal, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, Refusal, sayNothing } from '@/utils/request'
 import { goodsQuery, hindrance, listsShops, readEntry } from './rules'
 
 /** A cash-back activity with its goods or shops, also where a host app shows it. */
 export function useCashback() {
   const page = usePage()
-  const store = useStore()
   const entry = readEntry(page.query)
   const promotionId = entry.freeQueueId
   const inSibling = !!Number(globalData.jBrenlow)
@@ -51,10 +48,7 @@ export function useCashback() {
 
   page.on('pullDown', getData)
   page.on('show', async () => {
-    // A host hands over its login without the member's record.
-    const lacksMember = !session.member?.memberId && isSignedIn()
-    if (lacksMember) await ofSameMember(dataOf(memberGetInfo())).then(store.setUserCenterData, sayNothing)
-    if (lacksMember || !(goods.rows.length + shops.rows.length)) await getData()
+    if (!(goods.rows.length + shops.rows.length)) await getData()
   })
 
   return {

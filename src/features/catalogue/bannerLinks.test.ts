@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { currentAddress, router } from '@/platform/page'
+import { currentAddress, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { clkSwiper } from './bannerLinks'
 
@@ -73,5 +73,5 @@ test.each([
 ])('the web link %s', (link_value, path, url) => {
   clkSwiper({ imgUrl: '/a.png', link_type: 'url', link_value, title: '课堂' }, router.current)
   expect(router.current.path).toBe(path)
-  expect(decodeURIComponent(router.current.query.url)).toBe(`${url}&qelMobileType=app&qelTitle=课堂`)
+  expect(safeDecode(router.current.query.url)).toBe(`${url}&qelMobileType=app&qelTitle=课堂`)
 })

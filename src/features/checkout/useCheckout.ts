@@ -19,7 +19,7 @@ import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { useLoad, type Load } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
-import { dataOf, isOutcomeUnknown, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import {
   addressOf,
@@ -33,7 +33,6 @@ import {
 import {
   amountDue,
   goodsPrint,
-  isBalance,
   isGift,
   isOfCart,
   kind,
@@ -126,7 +125,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     },
   )
 
-  const getAddressList = async () => (await dataOf(memberAddressList(), null))?.list ?? []
+  const getAddressList = () => rowsOf(memberAddressList())
 
   async function askFirst() {
     const addresses = await getAddressList().catch((failure) => {
@@ -136,7 +135,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       return []
     })
     // A balance goes to where the order goes.
-    const own = isBalance(order) && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn: query.orderSn })))
+    const { orderSn } = query
+    const own = orderSn && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn })))
     const orderAddress = (own && addressOf(own, addresses)) || firstAddress(addresses, storage.get(ADDRESS))
     pricing.note({ orderAddress })
     return pricing.askFirst()

@@ -1,6 +1,6 @@
 import { orderOperateCheckoutDeliveryType } from '@/api/business/front/orderOperate'
 import { dataOf, sayNothing } from '@/utils/request'
-import { delivery, isTable, kind, packetKind, stageOf, type Order } from './order'
+import { delivery, kind, packetKind, stageOf, type Order } from './order'
 import type { usePricing } from './usePricing'
 
 /**
@@ -15,7 +15,7 @@ export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePr
     const products = allData.storeGroupList.flatMap((group) => group.productList)
     const asked = {
       productIdList: products.map((row) => row.productId),
-      ...(isTable(order) && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
+      ...(preParam.qrCodeId && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
     }
     const allowed = await dataOf(orderOperateCheckoutDeliveryType(asked), []).catch(sayNothing)
     if (!allowed) return []

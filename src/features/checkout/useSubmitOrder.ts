@@ -16,7 +16,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { ORDER, payCcb } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
-import { accepted, Refusal, reportFailure } from '@/utils/request'
+import { accepted, Refusal, reportAs } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import {
@@ -97,7 +97,7 @@ export function useSubmitOrder(
       exception.value = reason
       if (LISTED.includes(Number(reason.state))) hooks.explain(0)
       else if (Number(reason.state) === PROMOTION_CHANGED) hooks.explain(1)
-      else reportFailure(failure, reason.stateValue)
+      else reportAs({ refused: reason.stateValue })(failure)
     }
   }
 

@@ -8,7 +8,7 @@ import { Format } from '@/utils/dates'
 import { filters } from '@/utils/filters'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { dataOf, isOutcomeUnknown, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, reportAs, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
@@ -112,7 +112,8 @@ export function useEnvelope(miniAppId: string, needLogin: () => void) {
       stopTimer = page.interval(() => (packet.countdown > 1 ? packet.countdown-- : toMyCoin()), 1000)
     },
     {
-      report: (failure) => (isOutcomeUnknown(failure) ? void askToLook() : reportFailure(failure, '领取失败，请重试')),
+      report: (failure) =>
+        isOutcomeUnknown(failure) ? void askToLook() : reportAs({ lost: '领取失败，请重试' })(failure),
     },
   )
 

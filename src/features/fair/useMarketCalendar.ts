@@ -4,7 +4,7 @@ import { launchMiniProgram } from '@/platform/miniProgram'
 import { usePage } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, Refusal, reportAs, reportFailure, sayNothing } from '@/utils/request'
 import { askedDay, dayKey, hasProgram, monthKey, nameOf } from './rules'
 
 /** The markets of the chosen day. `mark` is given the lunar names of all market days. */
@@ -51,7 +51,7 @@ export function useMarketCalendar(mark: (lunarDates: string[]) => void) {
       fairName.value = town.fairName
       if (hasProgram(town)) {
         launchMiniProgram({ id: town.wxSourceId ?? '', path: 'pages/index/index', type: globalData.wxSmallType }).catch(
-          (failure) => reportFailure(failure, '打开小程序失败，不支持该操作。'),
+          reportAs({ lost: '打开小程序失败，不支持该操作。' }),
         )
       }
       void day.reload()

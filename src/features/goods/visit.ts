@@ -2,11 +2,13 @@ import { computed } from 'vue'
 import { goodsRecommendList } from '@/api/goods/front/goods'
 import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
 import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
-import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
+import { $back } from '@/utils/navigation'
+import { dataOf, Refusal, reportLost, reportRefusal, sayNothing } from '@/utils/request'
 import type { GoodsPage, GoodsState } from './state'
 
 /** To the promoter whose link was followed. A guest is bound by the login. */
@@ -19,6 +21,20 @@ export function bindSpreader(spreaderMemberId: string) {
 /** For the work from which the goods was opened. */
 export function countVideoClick({ preParam: { videoId }, goodsId }: GoodsState) {
   if (videoId) videoUpdateGoodsClickNum({ videoId, goodsId }).catch(sayNothing)
+}
+
+/** Loads the goods of a zone's page, and anew once the buyer comes back from the order. A refused one closes the page. */
+export function useZoneLoad({ state, onLoaded, getGoodsDetailDynamic }: Omit<GoodsPage, 'isMember'>) {
+  const page = usePage()
+  onLoaded((answer) => answer || page.later(0, $back))
+  page.on('show', () => void (state.showState && getGoodsDetailDynamic().catch(sayNothing)))
+  return useLoad(
+    async () => {
+      await getGoodsDetailDynamic()
+      if (!state.goodsData) throw new Refusal(undefined, '商品没有加载出来')
+    },
+    { report: reportLost },
+  )
 }
 
 export function useRecommended(state: GoodsState, onLoaded: GoodsPage['onLoaded']) {

@@ -1,12 +1,10 @@
 import { shallowRef } from 'vue'
-import { memberGetInfo } from '@/api/member/front/member'
 import { couponCouponCenter, couponOneTouchReceiveCoupon, type CentreCoupon } from '@/api/promotion/front/coupon'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { session, useStore } from '@/store'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, ofSameMember, reportFailure, sayNothing } from '@/utils/request'
+import { accepted, dataOf, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const FOR_HOME = 10
@@ -17,22 +15,13 @@ const SEEN = 'hasPopup'
 /** The coupons that the home tab offers a member, one after the other. */
 export function useCoupons() {
   const page = usePage()
-  const store = useStore()
   const couponList = shallowRef<(CentreCoupon & { isOpen: boolean })[]>([])
   const showCouponPopup = shallowRef(false)
 
   const open = (coupons: CentreCoupon[], at: number) =>
     (couponList.value = coupons.map((coupon, index) => ({ ...coupon, isOpen: index === at })))
 
-  async function askForOffer() {
-    if (!session.member?.memberId) {
-      const member = await ofSameMember(dataOf(memberGetInfo()))
-      store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })
-    }
-    return dataOf(couponCouponCenter({ publishType: FOR_HOME, pageSize: ALL, isSelected: false }))
-  }
-
-  const offer = useLoad(askForOffer, {
+  const offer = useLoad(() => dataOf(couponCouponCenter({ publishType: FOR_HOME, pageSize: ALL, isSelected: false })), {
     immediate: false,
     report: sayNothing,
     onLoad({ couponList: coupons }) {

@@ -10,7 +10,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { emailMessage, passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, sayNothing, sentOrDone } from '@/utils/request'
+import { accepted, dataOf, rowsOf, sayNothing, sentOrDone } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import {
   chosenInvoice,
@@ -35,7 +35,7 @@ const LEAVE_MS = 1500
 /** Whether an order gets an invoice, and for which title. */
 export function useInvoice() {
   const page = usePage()
-  const allowsSpecial = ['true', '1'].includes(page.query.isVatInvoice)
+  const allowsSpecial = ['true', '1'].includes(page.query.isVatInvoice ?? '')
   storage.remove(INVOICE)
   storage.remove(IS_NEEDED)
 
@@ -49,7 +49,7 @@ export function useInvoice() {
 
   let known: MemberInvoice['invoiceId'][] | undefined
   // Without the stored titles the buyer can still write a new one.
-  const stored = useLoad(async () => (await dataOf(memberInvoiceList(), null))?.list ?? [], {
+  const stored = useLoad(() => rowsOf(memberInvoiceList()), {
     report: sayNothing,
     fill: (all) => {
       known = all.map(({ invoiceId }) => invoiceId)

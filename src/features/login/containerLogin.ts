@@ -5,6 +5,7 @@ import { router, type Page } from '@/platform/page'
 import { unavailable } from '@/platform/shell'
 import { session, useStore } from '@/store'
 import { Refusal, type Answer } from '@/utils/request'
+import { welcome } from './welcome'
 
 interface CodeAnswer {
   code?: string
@@ -45,5 +46,6 @@ export async function containerLogin(page: Page) {
   const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
   for (const [key, data] of Object.entries({ ...login, isMemberType: 'member' }))
     bridge.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
+  void welcome()
   router.relaunch('/pages/index/index')
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { useCashier } from './useCashier'
 
@@ -24,7 +25,7 @@ const settled = () => new Promise((resolve) => setTimeout(resolve))
 test.each([true, false])(
   'whoever taps the balance and pays at once never pays with the method from before; password set: %s',
   async (isSet) => {
-    const { result: cashier, close } = onPage(useCashier)
+    const { result: cashier, close } = onPage(useCashier, new Page('/expackage/order/pay', { paySn: '1' }))
     await settled()
     void cashier.selectPayMethod(balance)
     void cashier.clickPay()

@@ -35,8 +35,8 @@ declare global {
 /** What the cashier page knows and does. */
 export function useCashier() {
   const page = usePage()
-  const { query } = page
-  const { paySn, payMethodType = 'create' } = query
+  const query = page.queryWith('paySn')
+  const { paySn, giftId = '', payMethodType = 'create' } = query
   const isFreight = query.payType === 'expressFee'
   const host = { platform: storage.get('LaunchQuery')?.platform, jBrenlow: globalData.jBrenlow }
 
@@ -57,7 +57,7 @@ export function useCashier() {
       orderPayPayInfo({
         paySn,
         payFrom: payMethodType === 'create' ? 1 : 2,
-        ...(isFreight && { giftId: query.giftId }),
+        ...(isFreight && { giftId }),
       }),
     onInfo(info) {
       payInfo.value = info
@@ -114,7 +114,7 @@ export function useCashier() {
   async function send() {
     const { payType, payMethod } = selData.value
     const request: PayRequest = { payType, payMethod, source: initClient(), paySn: serial() }
-    if (isFreight) request.giftId = query.giftId
+    if (isFreight) request.giftId = giftId
     if (isLong.value) request.payChannelType = 1
     if (payMethod === 'unionpay') {
       request.pageRetUrl = `${globalData.apiUrl}expackage/order/lcg_back_yinlian?orderSn=${serial()}&fromLcg=1`
@@ -138,7 +138,7 @@ export function useCashier() {
         payType: selData.value.payType,
         paySn: serial(),
         isLiPin: query.giftBuy || isFreight ? 1 : 0,
-        giftId: isFreight ? query.giftId : '',
+        giftId: isFreight ? giftId : '',
         jBrenlow: host.jBrenlow,
       }),
     )

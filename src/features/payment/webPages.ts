@@ -1,4 +1,4 @@
-import { givenAddress, router } from '@/platform/page'
+import { givenAddress, router, type Query } from '@/platform/page'
 
 const HOME = '/pages/index/index'
 
@@ -22,10 +22,7 @@ export function relaunchApp(address: string) {
 }
 
 /** The bank comes back with its result in the query; an order number may stand for several, joined by ",". */
-export function returnedFromBank(
-  path: string,
-  { orderSn = '', INFO = '', BODY = '', SIGN = '' }: Record<string, string>,
-) {
+export function returnedFromBank(path: string, { orderSn = '', INFO = '', BODY = '', SIGN = '' }: Query) {
   if (!BODY) return
   relaunchApp(`${path}?udateStatus=1&orderSn=${orderSn.split(',')[0]}&INFO=${INFO}&BODY=${BODY}&SIGN=${SIGN}`)
 }

@@ -15,7 +15,7 @@ import { NO_MOBILE } from './rules'
 export function useSetPassword() {
   const page = usePage()
   const store = useStore()
-  const purpose = bySmsCode.get(page.query.source)
+  const purpose = bySmsCode.get(page.query.source ?? '')
   page.setTitle(purpose?.title ?? '')
   const member = useWholeMember({ fresh: !!purpose })
 

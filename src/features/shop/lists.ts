@@ -6,7 +6,7 @@ const VILLAGE_LEVEL = 5
 const LOWEST_LEVEL = 7
 
 /** What the shop street asks for: the shops one level below its caller's area. */
-export function streetFilter({ decoId, indexMark, areaCode, currentLevel }: Query) {
+export function streetFilter({ decoId, indexMark, areaCode, currentLevel = '' }: Query) {
   const isLevel = /^[1-7]$/.test(currentLevel)
   return {
     ...(decoId !== undefined && { decoId, indexMark, currentLevel: VILLAGE_LEVEL }),

@@ -13,7 +13,7 @@ import type { Id } from '@/utils/types'
 export function readEntry(query: Query) {
   const { scene, redPacketType, promotionId, promotionType, index, follow } = query
   const [sceneShop, sceneTable] = safeDecode(safeDecode(scene)).split(',')
-  const qrCodeId = Math.max(0, parseInt(query.qrCodeId) || parseInt(sceneTable) || 0)
+  const qrCodeId = Math.max(0, parseInt(query.qrCodeId ?? '') || parseInt(sceneTable) || 0)
   return {
     vid: scene ? sceneShop : (query.vid ?? ''),
     keyword: (!scene && safeDecode(query.sc_name)) || undefined,

@@ -25,7 +25,7 @@ const LEAVE_MS = 1500
 export function useBinding() {
   const page = usePage()
   const store = useStore()
-  const { type, storeId, fromPage = FROM_SHOP } = page.query
+  const { type = '', storeId, fromPage = FROM_SHOP } = page.queryWith('storeId')
   const storeName = safeDecode(page.query.storeName)
   const mode = BIND_MODES[type]
 

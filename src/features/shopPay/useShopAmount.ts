@@ -5,7 +5,7 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
-import { dataOf, Refusal, reportFailure } from '@/utils/request'
+import { dataOf, reportFailure, reportLost } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 import { orderFields, pricedCoupons, withoutCoupons, type Coupons } from './rules'
 
@@ -30,7 +30,7 @@ export function useShopAmount(isHeld = () => false) {
 
   const estimate = useLoad(
     () => dataOf(cashbackProductCashInfo({ productId, promotionId, number: cents.value, payAmount: payMoney.value })),
-    { immediate: false, report: (failure) => failure instanceof Refusal || reportFailure(failure) },
+    { immediate: false, report: reportLost },
   )
 
   /** What is being priced; nothing once the screen shows the backend's price. */

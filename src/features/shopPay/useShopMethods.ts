@@ -7,7 +7,7 @@ import { getSetting } from '@/features/payment/paypal'
 import { isPasswordFree } from '@/features/payment/rules'
 import { usePayPassword } from '@/features/payment/usePayPassword'
 import { usePage } from '@/platform/page'
-import { useLoad } from '@/utils/load'
+import { quietly, useLoad } from '@/utils/load'
 import { dataOf, reportFailure, sayNothing } from '@/utils/request'
 
 export const WECHAT: PayMethod = { payMethod: 'wx', payMethodName: '微信支付', payType: '' }
@@ -16,7 +16,6 @@ export const WALLET: PayMethod = { payMethod: 'balance', payMethodName: '我的�
 /** How the buyer can pay in a shop, and what he has chosen. */
 export function useShopMethods() {
   const { goodsId = '', payMethodType = 'create', isLong: told } = usePage().query
-  const quietly = { report: sayNothing }
 
   const selData = shallowRef<PayMethod>()
   /** Of the last attempt: only then the balance is held against an amount. */

@@ -1,15 +1,12 @@
-import { nextTick } from 'vue'
-import { memberGetInfo } from '@/api/member/front/member'
 import { hostPlatform, pathOf, type Shared } from '@/components/deco/vote/sharing'
 import { openApp } from '@/platform/browser'
-import { bus, usePage } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 import { session } from '@/store/session'
 import appEvent, { rememberHost } from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { isSignedIn, openLogin } from '@/utils/login'
-import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { readIds } from './rules'
 
 export const HOST = 'dravix'
@@ -17,22 +14,6 @@ const HOST_LOGIN_MS = 3000
 const HAND_OFF_MS = 500
 
 export const storedMemberId = () => session.member?.memberId
-
-/** Some logins leave no member record, from which the vote calls name the member. `onChange` hears of another member. */
-export function useVoter(onChange?: () => void) {
-  let known = storedMemberId()
-
-  async function look() {
-    if (!storedMemberId() && session.login) session.keepMember(await ofSameMember(dataOf(memberGetInfo())))
-    if (storedMemberId() === known) return
-    known = storedMemberId()
-    onChange?.()
-  }
-
-  usePage().on('show', () => void look().catch(sayNothing))
-  // The host's login is announced before its member is stored.
-  bus.on('store_token_set_over', () => void nextTick(look).catch(sayNothing))
-}
 
 /** How the campaign page and the entry page were reached, and who signs their visitor in. */
 export function useVisit() {

@@ -4,7 +4,7 @@ import { preSellList } from '@/api/promotion/front/preSell'
 import { spellList, spellListStoreGoods } from '@/api/promotion/front/spell'
 import type { ZoneGoods, ZoneListing, ZoneQuestion } from '@/api/promotion/front/zoneRecords'
 import { chainOfQuery } from '@/components/deco/topicChain'
-import { router, usePage } from '@/platform/page'
+import { router, usePage, type Query } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { dataOf, Refusal, reportFailure, sayNothing, type Answer } from '@/utils/request'
@@ -15,7 +15,7 @@ type Coming = Promise<Answer<ZoneListing | null>>
 interface Zone {
   /** Without it the list is a shop's. */
   head?: { title: string; note: string; icon: string }
-  ask(asked: ZoneQuestion, query: Record<string, string>): Coming
+  ask(asked: ZoneQuestion, query: Query): Coming
   /** Without it the labels come with the goods. */
   askLabels?(): Coming
   labelFields?: [id: string, name: string]
@@ -75,7 +75,8 @@ export const zones: Record<'presale' | 'pin' | 'shopPin' | 'ladder', Zone> = {
     firstLabel: '0',
     card: ({ spellPrice, productPrice, saleNum }) => ({
       price: spellPrice,
-      before: `￥${Number(productPrice).toFixed(2)}`,
+      // Too few have joined yet to lower it.
+      before: Number(productPrice) > Number(spellPrice) ? `￥${Number(productPrice).toFixed(2)}` : '',
       fact: `已团${saleNum ?? 0}件`,
       button: '马上拼 >',
     }),

@@ -1,6 +1,6 @@
 import type { RoutePath } from '@/config/pages'
 
-export type Query = Record<string, string>
+export type Query = Record<string, string | undefined>
 /** A text such as "/pages/search/search?keyword=茶" or a record; values travel as they are, unencoded. */
 export type Address = RoutePath | `${RoutePath}?${string}` | { path: RoutePath; query?: Record<string, unknown> }
 type AnyAddress = string | { path: string; query?: Record<string, unknown> }
@@ -39,10 +39,17 @@ export function parseQuery(text: string): Query {
 
 export function formatAddress({ path, query }: { path: string; query: Query }): string {
   const text = Object.entries(query)
+    .filter(([, value]) => value !== undefined)
     .map(([key, value]) => `${key}=${value}`)
     .join('&')
   return text ? `${path}?${text}` : path
 }
+
+/** A query as the browser's address has it. */
+export const encodeQuery = (query: Query) =>
+  Object.entries(query)
+    .map((pair) => pair.map((text = '') => encodeURIComponent(text)).join('='))
+    .join('&')
 
 /** Any address with further keys, as they are, behind the "?" or "&" that it needs. */
 export const withKeys = (address: string, keys: object) =>

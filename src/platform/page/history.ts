@@ -1,5 +1,5 @@
 import { isFramed } from '../frame'
-import { parseAddress, type Place } from './address'
+import { encodeQuery, parseAddress, type Place } from './address'
 import type { Page } from './page'
 
 /*
@@ -24,9 +24,7 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let lastWrite = 0
 
 function addressOf({ path, query }: Place) {
-  const text = Object.entries(query)
-    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
-    .join('&')
+  const text = encodeQuery(query)
   return base + path + (text && text.length <= LONGEST_QUERY ? `?${text}` : '')
 }
 

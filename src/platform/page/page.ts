@@ -51,6 +51,14 @@ export interface Content {
   retry(): void
 }
 
+/** A page's address does not name what it should show; its frame says so in its place. */
+export class NothingNamed extends Error {
+  name = 'NothingNamed'
+}
+
+const hasAll = <Key extends string>(query: Query, keys: Key[]): query is Query & Record<Key, string> =>
+  keys.every((key) => query[key])
+
 let lastId = 0
 
 /** One open page: what its own components use, and what other pages see of it. */
@@ -96,6 +104,12 @@ export class Page {
     this.settings = appPages[path] ?? {}
     this.title = shallowRef(this.settings.title ?? 'Selvaro')
     ;[this.opener, this.channel] = Channel.pair()
+  }
+
+  /** The query of a page that can show nothing without these keys; where one is missing, its setup ends here. */
+  queryWith<Key extends string>(...keys: Key[]) {
+    if (hasAll(this.query, keys)) return this.query
+    throw new NothingNamed()
   }
 
   get isTop() {

@@ -31,6 +31,7 @@ const view = defineComponent({
     const page = usePage()
     const name = page.query.name ?? page.path
     log.push(`load ${name}`)
+    if (page.query.needs) page.queryWith(page.query.needs)
     for (const event of ['show', 'hide', 'unload'] as const) page.on(event, () => void log.push(`${event} ${name}`))
     page.on('back', (from) => page.query.stay === from)
     watchEffect(() => (drawn[name] = shared.value))
@@ -99,6 +100,20 @@ test('each page hears its life in order', async () => {
     'unload two',
     'show home',
   ])
+})
+
+test('a page says that its address names nothing, and leads back', async () => {
+  const frames = () => [...document.querySelectorAll('.app-page')].map((frame) => frame.textContent)
+  router.navigate('/pages/search/search?name=goods&needs=id&id=7')
+  await ready()
+  expect(frames().at(-1)).toContain('goods')
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+  router.redirect('/pages/search/search?name=goods&needs=id')
+  await ready()
+  warn.mockRestore()
+  expect(frames().at(-1)).toContain('内容不存在或已失效')
+  document.querySelector<HTMLElement>('.page-failed button')!.click()
+  expect(router.current.query.name).toBe('home')
 })
 
 test('another app in front counts as leaving the page', async () => {

@@ -40,10 +40,10 @@ export function useMessageCentre(isTab: boolean) {
         change && (state.contacts = withUnread(state.contacts, change.storeId, change.unreadNum)),
     })
 
-  const quietly = { immediate: false, report: reportRefusal }
-  const categories = useLoad(() => ofSameMember(dataOf(msgListNum(), [])), quietly)
+  const later = { immediate: false, report: reportRefusal }
+  const categories = useLoad(() => ofSameMember(dataOf(msgListNum(), [])), later)
   const badge = useLoad(() => ofSameMember(dataOf(chatUnReadMsgNum(), 0)), {
-    ...quietly,
+    ...later,
     onLoad: (count) => tabBar.setBadge(tabBar.MESSAGE_TAB, Math.max(0, count)),
   })
 

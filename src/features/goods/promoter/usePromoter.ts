@@ -2,16 +2,15 @@ import { spreaderStoreEdit } from '@/api/spreader/front/spreaderStore'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import appEvent, { hostRecord } from '@/utils/app-event'
-import { useLoad } from '@/utils/load'
 import { isSignedIn, openLogin } from '@/utils/login'
-import { $back } from '@/utils/navigation'
-import { accepted, Refusal, reportLost, sayNothing } from '@/utils/request'
+import { accepted } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { promotion } from '../activity'
 import { useCashBack, useReminder } from '../side/useActivities'
 import { newGoodsState } from '../state'
 import { isCashBack } from '../storefront/entry'
 import { useGoodsDetail } from '../useGoodsDetail'
+import { useZoneLoad } from '../visit'
 import { rules } from './rules'
 import { entryOf, source } from './source'
 
@@ -20,7 +19,7 @@ export function usePromoter() {
   const page = usePage()
   const state = newGoodsState(entryOf(page.query), rules)
   const goods = useGoodsDetail(state, source)
-  const { promotionId, spreaderGoodsId } = state.preParam
+  const { promotionId, spreaderGoodsId = '' } = state.preParam
 
   function isMember() {
     if (isSignedIn()) return true
@@ -33,15 +32,7 @@ export function usePromoter() {
     return false
   }
 
-  const load = useLoad(
-    async () => {
-      await goods.getGoodsDetailDynamic()
-      if (!state.goodsData) throw new Refusal(undefined, '商品没有加载出来')
-    },
-    { report: reportLost },
-  )
-  goods.onLoaded((answer) => answer || page.later(0, $back))
-  page.on('show', () => void (state.showState && goods.getGoodsDetailDynamic().catch(sayNothing)))
+  const load = useZoneLoad({ ...goods, state })
 
   const cashBack = useCashBack(state, () => page.query.freeQueueId || promotionId)
   state.showEntrance = isCashBack(state.preParam)

@@ -3,15 +3,13 @@ import { productLookLogAdd } from '@/api/member/front/productLookLog'
 import { usePage } from '@/platform/page'
 import { getCartNum } from '@/utils/cartBadge'
 import { momentIn, useSecondsLeft } from '@/utils/clock'
-import { useLoad } from '@/utils/load'
 import { isSignedIn, promptLogin } from '@/utils/login'
-import { $back } from '@/utils/navigation'
-import { accepted, Refusal, reportFailure, reportRefusal, sayNothing } from '@/utils/request'
+import { accepted, reportRefusal } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { ANNOUNCED, RUNNING, secondsLeft } from '../activity'
 import { newGoodsState, type GoodsPage } from '../state'
 import { useGoodsDetail } from '../useGoodsDetail'
-import { bindSpreader, countVideoClick, useRecommended } from '../visit'
+import { bindSpreader, countVideoClick, useRecommended, useZoneLoad } from '../visit'
 import { rules } from './rules'
 import { entryOf, source } from './source'
 
@@ -25,7 +23,6 @@ export function useRegional() {
 
   /** After a refused goods nothing more is asked. */
   const onLoaded: GoodsPage['onLoaded'] = (run) => goods.onLoaded((answer) => answer && run(answer))
-  goods.onLoaded((answer) => answer || page.later(0, $back))
 
   function isMember() {
     if (!isSignedIn()) void promptLogin({ returnTo: page })
@@ -37,15 +34,7 @@ export function useRegional() {
     if (!preParam.active_id) cartNum.value = (await getCartNum({ onTab: false })) ?? cartNum.value
   })
 
-  const load = useLoad(
-    async () => {
-      await goods.getGoodsDetailDynamic()
-      if (!state.goodsData) throw new Refusal(undefined, '商品没有加载出来')
-    },
-    // A refusal has been told where it came in.
-    { report: (failure) => failure instanceof Refusal || reportFailure(failure) },
-  )
-  page.on('show', () => void (state.showState && goods.getGoodsDetailDynamic().catch(sayNothing)))
+  const load = useZoneLoad({ ...goods, state })
   accepted(productLookLogAdd({ productId: state.productId })).catch(reportRefusal)
   countVideoClick(state)
   bindSpreader(spreaderMemberId)

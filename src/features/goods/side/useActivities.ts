@@ -8,8 +8,8 @@ import { useSubmit } from '@/utils/submit'
 import type { GoodsPage, GoodsState } from '../state'
 
 /** What the queue would pay back for the product in use; `reload()` asks. */
-export const useCashBack = (state: GoodsState, queueId: () => string) =>
-  useLoad(() => dataOf(cashbackProductCashInfo({ promotionId: queueId(), productId: state.productId })), {
+export const useCashBack = (state: GoodsState, queueId: () => string | undefined) =>
+  useLoad(() => dataOf(cashbackProductCashInfo({ promotionId: queueId() ?? '', productId: state.productId })), {
     immediate: false,
     report: reportRefusal,
     onLoad: ({ finalAmount, spreaderAmount }) => Object.assign(state, { fanliAmount: finalAmount, spreaderAmount }),

@@ -9,7 +9,7 @@ import { getCartNum } from '@/utils/cartBadge'
 import { whenIdle } from '@/utils/idle'
 import { useLoad, type Load } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { accepted, dataOf, Refusal, reportFailure, reportRefusal, sayNothing } from '@/utils/request'
+import { accepted, dataOf, Refusal, reportLost, reportRefusal, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { isTable } from '../order'
 import { useCashBack, useReminder } from '../side/useActivities'
@@ -51,7 +51,9 @@ export function useStorefront() {
 
   const limit = useLoad(
     () =>
-      dataOf(bargainGoodsGetLimitNum({ productId: state.productId, bargainGoodsId: state.preParam.bargainGoodsId })),
+      dataOf(
+        bargainGoodsGetLimitNum({ productId: state.productId, bargainGoodsId: state.preParam.bargainGoodsId ?? '' }),
+      ),
     { immediate: false, report: sayNothing, onLoad: ({ limitNum }) => (state.bargainGoods_limitNum = limitNum ?? '') },
   )
 
@@ -107,8 +109,7 @@ export function useStorefront() {
     {
       immediate: false,
       renews: true,
-      // A refusal has been told where it came in.
-      report: (failure) => failure instanceof Refusal || reportFailure(failure),
+      report: reportLost,
     },
   )
 

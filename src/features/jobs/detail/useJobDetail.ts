@@ -4,9 +4,9 @@ import { jobDetail, myApplications, myJobs, roles as askRoles } from '@/api/work
 import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { dataOf, Refusal } from '@/utils/request'
+import { dataOf, Refusal, rowsOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { failsWith, learnMemberId, orNothing, rowsOf, sameId } from '../shared/client'
+import { failsWith, learnMemberId, orNothing, sameId } from '../shared/client'
 import type { Viewer } from './rules'
 
 const PAGE_SIZE = 50

@@ -70,7 +70,8 @@ export function usePay(jobId: string) {
   }
 
   const pay = useSubmit(async () => {
-    if (!wallet.data?.payPwdSet) return (settingPassword.value = true)
+    if (!wallet.data) return wallet.reload()
+    if (!wallet.data.payPwdSet) return (settingPassword.value = true)
     if (!payPwd.value) return toast('请输入支付密码')
     if (shortfall.value) return fail(`余额不足，还差 ${money(shortfall.value)}`, shortfall.value)
     try {

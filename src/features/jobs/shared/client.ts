@@ -4,7 +4,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { askLogin } from '@/utils/loginGate'
-import { dataOf, ofSameMember, Refusal, sayNothing, type Answer, type Listing } from '@/utils/request'
+import { dataOf, ofSameMember, Refusal, sayNothing } from '@/utils/request'
 import { requestIds } from '@/utils/requestIds'
 import type { Id } from '@/utils/types'
 import { failsWith, OFFLINE } from '@/utils/zones'
@@ -22,12 +22,6 @@ export const refusedWith = (failure: unknown, code: number) =>
 
 /** A lookup that the page can do without: its failure gives nothing. */
 export const orNothing = <T>(work: Promise<T>) => work.catch((failure) => void sayNothing(failure))
-
-export async function rowsOf<Row>(call: Promise<Answer<Listing<Row> | Row[]>>): Promise<Row[]> {
-  const data = await dataOf(call, [])
-  const rows = Array.isArray(data) ? data : data.list
-  return Array.isArray(rows) ? rows : []
-}
 
 /** A list of the zone: one page, read again on every show. */
 export const useList = <Data>(load: () => Promise<Data>, refused: string) =>

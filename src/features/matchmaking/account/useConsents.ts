@@ -3,7 +3,7 @@ import { consentEntrust, consentEntrustSign, consentList, consentWithdraw, order
 import type { Consent } from '@/api/zozorazor/records'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, LoginExpired, sayNothing } from '@/utils/request'
+import { accepted, dataOf, LoginExpired, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, OFFLINE, tell } from '../shared/client'
 import { carriesOrders } from './consents'
@@ -13,7 +13,7 @@ const IN_SERVICE = [3, 4, 5, 6]
 /** Says why not. Orders that could not be counted may be there. */
 async function isFreeOfOrders() {
   try {
-    const orders = (await dataOf(orderMine({ pageSize: 50, current: 1 }), null))?.list ?? []
+    const orders = await rowsOf(orderMine({ pageSize: 50, current: 1 }))
     const count = orders.filter(({ orderStatus }) => IN_SERVICE.includes(Number(orderStatus))).length
     if (count) await tell('存在在途订单', `你有 ${count} 笔订单正在服务中，需先完成或申请退款后才能撤回该协议。`)
     return !count

@@ -3,7 +3,7 @@ import { memberRights, myDataDownload, orderMine, privacy, profileDetail } from 
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
+import { accepted, dataOf, ofSameMember, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, tell } from '../shared/client'
 import { stored } from '../shared/stored'
@@ -18,7 +18,7 @@ export function useDataCounts() {
   const profile = read(() => dataOf(profileDetail()))
   const choices = read(async () => Object.keys(await dataOf(privacy(), {})))
   const rights = read(() => dataOf(memberRights(), []))
-  const orders = read(async () => (await dataOf(orderMine({ pageSize: 50, current: 1 }), null))?.list ?? [])
+  const orders = read(() => rowsOf(orderMine({ pageSize: 50, current: 1 })))
   const counted = (rows?: unknown[]) => (rows ? `${rows.length} 条` : UNREAD)
 
   return computed(() => {

@@ -21,6 +21,8 @@ const STATES: { title: string; text: string; tone: Tone }[] = [
   { title: '认证失败', text: '核验未通过，请检查姓名与身份证号是否一致', tone: 'red' },
 ]
 
+const UNKNOWN: (typeof STATES)[number] = { title: '--', text: '', tone: 'grey' }
+
 /** The account's record on this phone with its real-name state. Verified it is also when only the backend knows. */
 export function useRealName({ onShow = false } = {}) {
   const user = shallowRef(stored.user.get())
@@ -30,7 +32,7 @@ export function useRealName({ onShow = false } = {}) {
   return {
     user,
     enabled: computed(() => progress.data?.realnameEnabled !== false),
-    state: computed(() => STATES[code()] ?? STATES[0]),
+    state: computed(() => (progress.data || code() ? (STATES[code()] ?? STATES[0]) : UNKNOWN)),
   }
 }
 

@@ -3,7 +3,7 @@ import type { Overview } from '@/api/zozorazor/matchmaker'
 import { mmDemandPool, mmOverview, mmQualification } from '@/api/zozorazor/mm'
 import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { failsWith, OFFLINE } from '../shared/client'
 import { codeOf } from '../shared/steps'
 import { hint, MUST_APPLY, NO_ACCOUNT, NO_RECORD, NOT_PASSED, QUALIFICATION } from '../shared/useMatchmakerEntry'
@@ -25,10 +25,10 @@ export function useMatchmakerHome() {
     return {}
   }
 
-  const demands = useLoad(
-    async () => (await dataOf(mmDemandPool({ sortBy: 1, pageSize: 3, current: 1 }), null))?.list ?? [],
-    { immediate: false, report: sayNothing },
-  )
+  const demands = useLoad(() => rowsOf(mmDemandPool({ sortBy: 1, pageSize: 3, current: 1 })), {
+    immediate: false,
+    report: sayNothing,
+  })
   const overview = useLoad(
     async (): Promise<Overview> => {
       const { qualStatus } = await dataOf(mmQualification())

@@ -1,11 +1,11 @@
 import { myTodo, orderMine, weekly } from '@/api/zozorazor/ly'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { failsWith } from '../shared/client'
 
 /** What the message centre shows beside the messages. */
 export function useSections() {
-  const quietly = { onShow: true, report: sayNothing }
+  const eachShow = { onShow: true, report: sayNothing }
   return {
     todos: useLoad(() => dataOf(myTodo(), null).then((rows) => (Array.isArray(rows) ? rows : [])), {
       onShow: true,
@@ -13,8 +13,8 @@ export function useSections() {
     }),
     picks: useLoad(
       async () => (await dataOf(weekly(), null))?.items?.filter(({ matchStatus }) => matchStatus === 1) ?? [],
-      quietly,
+      eachShow,
     ),
-    orders: useLoad(async () => (await dataOf(orderMine({ pageSize: 10, current: 1 }), null))?.list ?? [], quietly),
+    orders: useLoad(() => rowsOf(orderMine({ pageSize: 10, current: 1 })), eachShow),
   }
 }

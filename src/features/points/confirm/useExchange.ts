@@ -16,7 +16,7 @@ import { usePage, type Address } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
-import { accepted, dataOf, LoginExpired, Refusal, reportFailure } from '@/utils/request'
+import { accepted, dataOf, LoginExpired, Refusal, reportFailure, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isDelivered, ORDER_LIST } from '../rules'
@@ -46,7 +46,7 @@ export function useExchange() {
 
   async function getAddressList() {
     try {
-      const list = (await dataOf(memberAddressList(), null))?.list ?? []
+      const list = await rowsOf(memberAddressList())
       orderAddress.value = list.find(({ isDefault }) => Number(isDefault) === 1) ?? list[0]
     } catch (failure) {
       if (failure instanceof LoginExpired) throw failure

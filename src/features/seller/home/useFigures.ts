@@ -3,13 +3,10 @@ import { mobileOverviewAnalysisPresentData, type PresentData } from '@/api/stati
 import { usePage } from '@/platform/page'
 import { Format } from '@/utils/dates'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, reportFailure } from '@/utils/request'
+import { dataOf, reportLost } from '@/utils/request'
 
 /** First and last day, as YYYY-MM-DD. */
 export type Range = [string, string]
-
-/** A refusal leaves what is shown, without a word. */
-export const reportTransport = (failure: unknown) => void (failure instanceof Refusal || reportFailure(failure))
 
 const slashed = (day: string) => day.replaceAll('-', '/')
 
@@ -27,7 +24,7 @@ export function useFigures() {
     return { data, date1: asked ? asked.map(slashed).join(' - ') : slashed(data.statsTime ?? '') }
   }
   usePage().on('show', () => void (range = undefined))
-  const load = useLoad(ask, { onShow: true, onLoad: (taken) => (shown.value = taken), report: reportTransport })
+  const load = useLoad(ask, { onShow: true, onLoad: (taken) => (shown.value = taken), report: reportLost })
 
   function getAnalysisData(days?: Range) {
     range = days

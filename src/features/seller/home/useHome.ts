@@ -9,9 +9,8 @@ import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { checkUpdate, updateOf } from '@/utils/app-update-check'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, reportLost, sayNothing } from '@/utils/request'
 import { verifiedOrder, type Entry } from './rules'
-import { reportTransport } from './useFigures'
 
 const UPDATE_FIELDS = ['hot_edition', 'hot_link', 'seller_hot_tip', 'package_edition', 'package_link']
 
@@ -40,7 +39,7 @@ export function useHome() {
   const shop = shallowRef(storedShop())
   useLoad(loadShop, { onLoad: (record) => (shop.value = record), report: sayNothing })
 
-  const told = { onShow: true, report: reportTransport }
+  const told = { onShow: true, report: reportLost }
   return {
     shop,
     webStoreType: computed(() => shop.value && shopType(shop.value)),

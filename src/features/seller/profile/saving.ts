@@ -88,13 +88,13 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
 
 /** A switch that moves at once. It stays after any answer, also a refusal; without one it goes back. */
 export function useSavedSwitch(
-  position: Ref<number>,
+  position: Ref<number | undefined>,
   save: (position: number) => Promise<Answer>,
   onSaved?: () => void,
 ) {
   const page = pageOrNull()
   let [sent, underWay] = [0, 0]
-  let answered = { turn: 0, position: 0 }
+  let answered = { turn: 0, position: position.value }
 
   return async (wanted: number) => {
     if (!underWay++) answered = { turn: sent, position: position.value }

@@ -9,7 +9,7 @@ import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { isSignedIn, openLogin } from '@/utils/login'
 import { once } from '@/utils/once'
-import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, Refusal, reportAs, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { FEE_DUE, isFree, SETTLED } from './result'
 
@@ -65,7 +65,7 @@ export function useResult() {
       page.timeout(() => (isPaid.value = true), SUCCESS_MS)
       return 'leaving'
     },
-    { report: (failure) => reportFailure(failure, '支付失败~') },
+    { report: reportAs({ lost: '支付失败~' }) },
   )
 
   return { process, step, showPayment, pay }

@@ -128,7 +128,7 @@ export const answerTo = ({ fieldList }: ApplicationForm, remark: string) =>
 
 export function signBodyOf(
   form: ApplicationForm,
-  { activityId, applicationId, submitType }: Query,
+  { activityId, applicationId, submitType }: Query & { activityId: string },
 ): ApplicationSignBody {
   const video = form.videoRequirement && form.signVideo
   return {

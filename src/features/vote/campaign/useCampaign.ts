@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { voteApplicationAddVisitLog, type VoteApplication } from '@/api/school/front/voteApplication'
 import { useRanking, visitor } from '@/components/deco/vote/ranking'
 import { hostPlatform, pathOf, type Shared } from '@/components/deco/vote/sharing'
@@ -10,7 +10,7 @@ import { isSignedIn } from '@/utils/login'
 import { sayNothing } from '@/utils/request'
 import { fetchCampaign, keepCampaign } from '../campaignRecord'
 import type { Campaign } from '../rules'
-import { storedMemberId, useVisit, useVoter } from '../visit'
+import { storedMemberId, useVisit } from '../visit'
 
 export function useCampaign() {
   const page = usePage()
@@ -40,7 +40,7 @@ export function useCampaign() {
     report: sayNothing,
   })
 
-  useVoter(campaign.reload)
+  watch(storedMemberId, () => campaign.reload())
   page.on('pullDown', () => campaign.reload())
   page.on('share', () => ({
     title: campaign.data?.activityName,

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { shareWechat } from '@/api/school/front/share'
 import { voteApplicationAddVisitLog, voteApplicationGetApplicationDetail } from '@/api/school/front/voteApplication'
 import { visitor } from '@/components/deco/vote/ranking'
@@ -12,7 +12,7 @@ import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { fetchCampaign, keepCampaign } from '../campaignRecord'
 import type { Campaign } from '../rules'
-import { HOST, storedMemberId, useVisit, useVoter } from '../visit'
+import { HOST, storedMemberId, useVisit } from '../visit'
 import { useVoting } from './useVoting'
 import { useWatching } from './useWatching'
 import { voteObstacle } from './voteState'
@@ -53,7 +53,7 @@ export function useEntry() {
     { onLoad: () => void loadVotes() },
   )
   // A guest was shown everybody's allowance, not this member's votes left.
-  useVoter(() => entry.data && voting.reset())
+  watch(storedMemberId, () => entry.data && voting.reset())
 
   const shareTexts = useLoad(() => dataOf(shareWechat(idsOf(ids))), { report: sayNothing })
   const texts = () =>

@@ -17,15 +17,15 @@ function useCountedList<Data extends Counted<unknown>, Row>(
   pageSize: number,
   rowsOf: (data: Data) => Row[],
 ) {
-  const total = ref(0)
+  const total = ref<number>()
   const list: PagedList<Row> = usePagedList(load, {
     pageSize,
     immediate: isSignedIn(),
     read(data, { current }) {
       const rows = rowsOf(data)
       const held = list.pages.slice(0, current - 1).flat().length + rows.length
-      total.value = Number(data.pagination?.total ?? held)
-      return { rows, hasMore: rows.length > 0 && held < total.value }
+      const count = (total.value = Number(data.pagination?.total ?? held))
+      return { rows, hasMore: rows.length > 0 && held < count }
     },
   })
   if (!isSignedIn()) {

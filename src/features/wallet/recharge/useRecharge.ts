@@ -31,7 +31,7 @@ async function paidWith(payMethod: string, answer: PayAnswer | null) {
 /** A new recharge, or with `rechargeSn` in the query the payment of an earlier one. */
 export function useRecharge() {
   const page = usePage()
-  const { rechargeSn, rechargeId, payMethodType, balance } = page.query
+  const { rechargeSn, rechargeId = '', payMethodType, balance = '' } = page.query
   const preset = ref<number>()
   const typed = ref('')
   const method = ref<PayMethod>()

@@ -6,7 +6,7 @@ import { router, type Page } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { wechatIdentity } from '@/platform/wechat'
-import { accepted, dataOf } from '@/utils/request'
+import { accepted, rowsOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALIPAY, WECHAT } from './rules'
 
@@ -14,7 +14,7 @@ const APP_LOGIN = 3
 
 export async function loadAccounts(pageSize: number, accountCode?: string) {
   const source = device.isIos ? 'mbrowser' : 'app'
-  return (await dataOf(memberCashList({ current: 1, pageSize, source, accountCode }), null))?.list ?? []
+  return rowsOf(memberCashList({ current: 1, pageSize, source, accountCode }))
 }
 
 export const openNewAlipay = () => router.navigate({ path: '/expackage/balance/add', query: { type: ALIPAY } })

@@ -30,6 +30,8 @@ export function useWithdrawal() {
     const toWechat = choice.chosen ? choice.chosen.accountCode === WECHAT : choice.wechatOn
     return { least, most, tip, rate: (toWechat ? wechatRate : alipayRate) || '0' }
   })
+  /** What the checks take until the settings are read is no promise to show. */
+  const termText = (text: string) => (settings.data ? text : '--')
   const preview = computed(() => feePreview(amount.value, terms.value.rate))
 
   const isAsking = ref(false)
@@ -80,5 +82,5 @@ export function useWithdrawal() {
     }
   })
 
-  return { choice, available, amount, terms, preview, apply, isAsking, password, error, closePopup, submit }
+  return { choice, available, amount, terms, termText, preview, apply, isAsking, password, error, closePopup, submit }
 }

@@ -2,9 +2,9 @@ import { computed, ref } from 'vue'
 import { videoAuthorApply, videoAuthorAuthorInfo, videoAuthorPersonPage } from '@/api/video/front/author'
 import { bus, router, usePage, type Address } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
-import { useLoad } from '@/utils/load'
+import { quietly, useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
-import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { setFollow } from '../actions'
 import type { AuthorTab } from '../events'
@@ -20,7 +20,6 @@ export function useAuthorHome(reloadTab: () => void) {
   const topic = topicContext(page.query)
   const curTab = ref<AuthorTab>('video')
   const showReleaseType = ref(false)
-  const quietly = { report: sayNothing }
   let showState = false
 
   page.on('show', () => {

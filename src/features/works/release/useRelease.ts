@@ -21,7 +21,7 @@ import { draftOf, isFilledIn, lackOf, newDraft, SEL_GOODS, workRelease } from '.
 /** A new or edited work of either type; `leave` ends the page after its release. */
 export function useRelease(type: number, leave: () => 'leaving') {
   const page = usePage()
-  const { video_id: videoId, roleType } = page.query
+  const { video_id: videoId = '', roleType } = page.query
   const draft = reactive(newDraft(type))
   storage.remove(SEL_GOODS)
 
@@ -36,9 +36,9 @@ export function useRelease(type: number, leave: () => 'leaving') {
     fill: (work) => keepGoods(Object.assign(draft, draftOf(type, work)).selGoods),
   })
 
-  const quietly = { onShow: true, report: sayNothing }
-  const labels = useLoad(() => dataOf(videoLabelList()), quietly)
-  const settings = useLoad(() => worksSettings('bind_goods_num', 'member_bind_goods'), quietly)
+  const eachShow = { onShow: true, report: sayNothing }
+  const labels = useLoad(() => dataOf(videoLabelList()), eachShow)
+  const settings = useLoad(() => worksSettings('bind_goods_num', 'member_bind_goods'), eachShow)
 
   const labelOptions = computed(() => {
     const all = (labels.data?.list ?? []).map(({ labelId, labelName }) => ({ value: labelId, label: labelName }))

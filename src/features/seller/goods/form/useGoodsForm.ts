@@ -17,7 +17,7 @@ import { pick } from '../values'
 import type { Pending } from './checks'
 import { applyKind, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './record'
 
-const quietly = { immediate: false, report: sayNothing }
+const later = { immediate: false, report: sayNothing }
 
 /** A thousand products need no watching: a hand-over is replaced whole. */
 const unwatched = (form: GoodsForm) => ({ ...form, specGroupList: form.specGroupList && markRaw(form.specGroupList) })
@@ -42,16 +42,16 @@ function createGoodsForm(start: GoodsForm) {
   const brands = useLoad(async (): Promise<Option[]> => {
     const { goodsBrandList } = await dataOf(goodsAttributeListByCategoryId({ categoryId: brandsOf, ...ALL }))
     return goodsBrandList?.map(({ brandName, brandId }) => ({ label: brandName, value: brandId })) ?? []
-  }, quietly)
+  }, later)
   const template = useLoad(
     () => dataOf(mobileGoodsFreightTemplateGetFreightTemplate({ freightTemplateId: info.value.freightId! })),
     {
-      ...quietly,
+      ...later,
       onLoad: ({ chargeType }) => (form.yunfeiType = Number(chargeType) || form.yunfeiType),
     },
   )
   const pickupPoint = useLoad(async () => (await storeDetail({ use: 'deliver' })).data, {
-    ...quietly,
+    ...later,
     onLoad: (shop) => shop && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
   })
 

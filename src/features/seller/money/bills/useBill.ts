@@ -13,13 +13,13 @@ import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, reportBriefly, reportRefusal, sayNothing } from '@/utils/request'
+import { accepted, dataOf, reportBriefly, reportRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { countTime, passesDepository } from './rules'
 
 export function useBill() {
   const page = usePage()
-  const { id: billId, billSn } = page.query
+  const { id: billId, billSn } = page.queryWith('id', 'billSn')
   const prompt = ref<Prompt>()
   const asking = ref(false)
 
@@ -32,7 +32,7 @@ export function useBill() {
     },
     { onLoad: confirmation.forget, renews: true, report: reportRefusal },
   )
-  const orders = useLoad(async () => (await dataOf(billOrderBindList({ billSn }), null))?.list ?? [], {
+  const orders = useLoad(() => rowsOf(billOrderBindList({ billSn })), {
     report: reportRefusal,
   })
   const setting = useLoad(() => dataOf(mobileSettingGetSettingList({ str: 'lcg_button' }), []), { report: sayNothing })

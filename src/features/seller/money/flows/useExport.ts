@@ -5,7 +5,7 @@ import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { Format } from '@/utils/dates'
 import { globalData } from '@/utils/globalData'
-import { accessToken, dataOf, reportFailure } from '@/utils/request'
+import { accessToken, dataOf, reportAs } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const tell = (content: string) => void modal({ title: '提示', content, showCancel: false })
@@ -39,6 +39,6 @@ export function useExport(filter: () => FlowFilter) {
         (failure?: { code?: number }) => failure?.code === NO_SUCH_APP && tell('未找到能打开xlsx类型文件的手机应用'),
       )
     },
-    { report: (failure) => reportFailure(failure, '下载失败') },
+    { report: reportAs({ lost: '下载失败' }) },
   )
 }

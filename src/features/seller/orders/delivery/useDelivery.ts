@@ -25,7 +25,7 @@ const LEAVE_MS = 500
 
 export function useDelivery() {
   const page = usePage()
-  const { orderSn, orderState, expressNumber, from } = page.query
+  const { orderSn, orderState, expressNumber, from } = page.queryWith('orderSn')
   const isShipped = Number(orderState) === 30
   const quietly = <Data>(load: () => Promise<Data>, immediate = true) =>
     useLoad(load, { immediate, report: sayNothing })

@@ -10,7 +10,7 @@ import { isTraced, orderStateList, payDeadline } from './rules'
 const GUARD_MS = 1000
 
 export function useOrderDetail() {
-  const { orderSn, ...query } = usePage().query
+  const { orderSn, ...query } = usePage().queryWith('orderSn')
   const onlyOwner = 'onlyOwner' in query ? 1 : undefined
   const banner = shallowRef(orderStateList[0])
   /** Stays when it has passed, so that the countdown rests at zero. */

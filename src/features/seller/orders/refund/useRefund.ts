@@ -17,7 +17,7 @@ const LEAVE_MS = 500
 
 export function useRefund() {
   const page = usePage()
-  const { afsSn } = page.query
+  const { afsSn } = page.queryWith('afsSn')
   const info = useLoad(() => dataOf(mobileAfterSaleDetail({ afsSn })), { report: reportRefusal })
   const verdict = once('decide', () => `${afsSn}_${info.data?.state}`, { records: DESK })
 

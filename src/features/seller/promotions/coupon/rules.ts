@@ -3,7 +3,7 @@ import { sellerCouponGoodsList, type CouponBody, type CouponInfo } from '@/api/p
 import type { Option, Tone } from '@/components/controls/types'
 import type { Clean } from '@/components/forms/cleaning'
 import { firstMessage } from '@/utils/checks'
-import { dataOf } from '@/utils/request'
+import { rowsOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { keptPeriod, textOf } from '../rules'
 
@@ -39,8 +39,7 @@ export const blankCoupon = () => ({
 })
 export type CouponForm = ReturnType<typeof blankCoupon>
 
-export const goodsOfCoupon = async (couponId: Id) =>
-  (await dataOf(sellerCouponGoodsList({ couponId }), null))?.list ?? []
+export const goodsOfCoupon = (couponId: Id) => rowsOf(sellerCouponGoodsList({ couponId }))
 
 export function readCoupon(stored: CouponInfo, goodsList: ActivityGoods[], isEdit: boolean): CouponForm {
   const unlessZero = (key: keyof CouponInfo) => (Number(stored[key]) ? textOf(stored[key]) : '')

@@ -4,7 +4,7 @@ import { mobileStoreGradeList, type StoreGrade } from '@/api/seller/seller/store
 import { mobileStoreTypeSelectList } from '@/api/seller/seller/storeType'
 import { mobileSystemBankList } from '@/api/system/seller/bank'
 import { useLoad } from '@/utils/load'
-import { dataOf, reportAs, reportBriefly, sayNothing } from '@/utils/request'
+import { dataOf, reportAs, reportBriefly, rowsOf, sayNothing } from '@/utils/request'
 import type { BusinessForm } from './business'
 
 const WHOLE_LIST = { pageSize: 1000 }
@@ -25,7 +25,7 @@ export function useGrades(form: BusinessForm) {
     form.levelInfo = grades[form.levelIndex]
   }
 
-  return useLoad(async () => (await dataOf(mobileStoreGradeList(WHOLE_LIST), null))?.list ?? [], {
+  return useLoad(() => rowsOf(mobileStoreGradeList(WHOLE_LIST)), {
     fill: takeGrades,
     report: reportList('网店等级'),
   })
@@ -37,7 +37,7 @@ export const useTypes = (fill?: () => void) =>
 export const useBanks = (immediate = true) =>
   useLoad(
     async () => {
-      const rows = (await dataOf(mobileSystemBankList(WHOLE_LIST), null))?.list ?? []
+      const rows = await rowsOf(mobileSystemBankList(WHOLE_LIST))
       const named = rows.filter(({ state }) => state).map(({ bankName }) => ({ label: bankName, value: bankName }))
       return [{ label: '无', value: '' }, ...named]
     },

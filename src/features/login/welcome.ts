@@ -1,0 +1,14 @@
+import { memberGetInfo } from '@/api/member/front/member'
+import { router } from '@/platform/page'
+import { useStore } from '@/store'
+import { getCartNum } from '@/utils/cartBadge'
+import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
+
+/** After a login that came without the member's record. What is open was drawn for a guest. */
+export async function welcome() {
+  const store = useStore()
+  router.pages.forEach((page) => page.doubt())
+  void getCartNum()
+  const member = await ofSameMember(dataOf(memberGetInfo())).catch(sayNothing)
+  if (member) store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })
+}
