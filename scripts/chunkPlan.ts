@@ -102,12 +102,12 @@ function merge(a: Part, b: Part, parts: Set<Part>) {
 /**
  * Shares out the modules that several pages have in common to as few files as pay off: two become one when the requests
  * that this saves outweigh the code that some pages then load in vain. What only `isApart` entries use is never loaded
- * with the rest. What the start loads, and the entries that follow it `soon`, is there before
- * any page.
+ * with the rest. What the start loads, and the entry that follows it `soon`, is there before any
+ * page.
  */
-export function planFiles(start: string, soon: string[], moduleOf: ModuleOf, isApart: (entry: string) => boolean) {
+export function planFiles(start: string, soon: string, moduleOf: ModuleOf, isApart: (entry: string) => boolean) {
   const { entries, users } = usersOf(start, moduleOf)
-  const there = new Set([0, ...soon.map((entry) => entries.indexOf(entry))])
+  const there = new Set([0, entries.indexOf(soon)])
   const parts = new Set(firstParts(users, there, moduleOf))
   const apart = new Set(entries.flatMap((entry, at) => (isApart(entry) ? [at] : [])))
   const sideOf = (part: Part) => !countMissing(part.users, apart)

@@ -7,8 +7,8 @@ type CodeSplittingOptions = Rolldown.CodeSplittingOptions
 const root = fileURLToPath(new URL('..', import.meta.url)).replace(/\/$/, '')
 
 const ENTRY = '/src/app/main.ts'
-/** What follows the first screen, before any other page: one file for both. */
-const SOON = ['/src/app/helpers/index.ts', '/src/components/deco/items/below.ts']
+/** What follows the home tab's first screen, mostly before any other page. */
+const SOON = '/src/components/deco/items/below.ts'
 const isSellers = (id: string) => /\/src\/(routes|features)\/seller/.test(id)
 
 let plan: Map<string, string> | undefined
@@ -25,12 +25,7 @@ export const chunks: CodeSplittingOptions = {
     {
       debugName: 'shared',
       name(id, build) {
-        plan ??= planFiles(
-          root + ENTRY,
-          SOON.map((entry) => root + entry),
-          (one) => build.getModuleInfo(one),
-          isSellers,
-        )
+        plan ??= planFiles(root + ENTRY, root + SOON, (one) => build.getModuleInfo(one), isSellers)
         return plan.get(id)
       },
     },

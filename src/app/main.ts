@@ -11,6 +11,7 @@ import { isRequestFailure } from '@/utils/request'
 import App from './App.vue'
 import Captured from './Captured.vue'
 import { watchForeground } from './foreground'
+import { installHelpers } from './helpers'
 import { launch } from './launch'
 import { keepFiles } from './offline'
 import { loadPage, loadRoutes } from './views'
@@ -19,11 +20,7 @@ import '@/utils/taps'
 
 const WAIT_MS = 100
 
-const loadHelpers = async () => (await import('./helpers')).installHelpers(app)
-/** The home tab does without the helpers; on every other page they are there. */
-const openPage = async (path: string) => (await Promise.all([loadPage(path), loadHelpers()]))[0]
-
-registerViews({}, openPage)
+registerViews({}, loadPage)
 // Nearly every visit begins on the home tab, and every other page needs most of its code.
 keepView(HOME, Home)
 
@@ -34,10 +31,11 @@ addEventListener('unhandledrejection', (event) => isSettled(event.reason) && eve
 
 const app = createApp(isCaptured ? Captured : App)
 app.config.errorHandler = (error) => void (isSettled(error) || reportError(error))
+installHelpers(app)
 if (!isCaptured) launch()
 // The first page is on its way while the app is put together.
 const path = isCaptured ? HOME : router.current.path
-if (path !== HOME) openPage(path).catch(() => {})
+if (path !== HOME) loadPage(path).catch(() => {})
 
 function start() {
   app.mount('#app')

@@ -14,7 +14,6 @@ declare global {
 
 /** What every page reaches by name, without an import. */
 export function installHelpers(app: App) {
-  if (app.config.globalProperties.$store) return
   Object.assign(app.config.globalProperties, helpers, { $store: useStore() })
   app.component(
     'LoginPop',
