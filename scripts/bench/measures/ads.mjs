@@ -6,7 +6,7 @@ export default async function ads(phone) {
   const it = await phone({ count: ROWS })
   await it.open('/demo/enter?to=/ad_active/index')
   for (let pages = 1; pages <= ROWS / 20; pages++) {
-    await it.page.waitForSelector(`.rows-of-page:nth-child(${pages})`, { state: 'attached' })
+    await it.page.waitForSelector(`.rows-of-page:nth-child(${pages}):not(.drawing)`, { state: 'attached' })
     await it.page.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
   }
   await it.page.locator('.page-scroll').evaluate((box) => box.scrollTo(0, 0))

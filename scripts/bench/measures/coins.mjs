@@ -11,7 +11,7 @@ export default async function coins(phone) {
     it.page.evaluate((pages) => {
       const page = document.querySelector('.page-scroll')
       page?.scrollTo(0, page.scrollHeight)
-      return bench.whenThere(`.rows-of-page:nth-child(${pages})`)
+      return bench.whenThere(`.rows-of-page:nth-child(${pages}):not(.drawing)`)
     }, at + 1),
   )
   await it.page.waitForTimeout(4000)

@@ -12,7 +12,7 @@ export default async function gifts(phone) {
     it.page.evaluate((pages) => {
       const page = document.querySelector('.page-scroll')
       page?.scrollTo(0, page.scrollHeight)
-      return bench.whenThere(`.rows-of-page:nth-child(${pages})`)
+      return bench.whenThere(`.rows-of-page:nth-child(${pages}):not(.drawing)`)
     }, at + 1),
   )
   await it.page.waitForTimeout(2000)

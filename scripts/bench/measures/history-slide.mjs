@@ -10,7 +10,7 @@ export default async function historySlide(phone) {
     await bench.whenThere('.rows-of-page')
     for (let pages = 2; pages <= 50; pages++) {
       document.querySelector('.more').click()
-      await bench.whenThere(`.rows-of-page:nth-child(${pages})`)
+      await bench.whenThere(`.rows-of-page:nth-child(${pages}):not(.drawing)`)
     }
   })
   await it.page.waitForTimeout(2000)

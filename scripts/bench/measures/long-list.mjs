@@ -8,7 +8,7 @@ export default async function longList(phone) {
     await it.page.evaluate((rows) => {
       const page = document.querySelector('.page-scroll')
       page.scrollTop = page.scrollHeight
-      return bench.whenThere(`.rows-of-page:nth-child(${rows})`)
+      return bench.whenThere(`.rows-of-page:nth-child(${rows}):not(.drawing)`)
     }, at + 2)
     await it.page.waitForTimeout(50)
     return (await it.worked()) - before

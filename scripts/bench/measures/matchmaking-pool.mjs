@@ -8,7 +8,7 @@ export default async function matchmakingPool(phone) {
     const before = await it.worked()
     await it.front.locator('.page-scroll').evaluate((scroller, page) => {
       scroller.scrollTop = scroller.scrollHeight
-      return bench.whenThere(`.rows-of-page:nth-child(${page})`)
+      return bench.whenThere(`.rows-of-page:nth-child(${page}):not(.drawing)`)
     }, at + 2)
     await it.page.waitForTimeout(50)
     return (await it.worked()) - before

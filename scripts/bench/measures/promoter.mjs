@@ -30,7 +30,7 @@ async function tick(phone) {
     page.evaluate((pages) => {
       const box = document.querySelector('.page-scroll')
       box?.scrollTo(0, box.scrollHeight)
-      return bench.whenThere(`.rows-of-page:nth-child(${pages})`)
+      return bench.whenThere(`.rows-of-page:nth-child(${pages}):not(.drawing)`)
     }, at + 1),
   )
   await page.getByRole('button', { name: '批量操作' }).tap()

@@ -14,7 +14,7 @@ export default async function votes(phone) {
     await it.page.evaluate((pages) => {
       const page = document.querySelector('.page-scroll')
       page.scrollTop = page.scrollHeight
-      return bench.whenThere(`.rows-of-page:nth-child(${pages})`)
+      return bench.whenThere(`.rows-of-page:nth-child(${pages}):not(.drawing)`)
     }, at + 2)
     await it.page.waitForTimeout(50)
     return (await it.worked()) - before
