@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { settingGetBlessingCoverList, settingGetSettings } from '@/api/system/front/setting'
 import { memberStorage, storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
-import { dataOf, rowsOf, sayNothing } from '@/utils/request'
+import { rowsOf, sayNothing } from '@/utils/request'
 
 export interface Blessing {
   coverPath?: string
@@ -23,7 +23,7 @@ export function useBlessing({ immediate = true, earlier = {} as Blessing } = {})
     report: sayNothing,
     fill: (list) => (cover.value = list.findIndex(({ coverPath }) => coverPath === earlier.coverPath)),
   })
-  const words = useLoad(async () => (await dataOf(settingGetSettings({ names: 'blessing_words' }), []))[0] ?? '', {
+  const words = useLoad(async () => (await rowsOf(settingGetSettings({ names: 'blessing_words' })))[0] ?? '', {
     immediate: immediate && !notes.value,
     report: sayNothing,
     // What the buyer has typed meanwhile stays.

@@ -11,7 +11,7 @@ import { session, useStore } from '@/store'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { MEMBER, saveClient } from '@/utils/push-event'
-import { dataOf, ofSameMember, sayNothing, type Answer, type Report } from '@/utils/request'
+import { type Answer, dataOf, ofSameMember, type Report, rowsOf, sayNothing } from '@/utils/request'
 import type { Centre } from './entries'
 
 const SETTINGS = 'basic_site_phone,platform_customer_service_name,platform_customer_service_logo,spreader_is_enable'
@@ -85,7 +85,7 @@ export function useMemberCentre() {
     if (info.failed) report?.(info.failure)
   }
 
-  const switches = useLoad(() => dataOf(videoSettingGetSettingList({ str: 'video_switch,live_switch' }), []), {
+  const switches = useLoad(() => rowsOf(videoSettingGetSettingList({ str: 'video_switch,live_switch' })), {
     immediate: false,
     report: sayNothing,
     onLoad(rows) {

@@ -4,7 +4,7 @@ import { adLotteryWinningList } from '@/api/promotion/front/adLottery'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, reportAs } from '@/utils/request'
+import { accepted, reportAs, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { DETAIL, secondsToWatch } from './rules'
 import { useAdLottery } from './useAdLottery'
@@ -22,7 +22,7 @@ export function useVideoAd() {
       if (ad.frontStatus === DETAIL.drawn) void winners.reload()
     },
   })
-  const winners = useLoad(() => dataOf(adLotteryWinningList({ adLotteryId: id }), []), { immediate: false, report })
+  const winners = useLoad(() => rowsOf(adLotteryWinningList({ adLotteryId: id })), { immediate: false, report })
   const showFollowBtn = ref(false)
   let videoAllTime = 0
   let isLookSeconds = false

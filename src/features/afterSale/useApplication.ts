@@ -17,7 +17,7 @@ import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { once } from '@/utils/once'
 import type { Uploaded } from '@/utils/pictures'
-import { accepted, dataOf, sentOrDone } from '@/utils/request'
+import { accepted, dataOf, rowsOf, sentOrDone } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount, Id } from '@/utils/types'
 import { entryOf, FROM_SERVICE, settleAmount } from './application'
@@ -75,7 +75,7 @@ export function useApplication() {
   const goodsState = ref<number | undefined>(entry.goodsState)
   const reason = shallowRef<{ reasonId: Id; content: string }>()
   const reasonType = computed(() => entry.reasons[goodsState.value ?? 0])
-  const reasons = useLoad(() => dataOf(reasonList({ type: reasonType.value }), []))
+  const reasons = useLoad(() => rowsOf(reasonList({ type: reasonType.value })))
   watch(reasonType, () => reasons.reload({ keep: false }), { flush: 'sync' })
 
   function pickGoodsState(state: number) {

@@ -7,7 +7,7 @@ import {
 } from '@/api/goods/front/goodsCategoryInit'
 import type { Page } from '@/platform/page'
 import { usePagedList, type PagedList } from '@/utils/pagedList'
-import { dataOf } from '@/utils/request'
+import { rowsOf } from '@/utils/request'
 
 export type SortField = 'actual_sales' | 'goods_price'
 
@@ -88,7 +88,7 @@ export function useCategoryTree(page: Page) {
   }
 
   async function getCategoryInitTree() {
-    const data = await dataOf(goodsCategoryInitGetCategoryInitTree(), [])
+    const data = await rowsOf(goodsCategoryInitGetCategoryInitTree())
     if (!data.length) return
     topCategoryData.value = data
     sort.sortField = ''

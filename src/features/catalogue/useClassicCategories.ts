@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { goodsCategoryBottomCategory, goodsCategoryTopCategory } from '@/api/goods/front/category'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf } from '@/utils/request'
+import { rowsOf } from '@/utils/request'
 
 type TopCategory = Awaited<ReturnType<typeof goodsCategoryTopCategory>>['data'][number]
 
@@ -24,7 +24,7 @@ export function useClassicCategories() {
   }
 
   async function initData() {
-    const data = await dataOf(goodsCategoryTopCategory(), [])
+    const data = await rowsOf(goodsCategoryTopCategory())
     if (!data.length) return
     leftData.value = data
     changeCate(data[0].categoryId)

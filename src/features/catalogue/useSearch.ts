@@ -4,7 +4,7 @@ import { settingGetSettings } from '@/api/system/front/setting'
 import { router, safeDecode, type Page, type Address } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { hasRefusedMark, useWordHistory } from '@/utils/searchWords'
 
 type Suggestion = NonNullable<Awaited<ReturnType<typeof goodsSearchWordsList>>['data']>[number]
@@ -27,14 +27,11 @@ export function useSearch(page: Page) {
   })
   const hotSearchData = computed(() => (hotWords.data?.[0] ?? '').split(',').filter(Boolean))
 
-  const suggestions = useLoad(
-    () => dataOf(goodsSearchWordsList({ keyWord: input_val.value, searchType, decoId }), []),
-    {
-      immediate: false,
-      report: sayNothing,
-      onLoad: (words) => (SAList.value = words),
-    },
-  )
+  const suggestions = useLoad(() => rowsOf(goodsSearchWordsList({ keyWord: input_val.value, searchType, decoId })), {
+    immediate: false,
+    report: sayNothing,
+    onLoad: (words) => (SAList.value = words),
+  })
 
   function searchAssociation() {
     if (fromOrder) return

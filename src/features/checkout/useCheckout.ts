@@ -159,7 +159,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     },
   })
 
-  useLoad(() => dataOf(settingGetSettings({ names: SETTINGS.join() }), []), {
+  useLoad(() => rowsOf(settingGetSettings({ names: SETTINGS.join() })), {
     report: sayNothing,
     onLoad: (rules) => (order.intRuleList = rules),
   })

@@ -1,5 +1,5 @@
 import { orderOperateCheckoutDeliveryType } from '@/api/business/front/orderOperate'
-import { dataOf, sayNothing } from '@/utils/request'
+import { rowsOf, sayNothing } from '@/utils/request'
 import { delivery, kind, packetKind, stageOf, type Order } from './order'
 import type { usePricing } from './usePricing'
 
@@ -17,7 +17,7 @@ export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePr
       productIdList: products.map((row) => row.productId),
       ...(preParam.qrCodeId && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
     }
-    const allowed = await dataOf(orderOperateCheckoutDeliveryType(asked), []).catch(sayNothing)
+    const allowed = await rowsOf(orderOperateCheckoutDeliveryType(asked)).catch(sayNothing)
     if (!allowed) return []
     const isVirtual = Number(preParam.isVirtualGoods) === kind.VIRTUAL
     // What red packets pay has no address to go to.

@@ -10,7 +10,7 @@ import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { once } from '@/utils/once'
 import type { Uploaded } from '@/utils/pictures'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
@@ -26,7 +26,7 @@ export function useCreateLive() {
   const draft = reactive<Draft>({ liveName: '', selGoods: [] })
   storage.remove(SEL_GOODS)
 
-  const labels = useLoad(() => dataOf(liveLabelList(), []), { report: sayNothing })
+  const labels = useLoad(() => rowsOf(liveLabelList()), { report: sayNothing })
   const settings = useLoad(() => worksSettings('live_bind_goods_num', 'live_virtual_like_num_switch'), {
     report: sayNothing,
   })

@@ -11,7 +11,7 @@ import {
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, isOutcomeUnknown, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { acStateOf, afterDraw, afterPrize, lackOf, RUNNING, withWinners } from './rules'
 
 const WINNERS_MS = 6000
@@ -42,7 +42,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
 
   const lotList = shallowRef<Winner[]>([])
   async function askWinners() {
-    const listed = await dataOf(drawWinList({ drawId }), [])
+    const listed = await rowsOf(drawWinList({ drawId }))
     lotList.value = withWinners(lotList.value, listed)
   }
   const poll = () => page.interval(() => page.isTop && askWinners().catch(sayNothing), WINNERS_MS)

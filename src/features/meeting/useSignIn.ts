@@ -8,7 +8,7 @@ import {
 } from '@/api/msg/front/metting'
 import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { dataOf } from '@/utils/request'
+import { dataOf, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
@@ -23,7 +23,7 @@ export function useSignIn(id: Id) {
   const popupOpen = ref(false)
 
   const found = useLoad(
-    async () => (attendeeName.value ? dataOf(mettingSearch({ id, attendeeName: attendeeName.value }), []) : []),
+    async () => (attendeeName.value ? rowsOf(mettingSearch({ id, attendeeName: attendeeName.value })) : []),
     { immediate: false },
   )
   let searching: Promise<void> | undefined

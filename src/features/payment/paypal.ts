@@ -1,13 +1,13 @@
 import { settingGetSettings } from '@/api/system/front/setting'
 import type { PaymentOrder } from '@/platform/payment'
-import { dataOf } from '@/utils/request'
+import { rowsOf } from '@/utils/request'
 import { providers } from './phone'
 
 let settings: { clientId: string; environment: 'sandbox' | 'live' } | undefined
 
 /** The platform's PayPal account; asked for early, so that a payment does not wait for it. */
 export async function getSetting() {
-  const [clientId, isSandbox] = await dataOf(settingGetSettings({ names: 'paypal_client_id,paypal_is_sandBox' }), [])
+  const [clientId, isSandbox] = await rowsOf(settingGetSettings({ names: 'paypal_client_id,paypal_is_sandBox' }))
   settings = { clientId: clientId ?? '', environment: Number(isSandbox) === 1 ? 'sandbox' : 'live' }
 }
 

@@ -15,7 +15,7 @@ import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
 import { initClient } from '@/utils/initClient'
 import { useLoad } from '@/utils/load'
-import { dataOf, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { isPaidResult, payInMiniProgram, useBackParams } from './miniProgram'
 import { getSetting } from './paypal'
 import { CUSTODY_METHODS, custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery } from './rules'
@@ -72,7 +72,7 @@ export function useCashier() {
 
   async function getPayMethod() {
     const type = OF_ORDERS.includes(payMethodType) ? 1 : 2
-    payMethod.value = await dataOf(orderPayPayMethod({ source: initClient(), type, paySn }), [])
+    payMethod.value = await rowsOf(orderPayPayMethod({ source: initClient(), type, paySn }))
     if (payMethod.value.length) selData.value = payMethod.value[0]
   }
 

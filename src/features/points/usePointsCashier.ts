@@ -13,7 +13,7 @@ import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { ORDER_LIST } from './rules'
 
@@ -56,7 +56,7 @@ export function usePointsCashier() {
 
   async function getPayMethod() {
     const type = OF_ORDERS.includes(payMethodType) ? 1 : 2
-    const offered = await dataOf(integralOrderPayPayMethod({ source: 'app', type }), [])
+    const offered = await rowsOf(integralOrderPayPayMethod({ source: 'app', type }))
     rows.value = offered.filter(({ payMethod }) => payMethod === 'balance' || !Number(globalData.jBrenlow))
     chosen.value = rows.value[0]
   }

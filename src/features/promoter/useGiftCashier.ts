@@ -7,7 +7,7 @@ import { usePage } from '@/platform/page'
 import { pay } from '@/platform/payment'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, LoginExpired, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, LoginExpired, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const PASSWORD = /^[\w.]{6,20}$/
@@ -38,7 +38,7 @@ export function useGiftCashier() {
 
   // Each question opens another purchase.
   const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()), { renews: false })
-  const methods = useLoad(() => dataOf(orderPayPayMethod({ source: 'app', type: 1 }), []), {
+  const methods = useLoad(() => rowsOf(orderPayPayMethod({ source: 'app', type: 1 })), {
     report: sayNothing,
     fill: ([first]) => (chosen.value = first),
   })

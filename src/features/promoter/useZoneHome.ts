@@ -10,7 +10,7 @@ import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
-import { dataOf, isOutcomeUnknown, Refusal, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, Refusal, rowsOf, sayNothing } from '@/utils/request'
 
 const SCREEN_KEY = 'homeCookieTs'
 const DAY_MS = 86_400_000
@@ -25,7 +25,7 @@ function isScreenDue() {
 
 async function readSwitch() {
   try {
-    return String((await dataOf(settingGetSettings({ names: 'spreader_is_enable' }), []))[0]) === '1'
+    return String((await rowsOf(settingGetSettings({ names: 'spreader_is_enable' })))[0]) === '1'
   } catch (failure) {
     if (failure instanceof Refusal && !isOutcomeUnknown(failure)) return false
     throw failure

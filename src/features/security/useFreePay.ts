@@ -5,14 +5,14 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, isOutcomeUnknown, reportFailure } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, reportFailure, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 /** The member's password-free limit: `record` has an `id` while the service is open. */
 export function useFreePay() {
   const page = usePage()
   const record = useLoad(async () => (await dataOf(memberGetFreePayInfo(), null)) ?? {})
-  const limits = useLoad(() => dataOf(freePayList(), []))
+  const limits = useLoad(() => rowsOf(freePayList()))
   const list = computed(() => limits.data ?? [])
   const listIndex = ref(0)
   const isReady = ref(false)

@@ -7,7 +7,7 @@ import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/recor
 import { device } from '@/platform/device'
 import { $filterInvalidGoods } from '@/utils/common'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { mayShowScreen } from './rules'
 
@@ -40,7 +40,7 @@ export function useShopDeco(vid: string, opened: () => void) {
   async function checkGoods() {
     const tabs = deco_data.value!.flatMap(tabsIn).filter(({ data_type }) => GOODS_TABS.includes(data_type))
     const goodsIds = tabs.flatMap(({ ids }) => ids ?? []).join(',')
-    const rows = goodsIds ? await dataOf(goodsSearchHomeGoodsList({ goodsIds }), []) : []
+    const rows = goodsIds ? await rowsOf(goodsSearchHomeGoodsList({ goodsIds })) : []
     const kinds = new Map(rows.map(({ goodsId, isVirtualGoods }) => [String(goodsId), isVirtualGoods]))
     for (const goods of tabs.flatMap(({ data_type, info }) => (data_type === 'goods' && info) || []))
       goods.isVirtualGoods = kinds.get(String(goods.goodsId)) ?? goods.isVirtualGoods

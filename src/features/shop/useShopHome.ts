@@ -9,7 +9,7 @@ import { useLoad } from '@/utils/load'
 import { isSignedIn, openLogin } from '@/utils/login'
 import { requireLogin } from '@/utils/loginGate'
 import { openChat } from '@/utils/openChat'
-import { dataOf, reportRefusal } from '@/utils/request'
+import { reportRefusal, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import type { Id } from '@/utils/types'
 import { arrowLeads, backKeyLeads, cartLine, goodsQuery, readEntry, searchQuery, tableCart } from './rules'
@@ -29,7 +29,7 @@ export function useShopHome() {
   const deco = useShopDeco(vid, () => lists.showFirstView())
   const lists = useShopLists(entry, (): boolean => deco.decorated.value)
   const { detail, ...following } = useShopDetail(entry)
-  const headlines = useLoad(() => dataOf(storeHeadlinesIndex({ storeId: vid }), []), {
+  const headlines = useLoad(() => rowsOf(storeHeadlinesIndex({ storeId: vid })), {
     immediate: false,
     report: reportRefusal,
   })

@@ -6,7 +6,7 @@ import { FIRST_SORTING, sortOf, type Sorting } from '@/components/shop/shelf'
 import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, sayNothing } from '@/utils/request'
+import { rowsOf, sayNothing } from '@/utils/request'
 import { goodsFilter, type ShopEntry } from './rules'
 import { firstView, listOf, viewOfBar, type Bar, type Tab, type View } from './views'
 
@@ -27,7 +27,7 @@ export function useShopLists(entry: ShopEntry, isDecorated: () => boolean) {
     }),
     new: usePagedList(goodsNewGoods, { ...whileShown('new'), query: () => ({ storeId, keyword }) }),
     coupons: usePagedList(couponStoreCouponList, { ...whileShown('coupons'), query: () => ({ storeId }) }),
-    categories: useLoad(() => dataOf(storeStoreCategory({ storeId }), []), { immediate: false }),
+    categories: useLoad(() => rowsOf(storeStoreCategory({ storeId })), { immediate: false }),
   }
 
   page.on('bottom', () => {

@@ -8,7 +8,7 @@ import { isPasswordFree } from '@/features/payment/rules'
 import { usePayPassword } from '@/features/payment/usePayPassword'
 import { usePage } from '@/platform/page'
 import { quietly, useLoad } from '@/utils/load'
-import { dataOf, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 
 export const WECHAT: PayMethod = { payMethod: 'wx', payMethodName: '微信支付', payType: '' }
 export const WALLET: PayMethod = { payMethod: 'balance', payMethodName: '我的钱包', payType: '' }
@@ -26,7 +26,7 @@ export function useShopMethods() {
   const channel = useLoad(() => dataOf(goodsShareGetGoodsPayChannel({ goodsId })), quietly)
   const balance = useLoad(() => dataOf(balanceRechargeGetMemberBalance()))
   const type = ['create', 'orderList', 'orderDetail'].includes(payMethodType) ? 1 : 2
-  const list = useLoad(() => dataOf(orderPayPayMethod({ source: 'app', type }), []), {
+  const list = useLoad(() => rowsOf(orderPayPayMethod({ source: 'app', type })), {
     ...quietly,
     onLoad: ([first]) => (selData.value ??= first),
   })

@@ -3,7 +3,7 @@ import { settingGetSettings } from '@/api/system/front/setting'
 import { device } from '@/platform/device'
 import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
-import { dataOf } from '@/utils/request'
+import { rowsOf } from '@/utils/request'
 import { SWITCHES, walletOffers } from './rules'
 import { useBalance } from './useBalance'
 
@@ -12,7 +12,7 @@ export function useWallet() {
   const store = useStore()
 
   const balance = useBalance()
-  const switches = useLoad(() => dataOf(settingGetSettings({ names: SWITCHES }), []), { onShow: true })
+  const switches = useLoad(() => rowsOf(settingGetSettings({ names: SWITCHES })), { onShow: true })
 
   return {
     balance,

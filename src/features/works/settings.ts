@@ -1,9 +1,9 @@
 import { videoSettingGetSettingList } from '@/api/video/front/setting'
-import { dataOf } from '@/utils/request'
+import { rowsOf } from '@/utils/request'
 
 /** Settings of the works zone as numbers; 0 for one that is missing. */
 export async function worksSettings<Name extends string>(...names: Name[]) {
-  const rows = await dataOf(videoSettingGetSettingList({ str: names.join() }), [])
+  const rows = await rowsOf(videoSettingGetSettingList({ str: names.join() }))
   const valueOf = (name: string) => Number(rows.find((row) => row.name === name)?.value) || 0
   return Object.fromEntries(names.map((name) => [name, valueOf(name)])) as Record<Name, number>
 }

@@ -3,7 +3,7 @@ import { rankCategoryList, rankList } from '@/api/goods/front/rank'
 import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 /** Of one ranking, or of all, below the app's own address. */
@@ -44,7 +44,7 @@ export function useRankLists() {
     void cards.reload()
   }
 
-  const categories = useLoad(() => dataOf(rankCategoryList(), []), {
+  const categories = useLoad(() => rowsOf(rankCategoryList()), {
     fill(all) {
       const first = all.find((one) => String(one.categoryId) === page.query.categoryId) ?? all[0]
       if (first) chooseCategory(first.categoryId)

@@ -12,7 +12,7 @@ import type { BannerLink } from '@/components/deco/links'
 import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { accepted, dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { accepted, dataOf, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 export const [COMING, RUNNING, OVER] = [1, 2, 3]
@@ -67,7 +67,7 @@ export function bannerEntries(text?: string | null): (BannerLink & { imgUrl: str
   }
 }
 
-const setting = async (names: string) => (await dataOf(settingGetSettings({ names }), []))[0]
+const setting = async (names: string) => (await rowsOf(settingGetSettings({ names })))[0]
 
 export const useSeckillSwitch = (opened?: () => void) =>
   useLoad(async () => Number(await setting('seckill_is_enable')) === 1, {

@@ -8,7 +8,7 @@ import { modal } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { dataOf, ofSameMember, Refusal, reportRefusal } from '@/utils/request'
+import { dataOf, ofSameMember, Refusal, reportRefusal, rowsOf } from '@/utils/request'
 import { usePageSocket } from '@/utils/socket'
 import type { Id } from '@/utils/types'
 import { contactToDelete, conversationQuery, withContact, withUnread } from '../contacts'
@@ -41,7 +41,7 @@ export function useMessageCentre(isTab: boolean) {
     })
 
   const later = { immediate: false, report: reportRefusal }
-  const categories = useLoad(() => ofSameMember(dataOf(msgListNum(), [])), later)
+  const categories = useLoad(() => ofSameMember(rowsOf(msgListNum())), later)
   const badge = useLoad(() => ofSameMember(dataOf(chatUnReadMsgNum(), 0)), {
     ...later,
     onLoad: (count) => tabBar.setBadge(tabBar.MESSAGE_TAB, Math.max(0, count)),
@@ -57,7 +57,7 @@ export function useMessageCentre(isTab: boolean) {
     void askForHome(page)
   }
 
-  const list = useLoad(() => ofSameMember(dataOf(chatStoreList(), [])), {
+  const list = useLoad(() => ofSameMember(rowsOf(chatStoreList())), {
     immediate: false,
     onLoad(rows) {
       state.contacts = rows.filter(Boolean)

@@ -16,7 +16,7 @@ import { requireLogin } from '@/utils/loginGate'
 import { $back } from '@/utils/navigation'
 import { rememberChat } from '@/utils/openChat'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
-import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
+import { accepted, dataOf, ofSameMember, rowsOf, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { addressSaying, readMessage } from '../content'
 import { mergeCards, type Row } from './conversation'
@@ -202,7 +202,7 @@ export function useBuyerChat() {
   const { endChange, ...cardTaps } = useAddressCards(shopId, chat.send)
   const sheet = useBuyerLists(shopId, hasShop ? vid : undefined)
   const questions = useQuestions(shopId)
-  const settings = useLoad(() => dataOf(settingGetSettings({ names: SETTINGS }), []), {
+  const settings = useLoad(() => rowsOf(settingGetSettings({ names: SETTINGS })), {
     immediate: hasShop,
     report: sayNothing,
   })

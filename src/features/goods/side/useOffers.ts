@@ -3,7 +3,7 @@ import { goodsActivityList } from '@/api/goods/front/goods'
 import { couponQueryBestCoupon, couponStoreCouponList } from '@/api/promotion/front/coupon'
 import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
-import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
+import { dataOf, reportRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { isSettling } from '../popup'
 import type { GoodsPage } from '../state'
 import { couponBase } from './coupons'
@@ -24,7 +24,7 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
     { immediate: false, report: reportRefusal },
   )
 
-  const discounts = useLoad(() => dataOf(goodsActivityList({ productId: state.productId }), []), {
+  const discounts = useLoad(() => rowsOf(goodsActivityList({ productId: state.productId })), {
     immediate: false,
     report: reportRefusal,
   })

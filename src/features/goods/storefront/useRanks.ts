@@ -1,12 +1,12 @@
 import { goodsRankList } from '@/api/goods/front/goods'
 import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { rowsOf, sayNothing } from '@/utils/request'
 import type { GoodsPage } from '../state'
 
 /** The rankings in which the goods stands. */
 export function useRanks({ state, onLoaded }: GoodsPage) {
-  const ranks = useLoad(() => dataOf(goodsRankList({ goodsId: state.goodsId }), []), {
+  const ranks = useLoad(() => rowsOf(goodsRankList({ goodsId: state.goodsId })), {
     immediate: false,
     report: sayNothing,
   })

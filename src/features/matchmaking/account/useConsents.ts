@@ -24,7 +24,7 @@ async function isFreeOfOrders() {
 }
 
 export function useConsents() {
-  const consents = useLoad(() => dataOf(consentList(), []), {
+  const consents = useLoad(() => rowsOf(consentList()), {
     onShow: true,
     report: failsWith('授权记录加载失败', null),
   })

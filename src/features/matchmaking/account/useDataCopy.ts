@@ -17,7 +17,7 @@ export function useDataCounts() {
   const read = <Data>(load: () => Promise<Data>) => useLoad(load, { report: sayNothing })
   const profile = read(() => dataOf(profileDetail()))
   const choices = read(async () => Object.keys(await dataOf(privacy(), {})))
-  const rights = read(() => dataOf(memberRights(), []))
+  const rights = read(() => rowsOf(memberRights()))
   const orders = read(() => rowsOf(orderMine({ pageSize: 50, current: 1 })))
   const counted = (rows?: unknown[]) => (rows ? `${rows.length} 条` : UNREAD)
 

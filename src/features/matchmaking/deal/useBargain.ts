@@ -4,7 +4,7 @@ import { bargainList, bargainRespond, bargainSubmit } from '@/api/zozorazor/ly'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf } from '@/utils/request'
+import { dataOf, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, tell } from '../shared/client'
 import { fails, ofOrder, takenOnce, usableId } from '../shared/steps'
@@ -15,7 +15,7 @@ export function useBargain() {
   const { query } = page
   const itemId = usableId(query.bizId)
   const bizId = itemId || usableId(query.orderId)
-  const rounds = useLoad(() => dataOf(bargainList(ofOrder(bizId)), []), { report: failsWith('议价记录加载失败', null) })
+  const rounds = useLoad(() => rowsOf(bargainList(ofOrder(bizId))), { report: failsWith('议价记录加载失败', null) })
   const firstWith = (field: keyof BargainRound) => rounds.data?.find((round) => round[field] != null)
   /** An order's id is no item's, and the matchmaker orders nothing. */
   const mayOrder = computed(() => !!itemId && !query.orderNo && firstWith('myRole')?.myRole !== 2)

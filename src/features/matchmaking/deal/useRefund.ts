@@ -4,7 +4,7 @@ import { refundApply, refundList, refundPreview } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { tell, withRequestId } from '../shared/client'
 import { fails, ofOrder, usableId, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
@@ -14,7 +14,7 @@ export function useRefund() {
   const preview = useLoad((): Promise<RefundPreview> => dataOf(refundPreview(ofOrder(orderId)), {}), {
     report: fails('退款试算失败'),
   })
-  const records = useLoad(() => dataOf(refundList(ofOrder(orderId)), []), { report: sayNothing })
+  const records = useLoad(() => rowsOf(refundList(ofOrder(orderId))), { report: sayNothing })
   const reason = ref('')
 
   const apply = useAsked(

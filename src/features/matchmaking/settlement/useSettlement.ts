@@ -6,7 +6,7 @@ import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { fails, ofOrder, usableId } from '../shared/steps'
 import { REVIEWS } from './rules'
@@ -25,7 +25,7 @@ export function useSettlement() {
   const load = useLoad(
     async () => {
       const asked = ofOrder(orderId)
-      const [order, all] = await Promise.all([dataOf(orderDetail(asked)), dataOf(reviewList(asked), [])])
+      const [order, all] = await Promise.all([dataOf(orderDetail(asked)), rowsOf(reviewList(asked))])
       return { order, own: all.filter(({ mine, reviewId }) => mine === 1 && reviewId) }
     },
     {

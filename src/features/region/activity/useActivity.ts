@@ -13,7 +13,7 @@ import appEvent, { hostRecord } from '@/utils/app-event'
 import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, reportBriefly, reportLost } from '@/utils/request'
+import { dataOf, reportBriefly, reportLost, rowsOf } from '@/utils/request'
 import { activityShare } from '../shared/share'
 import { reportBlock } from '../shared/steps'
 import { ACTIVITY_PAGE, askedFor, backsToEntry, entryOf, isEntry, LAST_TYPE, scopeOf, typeOf } from './scope'
@@ -51,7 +51,7 @@ export function useActivityHome() {
   page.setTitle('Selvaro活动')
   if (isEntry(query)) storage.set('putong_url', entryOf(asked.usualId))
 
-  const banners = useLoad(() => dataOf(usualBanner({ usualId: asked.usualId }), []), { report: reportBlock })
+  const banners = useLoad(() => rowsOf(usualBanner({ usualId: asked.usualId })), { report: reportBlock })
   const areas = useLoad(() => loadAreas(asked), { immediate: typeOf(query) < LAST_TYPE, report: reportBlock })
   const shops = useLoad(() => dataOf(usualQueryJoinStoreLists({ ...asked, current: 1, pageSize: MOST_SHOPS }), null), {
     report: reportBlock,

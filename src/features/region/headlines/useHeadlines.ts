@@ -3,7 +3,7 @@ import { headlinesTagList } from '@/api/system/front/headlines'
 import { usePage, type Query } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, sayNothing } from '@/utils/request'
+import { rowsOf, sayNothing } from '@/utils/request'
 import { sourceOf } from './rules'
 
 const NOT_OPEN = 258
@@ -25,7 +25,7 @@ export function useHeadlines(query: Query) {
   const tags = useLoad(
     async () => {
       const answer = await headlinesTagList()
-      const all = answer.state === NOT_OPEN ? [] : await dataOf(answer, [])
+      const all = answer.state === NOT_OPEN ? [] : await rowsOf(answer)
       return all.map(({ id, tagName }) => ({ value: String(id), label: tagName }))
     },
     { report: sayNothing, onLoad: ([first]) => first && changeLabel(curLabelId.value || first.value) },

@@ -10,7 +10,7 @@ import { addAsGuest } from '@/utils/guestCart'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, reportBriefly, reportRefusal } from '@/utils/request'
+import { reportBriefly, reportRefusal, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { reportBlock } from '../shared/steps'
 import {
@@ -24,7 +24,7 @@ import {
   type AreaLists,
 } from './levels'
 
-export const loadAreaItems = (query: Query) => dataOf(decoVillageMarketAreaListChildren(areasAsked(query)), [])
+export const loadAreaItems = (query: Query) => rowsOf(decoVillageMarketAreaListChildren(areasAsked(query)))
 
 /** The areas name the shops, and the shops the goods: each load starts the next. */
 export function useMarket(query: Query) {
@@ -34,10 +34,10 @@ export function useMarket(query: Query) {
     async () => (level === SHOPS_LEVEL ? [] : listsOf(await loadAreaItems(query), level || 1)),
     { report: reportBlock, onLoad: () => void (query.indexMark && shops.reload()) },
   )
-  const headlines = useLoad(() => dataOf(decoVillageMarketHeadLinesIndex(headlinesAsked(query)), []), {
+  const headlines = useLoad(() => rowsOf(decoVillageMarketHeadLinesIndex(headlinesAsked(query))), {
     report: reportRefusal,
   })
-  const shops = useLoad(() => dataOf(storeListStore(shopsAsked(query, areas.data ?? [])), []), {
+  const shops = useLoad(() => rowsOf(storeListStore(shopsAsked(query, areas.data ?? []))), {
     immediate: false,
     report: reportBlock,
     onLoad: (found): void => void (found.length && goods.reload()),

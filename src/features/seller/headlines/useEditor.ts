@@ -12,7 +12,7 @@ import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { choosePictures } from '@/utils/pictures'
-import { accepted, dataOf } from '@/utils/request'
+import { accepted, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { storedShop } from '../shared/shop'
 import { emptyLink, formOf, LINK_TYPES, sentOf, sortMessage } from './rules'
@@ -29,7 +29,7 @@ export function useEditor(record?: SellerHeadline) {
   const uploading = computed(() => sending.length > 0)
   const fullImgPath = ref(record?.fullImgPath)
 
-  const tags = useLoad(() => dataOf(sellerHeadlinesTagList(), []))
+  const tags = useLoad(() => rowsOf(sellerHeadlinesTagList()))
   const tag = computed(() => tags.data?.find((one) => String(one.id) === String(form.tagId)))
 
   async function choosePicture() {

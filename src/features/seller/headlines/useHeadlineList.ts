@@ -11,7 +11,7 @@ import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
+import { accepted, type Answer, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { isEnabled } from './rules'
 
@@ -24,7 +24,7 @@ export function useHeadlineList(resetForm: () => void) {
     immediate: false,
     query: () => ({ ...searchParams.value, listType: active.value + 1 }),
   })
-  const tags = useLoad(() => dataOf(sellerHeadlinesTagList(), []), { onShow: true, report: sayNothing })
+  const tags = useLoad(() => rowsOf(sellerHeadlinesTagList()), { onShow: true, report: sayNothing })
   page.on('show', () => void list.refresh())
 
   function changeNav(tab: number) {

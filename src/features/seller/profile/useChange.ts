@@ -14,7 +14,7 @@ import { useRegisterStore } from '@/store/modules/register'
 import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, Refusal, reportAs, UNCONFIRMED } from '@/utils/request'
+import { accepted, Refusal, reportAs, rowsOf, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { changeForm, changeMessage, isFixedType, profileChange } from './change'
 
@@ -36,7 +36,7 @@ export function useChange(rowsPass: () => boolean) {
   const banks = useBanks()
   // What is sent comes from this load: the store's tree may be another page's.
   const tree = useLoad(
-    async () => cateTree(await dataOf(mobileGoodsCategoryGetCateList(), []), shop?.storeGoodsCateVOList ?? []),
+    async () => cateTree(await rowsOf(mobileGoodsCategoryGetCateList()), shop?.storeGoodsCateVOList ?? []),
     {
       fill: register.SetCate,
       report: (failure) => failure instanceof Refusal || reportAs({ title: '经营类型' })(failure),

@@ -28,7 +28,7 @@ export interface RegionTree {
 export const isChosen = (row: RegionRow) => row.isCheck || row.isDefaultCheck
 
 /** Rows for the places below something that is chosen `whole`, or of which `log` was saved. */
-export const rowsOf = (places: Place[], log: RegionEntry[], whole: boolean): RegionRow[] =>
+export const regionRows = (places: Place[], log: RegionEntry[], whole: boolean): RegionRow[] =>
   places.map(({ regionCode, regionName, regionLevel }) => {
     const saved = log.find((entry) => String(entry.regionCode) === String(regionCode))
     return {

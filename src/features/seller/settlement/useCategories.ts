@@ -6,7 +6,7 @@ import { saveBusinessDraft, withEntered, type BusinessForm } from '@/features/se
 import { toast } from '@/platform/ui'
 import { useRegisterStore, type CateNode } from '@/store/modules/register'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, reportAs } from '@/utils/request'
+import { Refusal, reportAs, rowsOf } from '@/utils/request'
 
 interface Start {
   isShop: boolean
@@ -23,7 +23,7 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
   const setCacheInfo = () => saveBusinessDraft(toRaw(form), toRaw(tree.value), isWhole())
 
   register.SetCate(draft?.cate_list ?? [])
-  const treeLoad = useLoad(() => dataOf(mobileGoodsCategoryGetCateList(), []), {
+  const treeLoad = useLoad(() => rowsOf(mobileGoodsCategoryGetCateList()), {
     immediate: !draft?.isWhole,
     fill: (categories) => register.SetCate(cateTree(categories, bound ?? tickedAsBound(tree.value))),
     report(failure) {
@@ -34,7 +34,7 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
 
   async function getZiZhi() {
     const categoryId3s = touchedLeaves(toRaw(tree.value)).join(',')
-    return categoryId3s ? dataOf(mobileBindCateGetAptitudeList({ categoryId3s }), []) : []
+    return categoryId3s ? rowsOf(mobileBindCateGetAptitudeList({ categoryId3s })) : []
   }
   const documents = useLoad(getZiZhi, {
     immediate: false,

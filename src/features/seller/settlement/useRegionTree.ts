@@ -5,8 +5,8 @@ import { mobileRegionsAmong } from '@/api/system/seller/region'
 import { NATIONWIDE, storedSupport } from '@/features/seller/shared/profile/support'
 import { storedShop } from '@/features/seller/shared/shop'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
-import { rowsOf, type Place, type RegionRow, type RegionTree } from './regions'
+import { rowsOf, sayNothing } from '@/utils/request'
+import { regionRows, type Place, type RegionRow, type RegionTree } from './regions'
 
 /** Natural villages are not offered: a community's help stores stand in their place. */
 const VILLAGE = 6
@@ -24,13 +24,13 @@ export function useRegionTree(isView: boolean) {
       regionLevel: parent?.regionLevel ?? ('' as const),
       remarkCode,
     }
-    return dataOf(mobileRegionsAmong(asked), [])
+    return rowsOf(mobileRegionsAmong(asked))
   }
 
   async function getListHelpStore(communityCode: string): Promise<Place[]> {
     const shop = storedShop()
     const asked = { communityCode, storeId: shop?.storeId, state: shop?.storeAuditRemark?.auditState }
-    const stores = await dataOf(mobileStoreListHelpStore(asked), [])
+    const stores = await rowsOf(mobileStoreListHelpStore(asked))
     return stores
       .filter(({ state }) => state || !isView)
       .map(({ storeId, storeName }) => ({ regionCode: String(storeId), regionName: storeName }))
@@ -40,7 +40,7 @@ export function useRegionTree(isView: boolean) {
     const regions = await regionsBelow(row.log, row)
     row.hasChildren = regions.length > 0
     const places = regions[0]?.regionLevel >= VILLAGE ? await getListHelpStore(row.regionCode) : regions
-    row.children = rowsOf(places, row.log, row.isCheck)
+    row.children = regionRows(places, row.log, row.isCheck)
   }
 
   async function getCategoryChild(row: RegionRow) {
@@ -52,7 +52,7 @@ export function useRegionTree(isView: boolean) {
   }
 
   const top = useLoad(() => regionsBelow(saved.regionData), {
-    fill: (regions) => (tree.rows = rowsOf(regions, saved.regionData, tree.checkAll)),
+    fill: (regions) => (tree.rows = regionRows(regions, saved.regionData, tree.checkAll)),
     report: sayNothing,
   })
 

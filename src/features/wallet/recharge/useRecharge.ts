@@ -8,7 +8,7 @@ import { shownToast, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { checkAmount } from './rules'
 
@@ -36,7 +36,7 @@ export function useRecharge() {
   const typed = ref('')
   const method = ref<PayMethod>()
 
-  const methods = useLoad(() => dataOf(orderPayPayMethod({ source: 'app', type: 2 }), []), {
+  const methods = useLoad(() => rowsOf(orderPayPayMethod({ source: 'app', type: 2 })), {
     report: sayNothing,
     fill: ([first]) => (method.value = first),
   })

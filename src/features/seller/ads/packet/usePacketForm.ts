@@ -5,7 +5,7 @@ import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { reportSaving, sendToAudit } from '../actions'
@@ -39,13 +39,10 @@ export function usePacketForm(origin: Origin) {
   const fairOptions = computed(() =>
     (fairs.data?.list ?? []).map(({ id, fairName }) => ({ value: id, label: fairName })),
   )
-  const days = useLoad(
-    () => dataOf(sellerFairAvailableDates({ id: form.fairId, fairDates: getDefaultFairDates() }), []),
-    {
-      immediate: !!form.fairId,
-      report: sayNothing,
-    },
-  )
+  const days = useLoad(() => rowsOf(sellerFairAvailableDates({ id: form.fairId, fairDates: getDefaultFairDates() })), {
+    immediate: !!form.fairId,
+    report: sayNothing,
+  })
 
   function onFairChange(fairId: Id) {
     Object.assign(form, {

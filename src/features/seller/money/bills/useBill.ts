@@ -35,7 +35,7 @@ export function useBill() {
   const orders = useLoad(() => rowsOf(billOrderBindList({ billSn })), {
     report: reportRefusal,
   })
-  const setting = useLoad(() => dataOf(mobileSettingGetSettingList({ str: 'lcg_button' }), []), { report: sayNothing })
+  const setting = useLoad(() => rowsOf(mobileSettingGetSettingList({ str: 'lcg_button' })), { report: sayNothing })
 
   const checkAccounts = useSubmit(
     async () => {

@@ -15,7 +15,7 @@ import { session } from '@/store/session'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, isOutcomeUnknown, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
@@ -43,8 +43,8 @@ export function useDelivery() {
   const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
   const shop = quietly(() => dataOf(mobileStoreDetail()))
   const carriers = quietly(() => dataOf(mobileExpressList({ pageSize: 10000, expressState: 1 })))
-  const cargoes = quietly(() => dataOf(mobileFreightSpecList(), []))
-  const supported = quietly(() => dataOf(mobileSettingGetSupportLogisticsList(), []))
+  const cargoes = quietly(() => rowsOf(mobileFreightSpecList()))
+  const supported = quietly(() => rowsOf(mobileSettingGetSupportLogisticsList()))
 
   const openedAt = Date.now()
   const member = session.member as Sources['member']

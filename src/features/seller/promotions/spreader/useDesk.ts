@@ -11,10 +11,10 @@ import { bus, usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { usePagedList, type Paging } from '@/utils/pagedList'
-import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { accepted, rowsOf, sayNothing } from '@/utils/request'
 
 export const useLabels = (onShow = false) =>
-  useLoad(() => dataOf(spreaderGoodsLabelList({ pageSize: 10000 }), []), { onShow, report: sayNothing })
+  useLoad(() => rowsOf(spreaderGoodsLabelList({ pageSize: 10000 })), { onShow, report: sayNothing })
 
 const chips = (label: string, key: keyof SpreaderFilter, codes: Record<string, number>) => ({
   label,

@@ -4,7 +4,7 @@ import { mobileStoreGradeList, type StoreGrade } from '@/api/seller/seller/store
 import { mobileStoreTypeSelectList } from '@/api/seller/seller/storeType'
 import { mobileSystemBankList } from '@/api/system/seller/bank'
 import { useLoad } from '@/utils/load'
-import { dataOf, reportAs, reportBriefly, rowsOf, sayNothing } from '@/utils/request'
+import { reportAs, reportBriefly, rowsOf, sayNothing } from '@/utils/request'
 import type { BusinessForm } from './business'
 
 const WHOLE_LIST = { pageSize: 1000 }
@@ -32,7 +32,7 @@ export function useGrades(form: BusinessForm) {
 }
 
 export const useTypes = (fill?: () => void) =>
-  useLoad(() => dataOf(mobileStoreTypeSelectList(WHOLE_LIST), []), { fill, report: reportList('网店类型') })
+  useLoad(() => rowsOf(mobileStoreTypeSelectList(WHOLE_LIST)), { fill, report: reportList('网店类型') })
 
 export const useBanks = (immediate = true) =>
   useLoad(
@@ -47,14 +47,14 @@ export const useBanks = (immediate = true) =>
 /** The lists of the second step. Their first entries are chosen only where the form has no choice yet. */
 export function useChoices(form: BusinessForm, onTypes?: () => void) {
   async function askStatements() {
-    const rows = await dataOf(storeGetBusinessStatementList(), [])
+    const rows = await rowsOf(storeGetBusinessStatementList())
     return rows.map(({ key, value }) => ({ value: Number(key), label: value }))
   }
 
   return {
     grades: useGrades(form),
     types: useTypes(onTypes),
-    years: useLoad(() => dataOf(mobileApplyOpenTime(WHOLE_LIST), []), { report: reportList('开店时长') }),
+    years: useLoad(() => rowsOf(mobileApplyOpenTime(WHOLE_LIST)), { report: reportList('开店时长') }),
     statements: useLoad(askStatements, {
       fill: ([first]) =>
         form.formModel.businessStatement === '' && first && (form.formModel.businessStatement = first.value),
