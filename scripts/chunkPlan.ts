@@ -102,8 +102,7 @@ function merge(a: Part, b: Part, parts: Set<Part>) {
 /**
  * Shares out the modules that several pages have in common to as few files as pay off: two become one when the requests
  * that this saves outweigh the code that some pages then load in vain. What only `isApart` entries use is never loaded
- * with the rest. What the start loads, and the entry that follows it `soon`, is there before any
- * page.
+ * with the rest. What the start loads, and the entry that follows it `soon`, is there before them.
  */
 export function planFiles(start: string, soon: string, moduleOf: ModuleOf, isApart: (entry: string) => boolean) {
   const { entries, users } = usersOf(start, moduleOf)
