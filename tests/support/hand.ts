@@ -113,9 +113,17 @@ export async function payFromBalance(page: Page, password = '246810') {
   await tap(page, '确认支付')
 }
 
-/** The backend does the work, and its next answer never arrives. */
+/** The backend does the work, and its next answer never arrives; the page may have gone meanwhile. */
 export const loseAnswer = (page: Page, call: string) =>
-  page.route(`**/${call}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  page.route(
+    `**/${call}`,
+    (route) =>
+      route
+        .fetch()
+        .then(() => route.abort())
+        .catch(() => {}),
+    { times: 1 },
+  )
 
 /** What the backend tells the member of that phone. */
 export async function ask<Data>(page: Page, path: string): Promise<Data> {

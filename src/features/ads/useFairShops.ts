@@ -10,7 +10,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, reportAs, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, reportAs, sayNothing } from '@/utils/request'
 import { hasRefusedMark } from '@/utils/searchWords'
 import { offersRule, storeTags } from './rules'
 
@@ -20,7 +20,7 @@ export function useFairShops() {
   const miniAppId = getCurrentMiniAppId({ openWxId: page.query.openWxId })
   const showXuDaoTime = ref(!!miniAppId && miniAppId === appSettings.fairMiniAppId && Date.now() < OPENING_MOMENT)
 
-  const tags = useLoad(async () => storeTags(await rowsOf(marketFairStoreListByMiniApp({ miniAppId }))), {
+  const tags = useLoad(async () => storeTags(await dataOf(marketFairStoreListByMiniApp({ miniAppId }), [])), {
     report: sayNothing,
   })
 
