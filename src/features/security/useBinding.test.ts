@@ -47,6 +47,7 @@ test('a proof frees the code button, and one that has run out leads back to the 
 })
 
 test('a member without a mobile sends nothing', async () => {
+  useStore().setUserCenterData({ hasPayPassword: 1 })
   const { form, getSmsCode, confirm } = open(changeMobile(''))
   form.smsCodeOri = '246810'
   await Promise.all([getSmsCode(), confirm()])

@@ -31,8 +31,16 @@ export function useBinding(binding: Binding) {
     },
   })
 
-  function getSmsCode() {
-    if (proof.value) return passes(!bound.value && proof.value.missing) && code.send(bound.value, 'old')
+  /** Only the record tells; one that could not be loaded is asked for again. */
+  async function isBound({ missing }: NonNullable<Binding['proof']>) {
+    if (!bound.value && !isKnown.value) await member.record.reload()
+    if (bound.value || isKnown.value) return passes(!bound.value && missing)
+    reportFailure(member.record.failure)
+    return false
+  }
+
+  async function getSmsCode() {
+    if (proof.value) return (await isBound(proof.value)) && code.send(bound.value, 'old')
     return passes(binding.checkAddress(form.address)) && code.send(form.address, 'new')
   }
 
@@ -50,10 +58,10 @@ export function useBinding(binding: Binding) {
 
   const decline = () => page.leave(undefined, 200)
 
-  async function prove({ missing, send }: NonNullable<Binding['proof']>) {
+  async function prove(step: NonNullable<Binding['proof']>) {
     const { smsCodeOri } = form
-    if (!passes(!bound.value && missing, isBlank(smsCodeOri) && NO_CODE)) return
-    if (!(await sendAsking(() => send(bound.value, smsCodeOri)))) return decline()
+    if (!(await isBound(step)) || !passes(isBlank(smsCodeOri) && NO_CODE)) return
+    if (!(await sendAsking(() => step.send(bound.value, smsCodeOri)))) return decline()
     proof.value = undefined
   }
 
