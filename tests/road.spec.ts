@@ -34,10 +34,10 @@ const GOODS = '高山糯玉米'
 /** For each phone, one answer of every kind of step never arrives, though the backend has done the work. */
 const LOST = {
   applicant: [
-    'v3/oss/common/upload',
+    'v3/oss/common/upload*',
     'v3/seller/seller/mobile/apply/saveApply',
     'v3/seller/seller/mobile/pay/registerPay',
-    'v3/goods/seller/mobile/picture/upload',
+    'v3/goods/seller/mobile/picture/upload*',
     'v3/goods/seller/mobile/goods/add',
     'v3/seller/seller/mobile/address/add',
     'v3/promotion/seller/mobile/coupon/add',
