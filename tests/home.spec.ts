@@ -28,3 +28,16 @@ test('the home draws what it showed last while the backend is silent; a goods fa
   expect(await place()).toBe(before)
   expect(faults).toEqual([])
 })
+
+test('what follows the first screen comes, though its file was lost on the way', async ({ page }) => {
+  // The browser fetches it ahead, and then once more.
+  let lost = 0
+  await page.route('**/assets/*.js', async (route) => {
+    const response = await route.fetch()
+    const isBelow = lost < 2 && (await response.text()).includes('更多直播')
+    await (isBelow ? (lost++, route.abort()) : route.fulfill({ response }))
+  })
+  await page.goto('/pages/index/index')
+  await expect(front(page).getByText('更多直播')).toHaveCount(1)
+  expect(lost).toBe(2)
+})

@@ -1,4 +1,5 @@
-import { defineAsyncComponent, type Component } from 'vue'
+import type { Component } from 'vue'
+import { comesLater } from '@/utils/comesLater'
 import Blank from './items/Blank.vue'
 import Divider from './items/Divider.vue'
 import Goods from './items/Goods.vue'
@@ -13,9 +14,9 @@ import type { DecoItem } from './types'
 
 // What no first screen begins with comes after it, or with the page that has it.
 const below = (name: keyof typeof import('./items/below')) =>
-  defineAsyncComponent(async () => (await import('./items/below'))[name])
-const Text = defineAsyncComponent(() => import('./items/Text.vue'))
-const Votes = defineAsyncComponent(() => import('./items/Votes.vue'))
+  comesLater(async () => (await import('./items/below'))[name])
+const Text = comesLater(() => import('./items/Text.vue'))
+const Votes = comesLater(() => import('./items/Votes.vue'))
 
 export interface ItemType {
   view: Component

@@ -1,4 +1,5 @@
-import { defineAsyncComponent, type Component } from 'vue'
+import type { Component } from 'vue'
+import { comesLater } from '@/utils/comesLater'
 import type { Tone } from '@/components/controls/types'
 
 export interface Kind {
@@ -12,14 +13,14 @@ export interface Kind {
 
 /** By `drawType`. */
 export const KINDS: Record<number, Kind | undefined> = {
-  1: { name: 'grid', tone: 'purple', height: 750, board: defineAsyncComponent(() => import('./boards/GridBoard.vue')) },
-  2: { name: 'wheel', tone: 'red', height: 686, board: defineAsyncComponent(() => import('./boards/WheelBoard.vue')) },
+  1: { name: 'grid', tone: 'purple', height: 750, board: comesLater(() => import('./boards/GridBoard.vue')) },
+  2: { name: 'wheel', tone: 'red', height: 686, board: comesLater(() => import('./boards/WheelBoard.vue')) },
   3: {
     name: 'scratch',
     tone: 'orange',
     height: 470,
-    board: defineAsyncComponent(() => import('./boards/ScratchBoard.vue')),
+    board: comesLater(() => import('./boards/ScratchBoard.vue')),
   },
-  4: { name: 'shake', tone: 'blue', height: 640, board: defineAsyncComponent(() => import('./boards/ShakeBoard.vue')) },
-  5: { name: 'cards', tone: 'green', height: 720, board: defineAsyncComponent(() => import('./boards/CardBoard.vue')) },
+  4: { name: 'shake', tone: 'blue', height: 640, board: comesLater(() => import('./boards/ShakeBoard.vue')) },
+  5: { name: 'cards', tone: 'green', height: 720, board: comesLater(() => import('./boards/CardBoard.vue')) },
 }
