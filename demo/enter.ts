@@ -40,14 +40,15 @@ function ownAddress(text: string) {
 const json = (value: unknown) => JSON.stringify(value).replace(/</g, '\\u003c')
 
 /**
- * Opens the app on a phone that has passed consent and guide and holds nothing else: at `page` as its opening says,
- * or at the address `to`, as the member of `mobile` ("guest" for none) and with `side` "seller" on that side.
+ * Opens the app on a phone that has passed consent and guide and holds nothing else: at `page` as its opening says, or
+ * at the address `to`. `mobile` names another member ("guest" for none), with `side` "seller" on that side.
  */
 export async function enter(call: Call) {
   const { world, data } = call
-  const opening: Opening = data.page
-    ? (openings.get(data.page) ?? refuse(255, '没有这个页面'))
-    : { as: data.mobile, side: data.side }
+  const opening: Opening = {
+    ...(data.page && (openings.get(data.page) ?? refuse(255, '没有这个页面'))),
+    ...((data.mobile || !data.page) && { as: data.mobile, side: data.side }),
+  }
   applyStates(world, opening.state)
   const isSeller = opening.side === 'seller'
   const query = typeof opening.query === 'function' ? opening.query(world, call) : opening.query

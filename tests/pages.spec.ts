@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { test as base, expect } from '@playwright/test'
+import { forMembers } from './support/forMembers'
 import type { Knobs } from './support/phone'
 import { openTab, type Tab } from './support/tab'
 
@@ -37,8 +38,9 @@ for (const path of built) {
   test(path, async ({ tab }, info) => {
     expect(tab.canOpen(path), 'a built page needs an opening in demo/areas/<area>/index.ts').toBe(true)
     const found: string[] = []
-    for (const [name, knobs] of Object.entries(answers)) {
-      const flaws = await tab.visit(path, knobs)
+    const guests = forMembers.includes(path) ? [['a guest', null] as const] : []
+    for (const [name, knobs] of [...Object.entries(answers), ...guests]) {
+      const flaws = await (knobs === null ? tab.visitAsGuest(path) : tab.visit(path, knobs))
       if (!flaws.length) continue
       const picture = info.outputPath(`${name.replace(/\W+/g, '-')}.png`)
       await tab.page.screenshot({ path: picture })

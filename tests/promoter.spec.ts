@@ -55,7 +55,6 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   await tap(guest, '密码登录')
   await signIn(guest, '13800138000')
   await shows(guest, '/standard/product/detail')
-  await tap(guest, '立即购买')
   await tap(sheet(guest), '立即购买')
   await tap(guest, '提交订单')
   await payFromBalance(guest)

@@ -38,13 +38,13 @@ test('a guest follows a link, watches, signs in and votes for two awards', async
   await signIn(page, '13800138001')
   await shows(page, '/vote/details/index')
 
-  await watch(page)
+  // What he has watched as a guest counts.
   for (const name of [/最佳人气/, /最佳创意/]) await front(page).getByRole('checkbox', { name }).tap()
   await tap(page, '投票')
   await reads(page, '投票成功')
   await reads(page, `${before + 2}票数`)
   await expect(page.getByText('投票成功')).toBeHidden()
-  expect(await hook('vote-watched')).toContainEqual({ memberId: 1002, applicationId: 301, browseTime: 0 })
+  expect(await hook('vote-watched')).toContainEqual({ memberId: 1002, applicationId: 301, browseTime: 10 })
 
   await tap(page, '返回')
   await expect(card(page, '抬花轿')).toContainText(`${before + 2} 票`)

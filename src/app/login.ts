@@ -3,7 +3,7 @@ import { holdPages, router } from '@/platform/page'
 import { session, useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { getCartNum } from '@/utils/cartBadge'
-import { isLoginPage, LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
+import { LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
 
 /**
  * The backend no longer knows the member: the host that shows the app signs in again, else the login page does. It lies
@@ -11,8 +11,9 @@ import { isLoginPage, LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
  */
 export function askLoginAgain() {
   // Several calls can end so at once, and the timers of the pages that wait go on.
-  if (!session.isSignedIn && isLoginPage(router.current.path)) return
+  if (!session.isSignedIn && router.current.settings.login) return
   const { path, query, owner } = router.current
+  const wasMember = session.isSignedIn
   returnAfterLogin({ path, query }, owner)
   session.expire()
   useStore().setUserType('member')
@@ -20,6 +21,6 @@ export function askLoginAgain() {
   if (appEvent.isInside()) return appEvent.getSecretKey()
   const host = hostRecord()
   if (host) return appEvent.goAppLogin(host)
-  holdPages()
+  if (wasMember) holdPages()
   router.navigate(isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
 }

@@ -84,6 +84,11 @@ export const session = {
   get memberId() {
     return session.login?.memberId || session.member?.memberId
   },
+  /** For later: whether the same member is still here. His new token makes him no other one. */
+  sameMember() {
+    const { token, memberId } = session
+    return () => session.token === token || (!!memberId && session.memberId === memberId)
+  },
   get side() {
     return read<Side>('isMemberType') || 'member'
   },

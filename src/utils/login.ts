@@ -20,8 +20,6 @@ export interface LoginOptions {
 
 export const isSignedIn = () => session.isSignedIn
 
-export const isLoginPage = (path: string) => /^\/(user_middle|seller_pages)\/public\//.test(path)
-
 /** A page of the shop's back office; opening a shop is still a member's business. */
 export const isSellerPage = (path: string) => /^\/seller_(?!register\/|pages\/public\/)/.test(path)
 
@@ -34,8 +32,15 @@ export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>
     side: isSellerPage(path) ? 'storeMember' : session.side,
   })
 
-/** The app's own login page, whoever shows the app. Pages mostly want `requireLogin` of `loginGate.ts`. */
-export function openLogin({ returnTo = router.current, by = 'navigate', query }: LoginOptions = {}) {
+/**
+ * The app's own login page, whoever shows the app. Pages mostly want `requireLogin` of `loginGate.ts`. The page that
+ * asks waits below with what the guest has chosen; one that asks as it opens gives way, and is opened anew.
+ */
+export function openLogin({
+  returnTo = router.current,
+  by = router.current.mounted ? 'navigate' : 'redirect',
+  query,
+}: LoginOptions = {}) {
   if (returnTo) returnAfterLogin(returnTo)
   router[by]({ path: LOGIN_PAGE, query })
 }

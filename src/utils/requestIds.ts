@@ -1,3 +1,5 @@
+import { sha256 } from '@noble/hashes/sha2.js'
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { memberNote } from './memberNotes'
 import { isOk, type Answer } from './request'
 import type { Id } from './types'
@@ -7,6 +9,7 @@ const REMEMBERED_MS = 15 * 60 * 1000
 
 interface Sent {
   id: string
+  /** A hash: the form itself may hold an address. */
   body: string
   until: number
 }
@@ -24,7 +27,7 @@ export function requestIds(prefix: string, make: (scope: string, target: Id) => 
   function genRequestId(scope: string, target: Id, sent: unknown) {
     const note = noteOf(scope, target)
     const before = note.get()
-    const body = JSON.stringify(sent) ?? ''
+    const body = bytesToHex(sha256(utf8ToBytes(JSON.stringify(sent) ?? '')))
     if (before?.body === body && before.until > Date.now()) return before.id
     const id = make(scope, orNew(target))
     note.set({ id, body, until: Date.now() + REMEMBERED_MS })

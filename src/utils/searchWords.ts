@@ -1,12 +1,8 @@
 import { ref } from 'vue'
 import { memberStorage, storage } from '@/platform/storage'
 
-/** A search history with the word in front of the former ones, each once. */
-export const withWord = (words: string[], word: string, most = 15) =>
-  [...new Set([word, ...words])].filter(Boolean).slice(0, most)
-
-/** The words that the member last searched for, newest first. */
-export function useWordHistory(name: string, most?: number) {
+/** The words that the member last searched for, newest first, each once. */
+export function useWordHistory(name: string, most = 15) {
   const key = memberStorage(name)
   const words = ref(
     String(storage.get(key) ?? '')
@@ -15,7 +11,7 @@ export function useWordHistory(name: string, most?: number) {
   )
 
   function record(word: string) {
-    words.value = withWord(words.value, word, most)
+    words.value = [...new Set([word, ...words.value])].filter(Boolean).slice(0, most)
     storage.set(key, words.value.join('~'))
   }
 

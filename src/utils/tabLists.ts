@@ -49,7 +49,7 @@ export function useTabLists<Tab, Data, Query extends object = object, Row = RowO
   function ask(keep = false) {
     const list = lists[index.value]
     upToDate.add(index.value)
-    return list.pages.length && !keep ? list.refresh() : list.reload({ keep })
+    return keep ? list.reload({ keep }) : list.refresh()
   }
 
   const tabs: TabLists<Row, Tab> = {

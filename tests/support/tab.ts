@@ -1,6 +1,6 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import type { Browser, Request } from '@playwright/test'
-import { newWorld, PHONE, setKnobs, watchFaults, type Knobs } from './phone'
+import { front, newWorld, PHONE, setKnobs, watchFaults, type Knobs } from './phone'
 
 /** A row of `/demo/pages`. */
 interface Opening {
@@ -72,13 +72,19 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   /** Looks until the page is sound with no request open, or has stayed wrong for long enough. */
   async function settled(expected?: string) {
     const end = Date.now() + MOST_MS
+    const first = started
     let quiet = { since: Date.now(), looks: 0 }
     for (;;) {
       const isOver = Date.now() > end
       const before = open.size ? -1 : started
       const flaws =
         open.size && !isOver ? [] : await page.evaluate(flawsOnScreen, expected).catch((error) => [`${error}`])
-      if (isOver) return flaws.length ? [...flaws, ...[...open].map((one) => `no answer to ${one.url()}`)] : []
+      if (isOver)
+        return [
+          ...flaws,
+          `${started - first} requests, and no end`,
+          ...[...open].map((one) => `no answer to ${one.url()}`),
+        ]
       if (before !== started) quiet = { since: Date.now(), looks: 0 }
       else if (!flaws.length || faults.length) return flaws
       else if (++quiet.looks > QUIET_LOOKS && Date.now() - quiet.since > QUIET_MS) return flaws
@@ -98,16 +104,26 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   const openings: Opening[] = await (await context.request.get('/demo/pages')).json()
 
   /** Opens a page in a new world and answers what is wrong with it. With knobs it may lead anywhere. */
-  async function visit(path: string, knobs?: Knobs) {
+  async function visit(path: string, knobs?: Knobs, as = '') {
     const { address, leadsTo = path } = openings.find((opening) => opening.path === path)!
     await wipe()
     await setKnobs(context, baseURL, { ...newWorld(), ...knobs })
-    await page.goto(address, { waitUntil: 'commit' })
+    await page.goto(address + as, { waitUntil: 'commit' })
     const flaws = await settled(knobs ? undefined : leadsTo)
     return [...new Set([...faults, ...flaws])]
   }
 
-  return { page, visit, canOpen: (path: string) => openings.some((opening) => opening.path === path) }
+  /** A guest is sent to the login, and one "back" leads out of it. */
+  async function visitAsGuest(path: string) {
+    const flaws = await visit(path, {}, '&mobile=guest')
+    const login = front(page).and(page.locator('[data-path*="/public/login"]'))
+    if (flaws.length || !(await login.count())) return [...flaws, 'no login']
+    await page.goBack()
+    const after = await settled()
+    return (await login.count()) ? ['"back" leads to the login again'] : [...faults, ...after]
+  }
+
+  return { page, visit, visitAsGuest, canOpen: (path: string) => openings.some((opening) => opening.path === path) }
 }
 
 export type Tab = Awaited<ReturnType<typeof openTab>>

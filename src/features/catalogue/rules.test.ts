@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { withWord } from '@/utils/searchWords'
-import { hasRefusedMark } from '@/utils/searchWords'
+import { hasRefusedMark, useWordHistory } from '@/utils/searchWords'
 import { estimateOf, goodsRequest, handleSwiperData, readSearch, roundPrice, turnPrices } from './rules'
 
 const paging = { current: 1, pageSize: 10, sort: 0, attributes: [] }
@@ -73,9 +72,11 @@ test.each([
 ])('banners of the text %s', (text, banners) => expect(handleSwiperData(text)).toEqual(banners))
 
 test('the search history keeps fifteen words, the newest in front', () => {
-  expect(withWord(['b', 'a'], 'a')).toEqual(['a', 'b'])
-  const many = Array.from({ length: 15 }, (_, at) => `${at}`)
-  expect(withWord(many, 'new')).toEqual(['new', ...many.slice(0, 14)])
+  const { words, record } = useWordHistory('tried')
+  for (const word of ['a', 'b', 'a']) record(word)
+  expect(words.value).toEqual(['a', 'b'])
+  for (let at = 0; at < 15; at++) record(`${at}`)
+  expect(useWordHistory('tried').words.value).toEqual(Array.from({ length: 15 }, (_, at) => `${14 - at}`))
 })
 
 test('the search takes words only', () => {

@@ -41,6 +41,8 @@ export function useCategoryTree(page: Page) {
       }),
     {
       immediate: false,
+      // The backend leaves out what it has been told is here.
+      renews: false,
       read(data, { current }) {
         const rows = data?.list ?? []
         rows.forEach(({ goodsId }) => loadedGoodsIds.add(goodsId))

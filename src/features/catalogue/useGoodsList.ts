@@ -42,8 +42,8 @@ export function useGoodsList(page: Page) {
       query: asked,
       immediate: false,
       onBottom: () => showStoreList.value,
-      read({ list, pagination }, { current }) {
-        const before = current === 1 ? 0 : stores.rows.length
+      read({ list, pagination }, { current, pageSize }) {
+        const before = (current - 1) * pageSize
         return {
           rows: (list ?? []).map((store, at) => reactive({ ...store, store_index: before + at })),
           hasMore: hasMorePages(pagination),

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { couponCouponCenter, type CouponCategory } from '@/api/promotion/front/coupon'
 import { usePage } from '@/platform/page'
+import { requireLogin } from '@/utils/loginGate'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 
 const SELECTED = '-1'
@@ -34,6 +35,7 @@ export function useCentre() {
   })
 
   function choose(value: string) {
+    if (value === MINE && !requireLogin()) return
     tab.value = value
     if (!isMine.value) void offers.reload()
     page.scrollTo(0)

@@ -1,13 +1,11 @@
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 
-const LOGIN_PAGES = '/user_middle/public/'
-
 /** The page that a guest signs in on; another login page may take its place. */
 export function useLoginPage() {
   const page = usePage()
   // Whoever leaves without signing in must not land there after a later login that was asked for elsewhere.
-  const forgetReturn = () => void (router.current.path.startsWith(LOGIN_PAGES) || storage.remove('fromurl'))
+  const forgetReturn = () => void (router.current.settings.login || storage.remove('fromurl'))
   page.on('unload', () => queueMicrotask(forgetReturn))
   return page
 }

@@ -1,7 +1,7 @@
 import type { PayAnswer, PayInfo, PayMethod } from '@/api/business/front/orderPay'
 import type { Query } from '@/platform/page'
 import type { PaymentOrder } from '@/platform/payment'
-import { isOutcomeUnknown, Refusal } from '@/utils/request'
+import { Refusal } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 
 /** Offered for orders of the bank's custody channel, in place of the backend's list. */
@@ -73,10 +73,6 @@ export function walletOrder(payMethod: string, payData: PayAnswer['payData']): P
     },
   }
 }
-
-/** As a lost answer, that of a server in trouble tells nothing about an order or its money. */
-export const isUnclear = (failure: unknown) =>
-  isOutcomeUnknown(failure) || (failure instanceof Refusal && Number(failure.code) >= 500)
 
 const ALREADY_PAID = 267
 export const isAlreadyPaid = (failure: unknown) => failure instanceof Refusal && failure.code === ALREADY_PAID

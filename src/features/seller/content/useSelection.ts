@@ -9,7 +9,7 @@ import type { Id } from '@/utils/types'
 import { OPERATIONS, TOLD, type Operation } from './rules'
 
 /** Works that are ticked for one operation. What may be ticked is worked out, so it holds for rows that come later. */
-export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'reload'>) {
+export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>) {
   const operation = ref<Operation>()
   const ticked = ref<Id[]>([])
   const asksReason = ref(false)
@@ -42,7 +42,7 @@ export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'reload'>)
     asksReason.value = false
     ticked.value = []
     if (word !== '删除') operation.value = undefined
-    void list.reload({ keep: true })
+    void list.refresh()
   })
 
   const start = () => (operation.value === '下架' ? (asksReason.value = true) : run(''))

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { userVoteBrowseVideo } from '@/api/school/front/userVote'
 import type { VoteActivity } from '@/api/school/front/voteActivity'
 import { appSettings } from '@/config/settings'
@@ -20,6 +21,9 @@ export function useWatching(applicationId: Id) {
     },
     { report: sayNothing },
   )
+
+  // What he has watched as a guest counts for the member.
+  watch(storedMemberId, () => watching.isLookSeconds && reportVideoPlay(watching.requiredSeconds))
 
   return {
     /** What keeps the member from voting, if anything. */
