@@ -189,7 +189,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
     },
 
     async refresh() {
-      if (!pages.value.length || stale.value) return list.reload({ keep: true })
+      if (!pages.value.length || stale.value) return list.reload({ keep: stale.value })
       pages.value.forEach((_, at) => due.add(at + 1))
       if (!busy) return renewSeen()
       // An answer under way may be older than what has changed.

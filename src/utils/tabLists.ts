@@ -78,7 +78,7 @@ export function useTabLists<Tab, Data, Query extends object = object, Row = RowO
     },
     refresh() {
       upToDate.clear()
-      return ask(tabs.list.stale)
+      return ask()
     },
   }
 

@@ -15,7 +15,7 @@ test.each([
   ['上架', ['off']],
   ['删除', ['off', 'refused']],
 ] as const)('%s takes only %j, also of rows that come while selecting', (word, ids) => {
-  const list = reactive({ rows: [] as ShopWork[], reload: async () => {} })
+  const list = reactive({ rows: [] as ShopWork[], refresh: async () => {} })
   const { choose, tickAll, chosen, operation } = useSelection(list)
   choose(word)
   list.rows = works
