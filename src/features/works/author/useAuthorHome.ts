@@ -18,7 +18,7 @@ export function useAuthorHome(reloadTab: () => void) {
   const page = usePage()
   const authorId = page.query.author_id || undefined
   const topic = topicContext(page.query)
-  const curTab = ref<AuthorTab>('video')
+  const curTab = ref<AuthorTab>(page.query.tab === 'live' ? 'live' : 'video')
   const showReleaseType = ref(false)
   let showState = false
 
@@ -34,10 +34,7 @@ export function useAuthorHome(reloadTab: () => void) {
     onLoad: (record) => isOn(record.isSelf) || page.setTitle(nameOf(record)),
   })
   const own = useLoad(() => dataOf(videoAuthorAuthorInfo()), { ...quietly, immediate: !!authorId })
-  const setting = useLoad(() => worksSettings('video_switch', 'live_switch'), {
-    ...quietly,
-    fill: () => (curTab.value = 'video'),
-  })
+  const setting = useLoad(() => worksSettings('video_switch', 'live_switch'), quietly)
 
   const hasVideos = computed(() => setting.data?.video_switch === 1)
   const hasLives = computed(() => setting.data?.live_switch === 1)
