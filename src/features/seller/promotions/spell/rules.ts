@@ -51,6 +51,16 @@ export const pickedForSpell = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
       })) ?? (goods as ChosenGoods<Terms>).productList,
   }))
 
+const TYPED = ['spellStock', 'spellPrice', 'leaderPrice'] as const
+
+/** Whether a SKU that both lists have differs in what the seller types. */
+export function haveReset(before: ChosenGoods<Terms>[], after: ChosenGoods<Terms>[]) {
+  const now = new Map(after.flatMap(({ productList }) => productList).map((sku) => [sku.productId, sku]))
+  return before
+    .flatMap(({ productList }) => productList)
+    .some((sku) => TYPED.some((field) => Number(now.get(sku.productId)?.[field] ?? sku[field]) !== Number(sku[field])))
+}
+
 export const allowsLeaderPrice = ({ goodsList }: SpellForm) => !goodsList.some(isConsigned)
 export const hasLeaderPrice = (form: SpellForm) => form.leaderIsPromotion === 1 && allowsLeaderPrice(form)
 export const isPriceLocked = (goods: ActivityGoods, sku: Sku) => isConsigned(goods) || !!Number(sku.teamProductPrice)
