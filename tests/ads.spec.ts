@@ -120,6 +120,7 @@ test('a goods packet whose specifications were lost is not filed before they can
   await loseAnswer(page, 'getGoodsInfo*')
   await tap(page, '确定')
   await expect(button(page, '重试')).toBeVisible()
+  await addMedia(page)
   await tap(page, '保存并提交')
   await says(page, '请选择商品规格')
   await expect(button(page, '5斤装')).toBeVisible()

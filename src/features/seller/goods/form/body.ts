@@ -48,7 +48,6 @@ function productFields({ goodsInfo }: GoodsForm, handOver: HandOver): GoodsRecor
     }
   return {
     ...handOver,
-    isSupportSevenDayReturn: 0,
     ...(isSet(goodsInfo.afterSaleService) && {
       goodsRefundRuleDTOList: goodsInfo.goodsRefundRuleDTOList.map(sentRule),
     }),

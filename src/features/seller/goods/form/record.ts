@@ -173,9 +173,9 @@ const firstRule = (): GoodsRefundRule => ({
 })
 
 /** What a kind of goods settles by itself, whatever was entered for another kind. */
-export const settledBy = (kind: number): Partial<GoodsInfo> => ({
+export const settledBy = (kind: number): GoodsRecord => ({
   ...(kind === KIND.atShop && { freightFee: '0', freightId: '' }),
-  ...((kind === KIND.atShop || kind === KIND.booking) && { isSupportSevenDayReturn: '0' }),
+  ...((kind === KIND.atShop || kind === KIND.booking) && { isSupportSevenDayReturn: 0 }),
 })
 
 /** A booking that can be refunded begins with a rule. */
