@@ -80,6 +80,9 @@ export function inputChange(sku: Sku & SpellPrices, field: keyof SpellPrices, st
   return message
 }
 
+const isFree = (goods: ChosenGoods<Terms>) =>
+  goods.productList.some((sku) => sku.isSwitch && !isPriceLocked(goods, sku) && !(Number(sku.spellPrice) > 0))
+
 export function spellMessage(form: SpellForm) {
   const skus = switchedOn(form.goodsList)
   return firstMessage(
@@ -90,6 +93,7 @@ export function spellMessage(form: SpellForm) {
     !form.cycle && '请输入拼团有效期',
     hasLeaderPrice(form) && skus.some(({ leaderPrice }) => !(Number(leaderPrice) > 0)) && '请输入团队优惠价且大于0',
     !skus.length && '请选择参加活动商品',
+    form.goodsList.some(isFree) && '请输入拼团价且大于0',
   )
 }
 
