@@ -118,8 +118,21 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
   await page.reload()
   await apply()
+  // Records that never came, not even after a look at another app, show nobody what became of it.
+  await page.route('**/cash/log/list*', (route) => route.abort())
   await answer(page, '避免重复提现', '查看记录')
   await shows(page, '/expackage/balance/outputList')
+  await button(page, '重试').waitFor()
+  await page.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+  await page.goBack()
+  await withdraw(page, '20')
+  await page.unroute('**/cash/log/list*')
+  await answer(page, '避免重复提现', '查看记录')
   await reads(page, '提现单号')
   expect(filed).toBe(1)
 
