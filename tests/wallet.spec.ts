@@ -152,6 +152,7 @@ test('an account whose deletion got no answer leaves the list', async ({ page, e
   await loseAnswer(page, 'v3/member/front/member/cash/delete')
   await tap(page, '更多')
   await tap(page, '删除')
+  await says(page, '删除成功')
   await reads(page, '暂无提现账号～')
 })
 
@@ -178,6 +179,7 @@ test.describe('on an iPhone', () => {
     await page.getByText('添加提现支付宝').tap()
     await front(page).getByPlaceholder('请输入支付宝账号').fill('a&b%20@example.com')
     await front(page).getByPlaceholder('真实姓名').fill('陈秋月')
+    await loseAnswer(page, 'cash/add')
     await tap(page, '确认添加')
     await tap(page, '更多')
     await tap(page, '编辑')
