@@ -118,6 +118,15 @@ test('an order whose pay information gets no answer is left for the order list',
   expect([page.closed, router.current.path]).toEqual([true, '/standard/point/order/list'])
 })
 
+test('whoever goes back before the pay information has come is told of the order', async () => {
+  const { submitOrder } = await confirmation()
+  void submitOrder()
+  await answer('check', ok())
+  await answer('submit', ok({ paySn: '7' }))
+  router.relaunch('/pages/index/index')
+  expect(shownToast.value?.text).toMatch('我的积分订单')
+})
+
 test('going on at a new price prices first', async () => {
   const { goNext } = await confirmation()
   void goNext()

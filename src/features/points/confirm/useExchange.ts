@@ -86,7 +86,9 @@ export function useExchange() {
     return !isOrdered.value && Number(integralAmount) > 0 && Number(memberIntegral) < Number(integralAmount)
   })
 
+  let leadsOn = false
   function leaveTo(address: Address, text = '') {
+    leadsOn = true
     toast(text, { duration: NOTICE_MS })
     return page.leave(address, text ? NOTICE_MS : 0)
   }
@@ -136,10 +138,15 @@ export function useExchange() {
     if (!paySn) return lookInList()
     orderedAs.value = paySn
     ryxStatEvent({ behaviorType: 'buy' })
-    if (!page.closed) return goPay(paySn)
+    return page.closed ? tellOrdered() : goPay(paySn)
+  }
+
+  /** The buyer has gone back before the page could lead on. */
+  function tellOrdered() {
     toast('订单已提交，请在“我的积分订单”中查看', { duration: NOTICE_MS })
     return page.leave()
   }
+  page.on('unload', () => void (isOrdered.value && !leadsOn && tellOrdered()))
 
   async function order(atNewPrice: boolean) {
     if (orderedAs.value) return goPay(orderedAs.value)
