@@ -62,6 +62,8 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await tap(page, '确认支付并发布')
   await answer(page, '预计应付')
   await answer(page, '已生成')
+  const { list } = await ask<{ list: { jobName: string }[] }>(page, 'v3/workcore/wc/api/job/mine?pageSize=50')
+  expect(list.filter(({ jobName }) => jobName === '老人陪护')).toHaveLength(1)
 
   await tap(page, /^立即设置/)
   await tap(page, '获取验证码')
