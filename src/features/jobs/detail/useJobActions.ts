@@ -77,7 +77,10 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
       else toastDone(done)
     } catch (failure) {
       if (step === 'onShelf' && refusedWith(failure, 210304)) return void offerNewDates()
-      if (!refusedWith(failure, 210105)) return failsWith(refused)(failure)
+      if (!refusedWith(failure, 210105)) {
+        failsWith(refused)(failure)
+        return page.doubt()
+      }
       if (wrongState) toast(wrongState)
       else failsWith(refused)(failure)
     }
