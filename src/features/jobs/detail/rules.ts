@@ -1,8 +1,8 @@
 import type { Job, JobApplication, JobDetail, JobRole } from '@/api/workcore/records'
 import type { Tone } from '@/components/controls/types'
+import { sameId } from '@/utils/ids'
 import { toCents } from '@/utils/money'
 import type { Id } from '@/utils/types'
-import { sameId } from '../shared/client'
 import {
   dateTime,
   isGiven,

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { apply, myOrders, offShelf, onShelf, refundOffShelf } from '@/api/workcore/wc'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
+import { sameId } from '@/utils/ids'
 import { accepted, dataOf, isOk } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { useCancelApplication } from '../lists/applications'
@@ -13,7 +14,6 @@ import {
   openVerification,
   orNothing,
   refusedWith,
-  sameId,
   signInFor,
   toastDone,
   withRequestId,

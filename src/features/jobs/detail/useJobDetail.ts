@@ -2,11 +2,12 @@ import { computed, ref, shallowRef } from 'vue'
 import type { JobApplication } from '@/api/workcore/records'
 import { jobDetail, myApplications, myJobs, roles as askRoles } from '@/api/workcore/wc'
 import { usePage } from '@/platform/page'
+import { sameId } from '@/utils/ids'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { dataOf, Refusal, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { failsWith, learnMemberId, orNothing, sameId } from '../shared/client'
+import { failsWith, learnMemberId, orNothing } from '../shared/client'
 import type { Viewer } from './rules'
 
 const PAGE_SIZE = 50
