@@ -6,10 +6,12 @@ import {
   card,
   choose,
   confirm,
+  field,
   fill,
   loseAnswer,
   openTab,
   payFromBalance,
+  says,
   shows,
   tap,
 } from './support/hand'
@@ -76,6 +78,8 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await tap(buyer, /^退货原因/)
   await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
   await tap(buyer, '确定')
+  // A second tap at once in the same place would not count.
+  await field(buyer, '退款说明:').tap()
   await tap(buyer, '提交')
   await expect(buyer.getByText('确定退款?')).toBeVisible()
   await agree(buyer)
@@ -149,12 +153,14 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await confirm(page)
   await expect(front(page)).toContainText('参考价')
   await fill(page, '配送金额', '13.5')
+  await fill(page, '备注', '轻拿轻放')
   await tap(page, '立即支付')
   await expect(front(page)).toContainText('配送金额： 13.50 元')
 
-  await enter(`${DESK}?orderState=20`, SELLER)
+  await tap(page, '关闭')
+  await page.goBack()
   await tap(card(page, orderSn), '发货')
-  await expect(front(page)).toContainText('13.50元')
+  await expect(front(page)).toContainText(/13.50元.*轻拿轻放/)
   await expect(front(page).getByLabel('配送金额')).toBeHidden()
   await tap(page, '立即支付')
   await expect(front(page)).toContainText('配送金额： 13.50 元')
@@ -167,6 +173,32 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await tap(page, '取消订单')
   await agree(page)
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
+})
+
+test('a courier that is paid is not booked again before the page has heard of it', async ({ page, enter, hook }) => {
+  let booked = 0
+  page.on('request', (request) => void (booked += Number(request.url().endsWith('/logistics/deliver'))))
+  const payAndClose = async (order: RegExp) => {
+    await enter(`${DESK}?orderState=20`, SELLER)
+    await tap(card(page, order), '发货')
+    await choose(page, /^发货方式 /, '平台配送')
+    await confirm(page)
+    await expect(front(page)).toContainText('参考价')
+    await tap(page, '立即支付')
+    await expect(front(page)).toContainText('剩余支付时间')
+    await hook('courier-pay')
+    await tap(page, '关闭')
+  }
+  await payAndClose(/共3件.*发货/)
+  await tap(page, '立即支付')
+  await says(page, '发货成功')
+  await shows(page, DESK)
+
+  await payAndClose(/青梅酒.*发货/)
+  await page.reload()
+  await says(page, '订单已是“待收货”，无需再发货')
+  await shows(page, DESK)
+  expect(booked).toBe(2)
 })
 
 test('the other three styles', async ({ page, enter }) => {
