@@ -6,11 +6,11 @@ import {
   card,
   choose,
   confirm,
-  field,
   fill,
   loseAnswer,
   openTab,
   payFromBalance,
+  reads,
   says,
   shows,
   tap,
@@ -77,9 +77,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await tap(buyer, /退货退款/)
   await tap(buyer, /^退货原因/)
   await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
-  await tap(buyer, '确定')
-  // A second tap at once in the same place would not count.
-  await field(buyer, '退款说明:').tap()
+  await confirm(buyer)
   await tap(buyer, '提交')
   await expect(buyer.getByText('确定退款?')).toBeVisible()
   await agree(buyer)
@@ -172,6 +170,7 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await tap(page, '查看物流')
   await tap(page, '取消订单')
   await agree(page)
+  await says(page, /订单已回到“待发货”/)
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
 })
 
@@ -251,21 +250,27 @@ test('what got no answer, or no options, goes on from what is true', async ({ pa
   await expect(page.getByText('物流配送', { exact: true }).last()).toBeVisible()
 })
 
-test('the trade password at the bank ends a case', async ({ page, enter }) => {
-  await enter(`${DESK}?navCurrent=2`, SELLER)
-  await openTab(page, '仅退款')
-  const orderSn = await numberOf(card(page, '待商户输入交易密码'))
-  await card(page, '待商户输入交易密码').tap()
-  await tap(page, '我已知晓')
-  await tap(page, '校验交易密码')
-  const bank = front(page).frameLocator('iframe')
-  await bank.getByText('确认', { exact: true }).tap({ timeout: 20_000 })
-  await bank.getByText('返回商家').tap()
-  await shows(page, DESK)
-  await openTab(page, '售后管理')
-  await openTab(page, '仅退款')
-  await expect(card(page, orderSn)).toContainText('退款成功')
-})
+for (const way of ['its own link', 'the phone’s key'])
+  test(`the trade password at the bank ends a case; back by ${way}`, async ({ page, enter }) => {
+    await enter(`${DESK}?navCurrent=2`, SELLER)
+    await openTab(page, '仅退款')
+    const orderSn = await numberOf(card(page, '待商户输入交易密码'))
+    await card(page, '待商户输入交易密码').tap()
+    await tap(page, '我已知晓')
+    await tap(page, '校验交易密码')
+    const bank = front(page).frameLocator('iframe')
+    await bank.getByText('确认', { exact: true }).tap({ timeout: 20_000 })
+    await expect(bank.getByText('返回商家')).toBeVisible()
+    if (way === 'the phone’s key') {
+      await page.goBack()
+      return reads(page, '退款成功')
+    }
+    await bank.getByText('返回商家').tap()
+    await shows(page, DESK)
+    await openTab(page, '售后管理')
+    await openTab(page, '仅退款')
+    await expect(card(page, orderSn)).toContainText('退款成功')
+  })
 
 test('a reply, an address and a carrier are kept', async ({ page, enter }) => {
   await enter('/seller_evaluation/index/index', SELLER)
