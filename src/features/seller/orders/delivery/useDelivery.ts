@@ -124,8 +124,8 @@ export function useDelivery() {
 
   const submitForm = useSubmit(async () => {
     if (pay.isPaid.value || isOver) return
-    if (await pay.endsPaid()) return
     const isCourier = form.style === 'platform'
+    if (isCourier && (await pay.endsPaid())) return
     if (isCourier && booking.value) return pay.getPayTowCode(expressNumber.value!)
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
