@@ -28,7 +28,9 @@ export function useSettle(cart: CartState) {
         ? { foodBuy: 1, qrCodeId: page.query.qrCodeId }
         : {}
     isShowGiftPopup.value = false
-    router.navigate({ path: '/expackage/order/confirmOrder', query: { orderType: 1, ifcart: 1, ...ofType } })
+    // An order is remembered by its address, which the next cart must not share.
+    const query = { orderType: 1, ifcart: 1, ...ofType, settledAt: Date.now() }
+    router.navigate({ path: '/expackage/order/confirmOrder', query })
   }
 
   function explain(refusal: Refusal) {
