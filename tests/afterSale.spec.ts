@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, ask, button, fromAlbum, inOtherApp, loseAnswer, tap } from './support/hand'
+import { agree, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, tap } from './support/hand'
 
 async function openOrder(page: Page, goods: string) {
   await front(page).getByText(goods).first().tap()
@@ -140,6 +140,44 @@ test('a shop is paid once, with its coupon, although answers are slow, refused a
   await expect(page).toHaveURL(/tradeSuccess/)
   expect([payments, before - (await balance(page))]).toEqual([2, 6050])
 })
+
+for (const between of ['', 'a reload']) {
+  test(`a payment that is carried out late is not made twice, ${between || 'without a reload'}`, async ({
+    page,
+    enter,
+  }) => {
+    const request = () =>
+      new Promise<Route>((resolve) => void page.route(/doPay/, (route) => resolve(route), { times: 1 }))
+    async function payTwelve() {
+      await front(page).getByLabel('金额').fill('12')
+      const wallet = front(page).getByRole('radio', { name: /我的钱包/ })
+      await wallet.tap()
+      await expect(wallet).toBeChecked()
+      await expect(async () => {
+        await tap(page, '立即支付')
+        await fill(page, '支付密码', '246810')
+      }).toPass()
+      await tap(page, '确认支付')
+    }
+    await enter(SHOP)
+    const before = await balance(page)
+    const first = request()
+    await payTwelve()
+    const late = await first
+    await late.abort()
+    await expect(page.getByText('支付失败,请重试～')).toBeVisible()
+    const second = request()
+    if (between) {
+      await page.reload()
+      await payTwelve()
+    } else await tap(page, '确认支付')
+    const again = await second
+    await page.request.fetch(late.request())
+    await again.continue()
+    await expect(page).toHaveURL(/tradeSuccess/)
+    expect(before - (await balance(page))).toBe(1200)
+  })
+}
 
 test('a coupon that covers the amount needs no payment', async ({ page, enter }) => {
   await enter(SHOP)

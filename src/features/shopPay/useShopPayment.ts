@@ -48,12 +48,15 @@ export function useShopPayment() {
   const amount = useShopAmount(isHeld)
   const methods = useShopMethods()
 
-  const sent = useOrderOnce<string>()
-  let paySn = sent.kept ?? ''
+  const sent = useOrderOnce<{ paySn: string; made: string }>()
+  let paySn = sent.kept?.paySn ?? ''
   /** The last submit is known to have made an order; after any other the buyer is asked before the next. */
   let isAnswered = !!paySn
-  /** What the unpaid order was made of, if it holds a coupon: a new one could not have that coupon again. */
-  let holdsCoupon = ''
+  /**
+   * What the last order was made of, while the next tap pays that one and makes no new one: its payment may still be
+   * carried out, or it holds a coupon that a new one could not have again.
+   */
+  let owed = sent.kept?.made ?? ''
 
   /** Answers whether there is anything to pay. */
   function takeInfo(info: PayInfo): boolean {
@@ -90,7 +93,7 @@ export function useShopPayment() {
   }
 
   /** Answers whether there is a new order. */
-  async function submit(fields: object, payPwd?: string) {
+  async function submit(fields: object, made: string, payPwd?: string) {
     if (isAnswered) sent.forget()
     isAnswered = false
     const body = {
@@ -102,10 +105,15 @@ export function useShopPayment() {
       isVirtualGoods: BY_AMOUNT,
       payPwd,
     }
-    const made = await sent.submit(() => page.wait(orderOperateSubmit(body), AT_ONCE), String).catch(refused)
-    if (made === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
-    if (made) paySn = made
-    return (isAnswered = !!made)
+    const order = await sent
+      .submit(
+        () => page.wait(orderOperateSubmit(body), AT_ONCE),
+        (serial) => ({ paySn: serial, made }),
+      )
+      .catch(refused)
+    if (order === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
+    if (order) ({ paySn, made: owed } = order)
+    return (isAnswered = !!order)
   }
 
   /** Nothing is charged that the buyer has not seen. */
@@ -128,7 +136,9 @@ export function useShopPayment() {
       }
       return isFreight ? orderPayPayExpressFee(request) : orderPayDoPay(request)
     }
-    if ((await payment.pay(payMethod, send, payMethod === 'balance')) === 'refused') passwordVal.value = ''
+    const outcome = await payment.pay(payMethod, send, payMethod === 'balance')
+    if (outcome === 'refused') passwordVal.value = ''
+    return outcome
   }
 
   const order = useSubmit(async (method: PayMethod, password?: string) => {
@@ -138,20 +148,18 @@ export function useShopPayment() {
 
     const fields = orderFields(query.productId, amount.cents.value, amount.coupons.value)
     const made = JSON.stringify(fields)
-    if (holdsCoupon !== made) {
-      if (payment.isPaying.value || !(await submit(fields, payPwd))) return
-      const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
-      holdsCoupon = hasCoupon ? made : ''
-    }
+    if (owed !== made && (payment.isPaying.value || !(await submit(fields, made, payPwd)))) return
 
     const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
     if (outcome.state === 'over') return payment.paid(0)
     if (outcome.state === 'failed') {
       sent.forget()
-      holdsCoupon = ''
+      owed = ''
       return toast('支付失败，请重试！')
     }
-    if (takeInfo(outcome.info) && (await agreesTo(outcome.info))) await pay(method, password ?? '')
+    if (!takeInfo(outcome.info) || !(await agreesTo(outcome.info))) return
+    const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
+    if ((await pay(method, password ?? '')) !== 'unknown' && !hasCoupon) owed = ''
   })
 
   const askMethods = useSubmit(async () => {
