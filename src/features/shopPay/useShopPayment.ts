@@ -8,7 +8,7 @@ import {
   type PayMethod,
   type PayRequest,
 } from '@/api/business/front/orderPay'
-import { followPaySerial } from '@/features/checkout/paySerial'
+import { agreesTo, followPaySerial } from '@/features/checkout/paySerial'
 import { orderFrom } from '@/features/checkout/requests'
 import { successQuery } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
@@ -16,9 +16,8 @@ import { usePayment } from '@/features/payment/usePayment'
 import { offerPayPassword } from '@/features/payment/usePayPassword'
 import { device } from '@/platform/device'
 import { router, usePage } from '@/platform/page'
-import { modal, toast } from '@/platform/ui'
+import { toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { toCents, toYuan } from '@/utils/money'
 import { Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { orderFields, originFields } from './rules'
@@ -116,12 +115,6 @@ export function useShopPayment() {
     return (isAnswered = !!order)
   }
 
-  /** Nothing is charged that the buyer has not seen. */
-  const agreesTo = async ({ needPay }: PayInfo) =>
-    needPay === undefined ||
-    toCents(needPay) === amount.payable.value ||
-    modal({ title: '提示', content: `应付金额已变为￥${toYuan(toCents(needPay))}，是否继续支付？` })
-
   async function pay({ payType, payMethod }: PayMethod, payPwd: string) {
     const request: PayRequest = { payType, payMethod, source: 'app', paySn }
     if (isFreight) request.giftId = query.giftId
@@ -152,12 +145,12 @@ export function useShopPayment() {
 
     const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
     if (outcome.state === 'over') return payment.paid(0)
-    if (outcome.state === 'failed') {
+    if (outcome.state !== 'ready') {
       sent.forget()
       owed = ''
-      return toast('支付失败，请重试！')
+      return toast((outcome.state === 'refused' && outcome.msg) || '支付失败，请重试！')
     }
-    if (!takeInfo(outcome.info) || !(await agreesTo(outcome.info))) return
+    if (!takeInfo(outcome.info) || !(await agreesTo(outcome.info, amount.payable.value))) return
     const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
     if ((await pay(method, password ?? '')) !== 'unknown' && !hasCoupon) owed = ''
   })
