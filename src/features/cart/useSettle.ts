@@ -17,7 +17,7 @@ export function useSettle(cart: CartState) {
   const no_good_info = shallowRef<CheckRefusal | null>(null)
   const isShowGiftPopup = ref(false)
 
-  const blessing = useBlessing({ immediate: !isTab || !!token.value })
+  const blessing = useBlessing({ immediate: false })
 
   function goOn() {
     const isGift = cartType.value === GIFT_BASKET
@@ -68,8 +68,9 @@ export function useSettle(cart: CartState) {
     }
     const buyable = selectedLines(tempList.value).filter((line) => Number(line.productState) === 1)
     if (!buyable.length) return toast('您还没有选中商品')
-    if (cartType.value === GIFT_BASKET) isShowGiftPopup.value = true
-    else await testConfirmOrder()
+    if (cartType.value !== GIFT_BASKET) return testConfirmOrder()
+    blessing.load()
+    isShowGiftPopup.value = true
   })
 
   function refreshCartInfo() {
