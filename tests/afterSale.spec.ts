@@ -2,6 +2,12 @@ import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import { agree, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, tap } from './support/hand'
 
+/** A button that spends does not hear a tap that runs on from the sheet before. */
+async function submit(page: Page) {
+  await page.waitForTimeout(600)
+  await tap(page, '提交')
+}
+
 async function openOrder(page: Page, goods: string) {
   await front(page).getByText(goods).first().tap()
   await expect(page).toHaveURL(/order\/detail/)
@@ -23,7 +29,7 @@ test('one of two pieces goes back, up to the refund, although answers are lost',
   await fromAlbum(page, () => tap(page, /添加图片/))
   await expect(front(page).getByText('1/5')).toBeVisible()
   await loseAnswer(page, 'apply/submit')
-  await tap(page, '提交')
+  await submit(page)
   await expect(page.getByText('确定退款?')).toBeVisible()
   await agree(page)
   await expect(button(page, '待商家审核')).toBeVisible()
@@ -73,7 +79,7 @@ test('two lines are applied for at once; one is withdrawn, the other refused and
     await tap(page, '确定')
     await expect(front(page).getByRole('radio')).toHaveCount(0)
   }
-  await tap(page, '提交')
+  await submit(page)
   await expect(page.getByText('确定退款?')).toBeVisible()
   await agree(page)
   await tap(page, '待商家审核')

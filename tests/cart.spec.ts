@@ -90,7 +90,8 @@ test('an order from the cart that was interrupted does not take the place of the
   await settle('脐橙')
   await page.route(/payInfo/, () => {})
   // A button that spends does not hear a tap that runs on from the page before.
-  await expect(() => Promise.all([page.waitForRequest(/payInfo/, { timeout: 3000 }), tap(page, '提交订单')])).toPass()
+  await page.waitForTimeout(600)
+  await Promise.all([page.waitForRequest(/payInfo/), tap(page, '提交订单')])
   await page.goto('/pages/cart/cart')
   await settle('洗衣皂')
 })
