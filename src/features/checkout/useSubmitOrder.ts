@@ -21,6 +21,7 @@ import { accepted, Refusal, reportAs } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import {
+  amountDue,
   delivery,
   isBalance,
   isBooking,
@@ -31,7 +32,6 @@ import {
   promotion,
   sentReserves,
   stageOf,
-  amountDue,
   type Order,
 } from './order'
 import { agreesTo, followPaySerial } from './paySerial'

@@ -47,15 +47,15 @@ export function useShopPayment() {
   const amount = useShopAmount(isHeld)
   const methods = useShopMethods()
 
-  const sent = useOrderOnce<{ paySn: string; made: string }>()
+  const sent = useOrderOnce<{ paySn: string; cents: number }>()
   let paySn = sent.kept?.paySn ?? ''
   /** The last submit is known to have made an order; after any other the buyer is asked before the next. */
   let isAnswered = !!paySn
   /**
-   * What the last order was made of, while the next tap pays that one and makes no new one: its payment may still be
-   * carried out, or it holds a coupon that a new one could not have again.
+   * The amount of the last order, while a tap for the same amount pays that one and makes no new one: its payment may
+   * still be carried out, or it holds a coupon that a new one could not have again.
    */
-  let owed = sent.kept?.made ?? ''
+  let owed = sent.kept?.cents
 
   /** Answers whether there is anything to pay. */
   function takeInfo(info: PayInfo): boolean {
@@ -92,7 +92,7 @@ export function useShopPayment() {
   }
 
   /** Answers whether there is a new order. */
-  async function submit(fields: object, made: string, payPwd?: string) {
+  async function submit(fields: ReturnType<typeof orderFields>, payPwd?: string) {
     if (isAnswered) sent.forget()
     isAnswered = false
     const body = {
@@ -107,11 +107,11 @@ export function useShopPayment() {
     const order = await sent
       .submit(
         () => page.wait(orderOperateSubmit(body), AT_ONCE),
-        (serial) => ({ paySn: serial, made }),
+        (serial) => ({ paySn: serial, cents: fields.number }),
       )
       .catch(refused)
     if (order === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
-    if (order) ({ paySn, made: owed } = order)
+    if (order) ({ paySn, cents: owed } = order)
     return (isAnswered = !!order)
   }
 
@@ -140,19 +140,20 @@ export function useShopPayment() {
     if (payPwd && !(await methods.hasSetPassword())) return void offerPayPassword()
 
     const fields = orderFields(query.productId, amount.cents.value, amount.coupons.value)
-    const made = JSON.stringify(fields)
-    if (owed !== made && (payment.isPaying.value || !(await submit(fields, made, payPwd)))) return
+    const isNew = owed !== fields.number
+    if (isNew && (payment.isPaying.value || !(await submit(fields, payPwd)))) return
 
     const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
     if (outcome.state === 'over') return payment.paid(0)
     if (outcome.state !== 'ready') {
       sent.forget()
-      owed = ''
+      owed = undefined
       return toast((outcome.state === 'refused' && outcome.msg) || '支付失败，请重试！')
     }
-    if (!takeInfo(outcome.info) || !(await agreesTo(outcome.info, amount.payable.value))) return
+    if (!takeInfo(outcome.info)) return
+    if (!(await agreesTo(outcome.info, amount.payable.value))) return void (owed = undefined)
     const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
-    if ((await pay(method, password ?? '')) !== 'unknown' && !hasCoupon) owed = ''
+    if ((await pay(method, password ?? '')) !== 'unknown' && isNew && !hasCoupon) owed = undefined
   })
 
   const askMethods = useSubmit(async () => {
