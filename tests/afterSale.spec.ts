@@ -1,6 +1,12 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, ask, button, fromAlbum, inOtherApp, loseAnswer, tap } from './support/hand'
+import { agree, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, tap } from './support/hand'
+
+/** A button that spends does not hear a tap that runs on from the sheet before. */
+async function submit(page: Page) {
+  await page.waitForTimeout(600)
+  await tap(page, '提交')
+}
 
 async function openOrder(page: Page, goods: string) {
   await front(page).getByText(goods).first().tap()
@@ -23,7 +29,7 @@ test('one of two pieces goes back, up to the refund, although answers are lost',
   await fromAlbum(page, () => tap(page, /添加图片/))
   await expect(front(page).getByText('1/5')).toBeVisible()
   await loseAnswer(page, 'apply/submit')
-  await tap(page, '提交')
+  await submit(page)
   await expect(page.getByText('确定退款?')).toBeVisible()
   await agree(page)
   await expect(button(page, '待商家审核')).toBeVisible()
@@ -73,7 +79,7 @@ test('two lines are applied for at once; one is withdrawn, the other refused and
     await tap(page, '确定')
     await expect(front(page).getByRole('radio')).toHaveCount(0)
   }
-  await tap(page, '提交')
+  await submit(page)
   await expect(page.getByText('确定退款?')).toBeVisible()
   await agree(page)
   await tap(page, '待商家审核')
@@ -140,6 +146,44 @@ test('a shop is paid once, with its coupon, although answers are slow, refused a
   await expect(page).toHaveURL(/tradeSuccess/)
   expect([payments, before - (await balance(page))]).toEqual([2, 6050])
 })
+
+for (const between of ['', 'a reload']) {
+  test(`a payment that is carried out late is not made twice, ${between || 'without a reload'}`, async ({
+    page,
+    enter,
+  }) => {
+    const request = () =>
+      new Promise<Route>((resolve) => void page.route(/doPay/, (route) => resolve(route), { times: 1 }))
+    async function payTwelve() {
+      await front(page).getByLabel('金额').fill('12')
+      const wallet = front(page).getByRole('radio', { name: /我的钱包/ })
+      await wallet.tap()
+      await expect(wallet).toBeChecked()
+      await expect(async () => {
+        await tap(page, '立即支付')
+        await fill(page, '支付密码', '246810')
+      }).toPass()
+      await tap(page, '确认支付')
+    }
+    await enter(SHOP)
+    const before = await balance(page)
+    const first = request()
+    await payTwelve()
+    const late = await first
+    await late.abort()
+    await expect(page.getByText('支付失败,请重试～')).toBeVisible()
+    const second = request()
+    if (between) {
+      await page.reload()
+      await payTwelve()
+    } else await tap(page, '确认支付')
+    const again = await second
+    await page.request.fetch(late.request())
+    await again.continue()
+    await expect(page).toHaveURL(/tradeSuccess/)
+    expect(before - (await balance(page))).toBe(1200)
+  })
+}
 
 test('a coupon that covers the amount needs no payment', async ({ page, enter }) => {
   await enter(SHOP)

@@ -77,3 +77,21 @@ test('what a guest has chosen is still there after the login, and what is ticked
   await counts(page, { 洛川: 2, 脐橙: 2 })
   expect(faults).toEqual([])
 })
+
+test('an order from the cart that was interrupted does not take the place of the next one', async ({ page, enter }) => {
+  async function settle(name: string) {
+    await front(page).locator('.goods', { hasText: name }).getByRole('button').tap()
+    await tap(page, '结算(1)')
+    await shows(page, '/expackage/order/confirmOrder')
+    await expect(front(page).getByText(name)).toBeVisible()
+    await expect(front(page).getByRole('radio', { checked: true })).toBeVisible()
+  }
+  await enter('/pages/cart/cart')
+  await settle('脐橙')
+  await page.route(/payInfo/, () => {})
+  // A button that spends does not hear a tap that runs on from the page before.
+  await page.waitForTimeout(600)
+  await Promise.all([page.waitForRequest(/payInfo/), tap(page, '提交订单')])
+  await page.goto('/pages/cart/cart')
+  await settle('洗衣皂')
+})

@@ -22,12 +22,8 @@ const BUYER = { mobile: '13800138001' }
 
 const numberOf = async (order: Locator) => (await order.textContent())!.match(/订单号：(\d+)/)![1]
 
-async function chooseAddress(buyer: Page) {
-  await tap(buyer, /新建收货地址/)
-  await front(buyer).getByText('王建国').tap()
-  await shows(buyer, '/expackage/order/confirmOrder')
-  await expect(front(buyer)).toContainText('扶沟县')
-}
+/** His only address is taken, although he has made it no default. */
+const hasAddress = (buyer: Page) => expect(front(buyer)).toContainText('扶沟县')
 
 const confirmation = (goods: object) =>
   `/expackage/order/confirmOrder?${new URLSearchParams({ ...goods, numbers: '1', ifcart: '2' })}`
@@ -41,7 +37,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   otherPhone,
 }) => {
   const buyer = await otherPhone(confirmation(await hook('freight-template', { goodsName: '巢蜜' })), BUYER)
-  await chooseAddress(buyer)
+  await hasAddress(buyer)
   await tap(buyer, '提交订单')
   await payFromBalance(buyer)
   await shows(buyer, '/expackage/order/tradeSuccess')
@@ -135,7 +131,7 @@ test('a template prices one region and refuses another', async ({ page, enter, h
 
   const address = confirmation(await hook('freight-template', { goodsName: '巢蜜' }))
   const far = await otherPhone(address, BUYER)
-  await chooseAddress(far)
+  await hasAddress(far)
   await expect(front(far)).toContainText('20.00')
   await tap(far, '提交订单')
   await expect(front(far).locator('.regions')).toContainText('周口市')

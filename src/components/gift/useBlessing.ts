@@ -35,6 +35,8 @@ export function useBlessing({ immediate = true, earlier = {} as Blessing } = {})
     notes,
     covers: computed(() => covers.data ?? []),
     words: computed(() => words.data),
+    /** Asks for what is not there yet. */
+    load: () => [covers, words].forEach((part) => part.data === undefined && void part.reload()),
     keep: () =>
       storage.set(GIFT_LOG, { coverPath: covers.data?.[cover.value]?.coverPath ?? '', blessingNotes: notes.value }),
   })

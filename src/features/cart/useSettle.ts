@@ -17,7 +17,7 @@ export function useSettle(cart: CartState) {
   const no_good_info = shallowRef<CheckRefusal | null>(null)
   const isShowGiftPopup = ref(false)
 
-  const blessing = useBlessing({ immediate: !isTab || !!token.value })
+  const blessing = useBlessing({ immediate: false })
 
   function goOn() {
     const isGift = cartType.value === GIFT_BASKET
@@ -28,7 +28,9 @@ export function useSettle(cart: CartState) {
         ? { foodBuy: 1, qrCodeId: page.query.qrCodeId }
         : {}
     isShowGiftPopup.value = false
-    router.navigate({ path: '/expackage/order/confirmOrder', query: { orderType: 1, ifcart: 1, ...ofType } })
+    // An order is remembered by its address, which the next cart must not share.
+    const query = { orderType: 1, ifcart: 1, ...ofType, settledAt: Date.now() }
+    router.navigate({ path: '/expackage/order/confirmOrder', query })
   }
 
   function explain(refusal: Refusal) {
@@ -66,8 +68,9 @@ export function useSettle(cart: CartState) {
     }
     const buyable = selectedLines(tempList.value).filter((line) => Number(line.productState) === 1)
     if (!buyable.length) return toast('您还没有选中商品')
-    if (cartType.value === GIFT_BASKET) isShowGiftPopup.value = true
-    else await testConfirmOrder()
+    if (cartType.value !== GIFT_BASKET) return testConfirmOrder()
+    blessing.load()
+    isShowGiftPopup.value = true
   })
 
   function refreshCartInfo() {

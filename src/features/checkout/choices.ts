@@ -37,10 +37,10 @@ export const firstChoices = (order: Order, answer: ConfirmRecord, notes: string[
   remark: byShop(answer.storeGroupList, (_, at) => notes[at] ?? ''),
 })
 
-/** The address of the last order, else the default one. */
+/** The address of the last order, else the default one or the only one. */
 export function firstAddress(list: OrderAddress[], addressId?: Id) {
   const isWanted = (address: OrderAddress) =>
-    addressId ? String(address.addressId) === String(addressId) : Number(address.isDefault) === 1
+    addressId ? String(address.addressId) === String(addressId) : Number(address.isDefault) === 1 || list.length === 1
   return list.find(isWanted) ?? null
 }
 

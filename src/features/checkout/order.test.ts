@@ -287,13 +287,14 @@ test('where a submitted order goes', () => {
   })
 })
 
-test('the address of the last order, else the default one; a lost one is none', () => {
+test('the address of the last order, else the default or the only one; a lost one is none', () => {
   const other = { ...address, addressId: 4, isDefault: 0 }
-  expect([firstAddress([other, address]), firstAddress([address, other], '4'), firstAddress([address], '9')]).toEqual([
+  expect([firstAddress([other, address]), firstAddress([address, other], '4'), firstAddress([other])]).toEqual([
     address,
     other,
-    null,
+    other,
   ])
+  expect([firstAddress([other, other]), firstAddress([address], '9')]).toEqual([null, null])
 })
 
 test('a blessing is read back as it was typed', () => expect(unmarked('平安<br/>喜&nbsp;乐<br>')).toBe('平安\n喜 乐\n'))

@@ -1,13 +1,19 @@
 import { orderPayCheckConstructToPay, orderPayPayInfo, type PayInfo } from '@/api/business/front/orderPay'
-import { isAlreadyPaid } from '@/features/payment/rules'
+import { isAlreadyPaid, refusalsInARow } from '@/features/payment/rules'
 import type { Page } from '@/platform/page'
+import { modal } from '@/platform/ui'
+import { toCents, toYuan } from '@/utils/money'
 import { dataOf, Refusal, reportRefusal, sayNothing } from '@/utils/request'
 
 const ASK_MS = 500
 const READY = 3
 const FAILED = 2
 
-export type Outcome = { state: 'ready'; info: PayInfo } | { state: 'failed' } | { state: 'over'; msg: string }
+export type Outcome =
+  | { state: 'ready'; info: PayInfo }
+  | { state: 'failed' }
+  /** Paid already; or the backend tells nothing of it any more, as when it was closed. */
+  | { state: 'over' | 'refused'; msg: string }
 
 interface Options {
   inBank?: boolean
@@ -18,22 +24,25 @@ interface Options {
 
 /**
  * Follows a submitted order until it can be paid, has failed or is over; the first such answer counts. The order exists
- * meanwhile, so no other answer and no lost connection ends the wait. A hidden page rests.
+ * meanwhile, so neither a single refusal nor a lost connection ends the wait. A hidden page rests.
  */
 export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }: Options): Promise<Outcome> {
   return new Promise((resolve) => {
     let isDecided = false
     let isTold = false
+    const isRefused = refusalsInARow()
 
     async function ask() {
       try {
         const info = await dataOf(
           inBank ? orderPayCheckConstructToPay({ paySn }) : orderPayPayInfo({ paySn, payFrom: 1, ...asked }),
         )
+        isRefused()
         if (Number(info.dealState) === READY) decide({ state: 'ready', info })
         else if (Number(info.dealState) === FAILED) decide({ state: 'failed' })
       } catch (failure) {
         if (failure instanceof Refusal && isAlreadyPaid(failure)) return decide({ state: 'over', msg: failure.message })
+        if (isRefused(failure)) return decide({ state: 'refused', msg: (failure as Refusal).message })
         if (isDecided || isTold) return sayNothing(failure)
         isTold = failure instanceof Refusal
         reportRefusal(failure)
@@ -54,3 +63,8 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
     if (inBank) void ask()
   })
 }
+
+/** Nothing is charged that the buyer has not seen; `shown` is in cents. */
+export const agreesTo = async ({ needPay }: PayInfo, shown: number) =>
+  toCents(needPay ?? toYuan(shown)) === shown ||
+  modal({ title: '提示', content: `应付金额已变为￥${toYuan(toCents(needPay))}，是否继续支付？` })

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { router, type Query } from '@/platform/page'
-import { shownToast } from '@/platform/ui'
+import { question, shownToast } from '@/platform/ui'
 import { toCents } from '@/utils/money'
 import { amountDue } from './order'
 import { calm, http, openCheckout, tick, type Waiting } from './testing'
@@ -165,6 +165,25 @@ test('an order that exists is followed until it is decided', async () => {
   close()
 })
 
+test('whoever waits long for his order, or leaves meanwhile, reads that it is there', async () => {
+  const { checkout, page, waiting, close } = openCheckout('', apples)
+  await calm()
+  void checkout.testConfirmOrder()
+  await tick()
+  for (const [path, text] of [
+    ['check', '网络不给力，请在订单列表查看是否已下单'],
+    ['submit', '订单已提交，可在订单列表付款'],
+  ]) {
+    oldest(waiting, path).arrive()
+    await tick(8000)
+    expect(shownToast.value?.text).toBe(text)
+    shownToast.value = null
+  }
+  page.close()
+  expect(shownToast.value).toMatchObject({ text: '订单已提交，可在订单列表付款' })
+  close()
+})
+
 test('an order goes to no address that was deleted in the list meanwhile', async () => {
   const { checkout, order, close, world, made } = openCheckout('', apples)
   await calm()
@@ -218,9 +237,13 @@ test('an amount that changes after the tap waits for another tap', async () => {
   close()
 })
 
-test.each(['valid', 'run out'])(
-  'an order paid with red packets (%s) goes on by what is due for it',
-  async (packets) => {
+test.each([
+  ['valid', undefined, '/expackage/order/tradeSuccess'],
+  ['run out', true, '/expackage/order/pay'],
+  ['run out', false, '/expackage/order/list'],
+])(
+  'an order paid with red packets (%s) goes on by what is due for it; agreed to another amount: %s',
+  async (packets, agreed, path) => {
     const { checkout, order, page, close, world, made } = openCheckout('red-packets', withPackets('2'))
     const leave = vi.spyOn(page, 'leave')
     await calm()
@@ -228,9 +251,10 @@ test.each(['valid', 'run out'])(
     if (packets === 'run out') world.redPackets = []
     void checkout.testConfirmOrder()
     await calm()
-    const isDue = toCents(made()[0].actualPayment) > 0
-    expect(isDue).toBe(packets === 'run out')
-    const path = isDue ? '/expackage/order/pay' : '/expackage/order/tradeSuccess'
+    expect(toCents(made()[0].actualPayment) > 0).toBe(packets === 'run out')
+    expect(!!question.value).toBe(agreed !== undefined)
+    question.value?.answer(agreed!)
+    await calm()
     expect(leave.mock.lastCall?.[0]).toMatchObject({ path })
     close()
   },

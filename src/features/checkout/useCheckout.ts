@@ -34,7 +34,6 @@ import {
   amountDue,
   goodsPrint,
   isGift,
-  isOfCart,
   kind,
   newOrder,
   packetKind,
@@ -88,7 +87,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
 
-  /** A cart can change while this page is away, and what is ordered is the cart as it is then. */
+  /** Cart and coupons can change while this page is away, and what is ordered is the cart as it is then. */
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)
@@ -236,7 +235,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   page.on('show', () => {
     note({ invoice: storedInvoice() })
     if (load.failed) void load.reload()
-    isOutdated = !!load.data && isOfCart(order)
+    isOutdated = !!load.data
     if (isOutdated && !isPreventClick.value) void priceAgain()
   })
   page.on('unload', () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key)))

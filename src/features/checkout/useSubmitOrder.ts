@@ -16,10 +16,12 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { ORDER, payCcb } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
+import { toCents, toYuan } from '@/utils/money'
 import { accepted, Refusal, reportAs } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import {
+  amountDue,
   delivery,
   isBalance,
   isBooking,
@@ -32,13 +34,15 @@ import {
   stageOf,
   type Order,
 } from './order'
-import { followPaySerial } from './paySerial'
+import { agreesTo, followPaySerial } from './paySerial'
 import { cartTypeOf, checkFields, payPlace, submitFields, successPlace } from './requests'
 import { checkPreMsg } from './reserves'
 import type { usePricing } from './usePricing'
 
 const REFUSED = 267
 const NOTICE_MS = 2000
+const PATIENCE_MS = 8000
+const LOOK_IN_LIST = '网络不给力，请在订单列表查看是否已下单'
 /** Refusals that the buyer reads as a list of goods, and the one that says a promotion changed. */
 const LISTED = [1, 2, 3, 4, 7]
 const PROMOTION_CHANGED = 5
@@ -59,6 +63,8 @@ interface Submitted {
   paySn: string
   pay: Address
   success: Address
+  /** In cents, as the buyer has seen it. */
+  due: number
 }
 
 /** Checks the order, submits it once, and waits until it can be paid. */
@@ -103,8 +109,19 @@ export function useSubmitOrder(
 
   /** The order may have been made; a second submit could make another one. */
   function lookInList() {
-    toast('网络不给力，请在订单列表查看是否已下单', { duration: NOTICE_MS })
+    toast(LOOK_IN_LIST, { duration: NOTICE_MS })
     return toOrders(NOTICE_MS)
+  }
+
+  /** Whoever waits long, or leaves meanwhile, reads how his order stands: he would make another one. */
+  async function saying<Result>(text: string, work: Promise<Result>) {
+    const say = () => toast(text, { duration: NOTICE_MS })
+    const ends = [page.timeout(say, PATIENCE_MS), page.on('unload', say)]
+    try {
+      return await work
+    } finally {
+      ends.forEach((end) => end())
+    }
   }
 
   async function submit(): Promise<Leave> {
@@ -118,10 +135,16 @@ export function useSubmitOrder(
       activityRelatedId: storage.get('saveShort')?.zhuangti_id,
     }
     const send = isBalance(order) ? orderOperateBalanceSubmit : orderOperateSubmit
-    const submitted = await sent.submit(
+    const submitting = sent.submit(
       () => send(submitFields(order, origin)),
-      (paySn) => ({ paySn, pay: payPlace(order, paySn, inBank()), success: successPlace(order, paySn) }),
+      (paySn) => ({
+        paySn,
+        pay: payPlace(order, paySn, inBank()),
+        success: successPlace(order, paySn),
+        due: toCents(amountDue(order)),
+      }),
     )
+    const submitted = await saying(LOOK_IN_LIST, submitting)
     if (!submitted) return lookInList()
     if (!isBalance(order)) ryxStatEvent({ behaviorType: 'buy', recommendType: order.preParam.recommendType ?? '' })
     return follow(submitted)
@@ -133,19 +156,22 @@ export function useSubmitOrder(
     hooks.showRegions()
   }
 
-  async function follow({ paySn, pay, success }: Submitted): Promise<Leave> {
-    const outcome = await followPaySerial(page, paySn, { orderSn: order.preParam.orderSn ?? '', inBank: inBank() })
+  async function follow({ paySn, pay, success, due }: Submitted): Promise<Leave> {
+    const following = followPaySerial(page, paySn, { orderSn: order.preParam.orderSn ?? '', inBank: inBank() })
+    const outcome = await saying('订单已提交，可在订单列表付款', following)
     if (outcome.state === 'failed') {
       sent.forget()
       return toast('提交订单失败，请稍候重试！', { duration: NOTICE_MS })
     }
-    if (outcome.state === 'over') {
+    if (outcome.state !== 'ready') {
       toast(`${outcome.msg},2s后自动跳转订单列表`, { duration: NOTICE_MS })
       return toOrders(NOTICE_MS)
     }
-    // The order itself says what is due: a red packet may have run out since the price was shown.
-    if (!inBank()) return page.leave(Number(outcome.info.needPay ?? NaN) ? pay : success, 0)
-    if (Number(outcome.info.payChannelType) !== 2) return page.leave(pay, 0)
+    const { needPay, payChannelType } = outcome.info
+    if (!inBank() && !toCents(needPay ?? toYuan(due))) return page.leave(success, 0)
+    // A reduction or a red packet may have run out since the price was shown.
+    if (!(await agreesTo(outcome.info, due))) return toOrders()
+    if (!inBank() || Number(payChannelType) !== 2) return page.leave(pay, 0)
     // Whoever comes back from the bank finds the order in the list.
     await payCcb({ paySn }, ORDER)
     return toOrders()

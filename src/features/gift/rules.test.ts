@@ -1,12 +1,11 @@
 import { expect, test } from 'vitest'
-import type { OrderAddress } from '@/api/member/front/memberAddress'
 import { giftAfterSaleButtons } from '@/features/order/afterSale'
 import { giverAmounts } from '@/features/order/amounts'
 import { actions, giftBarButtons } from '@/features/order/buttons'
 import { formatRoughly } from '@/features/order/countdown'
 import { giftInfoRows } from '@/features/order/info'
 import { lineOf, orderOf } from '@/features/order/testing'
-import { firstAddress, openingKey, showsAddress } from './rules'
+import { openingKey, showsAddress } from './rules'
 
 const giftIn = (orderState: number, giftState: number) =>
   orderOf({
@@ -57,9 +56,4 @@ test('a scene and a query open the same gift', () => {
   const key = { orderGiftId: '8', createTime: '2026-05-01 10:30:45' }
   expect(openingKey({ scene: encodeURIComponent(encodeURIComponent('8,2026-05-01 10:30:45')) })).toEqual(key)
   expect(openingKey({ ...key, createTime: '2026-05-01%2010:30:45' })).toEqual(key)
-})
-
-test('a stored address that is gone chooses none', () => {
-  const all = [{ addressId: 1 }, { addressId: 2, isDefault: 1 }] as OrderAddress[]
-  expect(['', '1', '9'].map((id) => firstAddress(all, id)?.addressId)).toEqual([2, 1, undefined])
 })

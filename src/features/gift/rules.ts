@@ -1,11 +1,9 @@
 import type { GiftListRow } from '@/api/business/front/gift'
 import type { BuyerOrder, OrderRow } from '@/api/business/front/orderInfo'
-import type { OrderAddress } from '@/api/member/front/memberAddress'
 import type { Side } from '@/features/order/buttons'
 import { gift } from '@/features/order/record'
 import { safeDecode } from '@/platform/page'
 import { momentIn } from '@/utils/clock'
-import type { Id } from '@/utils/types'
 
 /** The values are the lists' own, not gift states. */
 export const FILTERS: Record<Side, { value: number; label: string }[]> = {
@@ -40,7 +38,3 @@ export function openingKey({ scene, orderGiftId = '', createTime }: Record<strin
   const [id, time = ''] = safeDecode(safeDecode(scene)).split(',')
   return { orderGiftId: id, createTime: time }
 }
-
-/** The default address does not stand in for a stored one that is gone. */
-export const firstAddress = (all: OrderAddress[], storedId?: Id | null) =>
-  all.find((one) => (storedId ? String(one.addressId) === String(storedId) : Number(one.isDefault) === 1))

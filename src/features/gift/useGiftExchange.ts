@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { giftGetGift, giftList, giftUpdateAddress, type NotServed, type ReceivedGift } from '@/api/business/front/gift'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
+import { firstAddress } from '@/features/checkout/choices'
 import { router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
@@ -9,7 +10,6 @@ import { useLoad } from '@/utils/load'
 import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf, sentOrDone } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
-import { firstAddress } from './rules'
 
 const ADDRESS = memberStorage('addressId')
 const NOT_SERVED = 267
@@ -20,7 +20,7 @@ const RECEIVED = '/gift/lists?listTabIndex=1'
 /** The receiver of a gift says where it shall go. */
 export function useGiftExchange(orderGiftId: string) {
   const page = usePage()
-  const orderAddress = shallowRef<OrderAddress>()
+  const orderAddress = shallowRef<OrderAddress | null>()
   const hiddenAdress = ref(true)
   const isNotServed = ref(false)
   const forbidProvinceInfoList = shallowRef<NotServed['forbidProvinceInfo']>([])

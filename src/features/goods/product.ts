@@ -63,7 +63,6 @@ export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: bo
     state.specs = answer.specs ?? []
     state.deliverInfo = answer.deliverInfo
     if (state.goodsData) state.goodsData = { ...state.goodsData, shareLink: answer.shareLink }
-    state.currentSpecNum = 1
     state.noEdit = false
     if (!forStay) state.calendarData = []
   })

@@ -42,6 +42,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
 
   let choicesTaken = 0
   let specsBefore = state.specs
+  let countBefore = state.currentSpecNum
   /** A load was answered while a choice was under way; made up for when the choice is refused. */
   let missedLoad = false
   /** No answer about the activities of the newest product was lost. */
@@ -103,9 +104,11 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   /** Answers what was taken; nothing when the choice was refused or another has followed. */
   async function choose(tap: Tap | null, forStay: boolean): Promise<ProductAnswer | undefined> {
     const own = ++choices
-    if (!state.choosing) specsBefore = state.specs
+    if (!state.choosing) [specsBefore, countBefore] = [state.specs, state.currentSpecNum]
     state.choosing = true
     if (tap) state.specs = mark(state.specs, tap)
+    // Now and not with the answer: the buyer counts on meanwhile.
+    state.currentSpecNum = 1
     try {
       const answer = await dataOf(source.product(state, chosenIds(state.specs)))
       if (own !== choices) return
@@ -123,6 +126,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     } catch (failure) {
       if (own !== choices) return
       state.specs = specsBefore
+      state.currentSpecNum = countBefore
       state.choosing = false
       if (missedLoad) void reload()
       missedLoad = false

@@ -1,7 +1,7 @@
 import type { PayAnswer, PayInfo, PayMethod } from '@/api/business/front/orderPay'
 import type { Query } from '@/platform/page'
 import type { PaymentOrder } from '@/platform/payment'
-import { Refusal } from '@/utils/request'
+import { isUnclear, Refusal } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 
 /** Offered for orders of the bank's custody channel, in place of the backend's list. */
@@ -76,3 +76,13 @@ export function walletOrder(payMethod: string, payData: PayAnswer['payData']): P
 
 const ALREADY_PAID = 267
 export const isAlreadyPaid = (failure: unknown) => failure instanceof Refusal && failure.code === ALREADY_PAID
+
+const LASTING = 3
+/** Hears how each question ends, and answers whether so many in a row were refused that no more need be asked. */
+export function refusalsInARow() {
+  let count = 0
+  return (failure?: unknown) => {
+    count = failure instanceof Refusal && !isUnclear(failure) ? count + 1 : 0
+    return count >= LASTING
+  }
+}

@@ -91,8 +91,9 @@ export function useCashier() {
   /** The last choice, while the backend is asked whether it can be made. */
   const checking = shallowRef<{ payMethod: string; stands: Promise<boolean> }>()
   async function selectPayMethod(row: PayMethod) {
-    if (payment.isPaying.value && payment.ableClick.value) return payment.remind()
-    if (payment.isPaying.value || !payInfo.value) return
+    if (payment.isPaying.value && !payment.isChecking.value)
+      return payment.ableClick.value ? payment.remind() : undefined
+    if (!payInfo.value) return
     const stands = canPayWith(row, payInfo.value).catch((failure) => {
       reportFailure(failure)
       return false

@@ -96,6 +96,19 @@ test('a refusal of the question does not free a cashier whose answer was lost', 
   expect(payment.ableClick.value).toBe(true)
 })
 
+test('a cashier whose order was closed meanwhile says so, and no longer waits', async () => {
+  const { payment, pay, questions, answer, after } = open()
+  await pay(new TransportFailure(''))
+  for (let asked = 1; asked <= 3; asked++) {
+    expect(payment.ableClick.value).toBe(false)
+    shownToast.value = null
+    await after(SECOND)
+    await answer({ state: 255, msg: '订单已关闭', data: null })
+  }
+  await after(5 * SECOND)
+  expect([payment.ableClick.value, questions.length]).toEqual([true, 3])
+})
+
 test.each(['wx', 'alipay', 'unionpay'])(
   'an answer for %s with nothing to pay with frees the cashier',
   async (method) => {

@@ -60,6 +60,12 @@ export function usePayment({ ask, onInfo, leave, onGivenUp, appOnly }: Road) {
       toast(doubtText)
       if (isGivenUp) onGivenUp?.()
     },
+    onRefused(failure) {
+      if (!is('unsure', 'checking')) return
+      payState.stop()
+      free()
+      reportRefusal(failure)
+    },
   })
 
   const free = () => void (stage.value = 'idle')

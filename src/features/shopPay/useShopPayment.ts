@@ -8,7 +8,7 @@ import {
   type PayMethod,
   type PayRequest,
 } from '@/api/business/front/orderPay'
-import { followPaySerial } from '@/features/checkout/paySerial'
+import { agreesTo, followPaySerial } from '@/features/checkout/paySerial'
 import { orderFrom } from '@/features/checkout/requests'
 import { successQuery } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
@@ -16,9 +16,8 @@ import { usePayment } from '@/features/payment/usePayment'
 import { offerPayPassword } from '@/features/payment/usePayPassword'
 import { device } from '@/platform/device'
 import { router, usePage } from '@/platform/page'
-import { modal, toast } from '@/platform/ui'
+import { toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { toCents, toYuan } from '@/utils/money'
 import { Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { orderFields, originFields } from './rules'
@@ -48,12 +47,15 @@ export function useShopPayment() {
   const amount = useShopAmount(isHeld)
   const methods = useShopMethods()
 
-  const sent = useOrderOnce<string>()
-  let paySn = sent.kept ?? ''
+  const sent = useOrderOnce<{ paySn: string; cents: number }>()
+  let paySn = sent.kept?.paySn ?? ''
   /** The last submit is known to have made an order; after any other the buyer is asked before the next. */
   let isAnswered = !!paySn
-  /** What the unpaid order was made of, if it holds a coupon: a new one could not have that coupon again. */
-  let holdsCoupon = ''
+  /**
+   * The amount of the last order, while a tap for the same amount pays that one and makes no new one: its payment may
+   * still be carried out, or it holds a coupon that a new one could not have again.
+   */
+  let owed = sent.kept?.cents
 
   /** Answers whether there is anything to pay. */
   function takeInfo(info: PayInfo): boolean {
@@ -90,7 +92,7 @@ export function useShopPayment() {
   }
 
   /** Answers whether there is a new order. */
-  async function submit(fields: object, payPwd?: string) {
+  async function submit(fields: ReturnType<typeof orderFields>, payPwd?: string) {
     if (isAnswered) sent.forget()
     isAnswered = false
     const body = {
@@ -102,17 +104,16 @@ export function useShopPayment() {
       isVirtualGoods: BY_AMOUNT,
       payPwd,
     }
-    const made = await sent.submit(() => page.wait(orderOperateSubmit(body), AT_ONCE), String).catch(refused)
-    if (made === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
-    if (made) paySn = made
-    return (isAnswered = !!made)
+    const order = await sent
+      .submit(
+        () => page.wait(orderOperateSubmit(body), AT_ONCE),
+        (serial) => ({ paySn: serial, cents: fields.number }),
+      )
+      .catch(refused)
+    if (order === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
+    if (order) ({ paySn, cents: owed } = order)
+    return (isAnswered = !!order)
   }
-
-  /** Nothing is charged that the buyer has not seen. */
-  const agreesTo = async ({ needPay }: PayInfo) =>
-    needPay === undefined ||
-    toCents(needPay) === amount.payable.value ||
-    modal({ title: '提示', content: `应付金额已变为￥${toYuan(toCents(needPay))}，是否继续支付？` })
 
   async function pay({ payType, payMethod }: PayMethod, payPwd: string) {
     const request: PayRequest = { payType, payMethod, source: 'app', paySn }
@@ -128,7 +129,9 @@ export function useShopPayment() {
       }
       return isFreight ? orderPayPayExpressFee(request) : orderPayDoPay(request)
     }
-    if ((await payment.pay(payMethod, send, payMethod === 'balance')) === 'refused') passwordVal.value = ''
+    const outcome = await payment.pay(payMethod, send, payMethod === 'balance')
+    if (outcome === 'refused') passwordVal.value = ''
+    return outcome
   }
 
   const order = useSubmit(async (method: PayMethod, password?: string) => {
@@ -137,21 +140,20 @@ export function useShopPayment() {
     if (payPwd && !(await methods.hasSetPassword())) return void offerPayPassword()
 
     const fields = orderFields(query.productId, amount.cents.value, amount.coupons.value)
-    const made = JSON.stringify(fields)
-    if (holdsCoupon !== made) {
-      if (payment.isPaying.value || !(await submit(fields, payPwd))) return
-      const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
-      holdsCoupon = hasCoupon ? made : ''
-    }
+    const isNew = owed !== fields.number
+    if (isNew && (payment.isPaying.value || !(await submit(fields, payPwd)))) return
 
     const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
     if (outcome.state === 'over') return payment.paid(0)
-    if (outcome.state === 'failed') {
+    if (outcome.state !== 'ready') {
       sent.forget()
-      holdsCoupon = ''
-      return toast('支付失败，请重试！')
+      owed = undefined
+      return toast((outcome.state === 'refused' && outcome.msg) || '支付失败，请重试！')
     }
-    if (takeInfo(outcome.info) && (await agreesTo(outcome.info))) await pay(method, password ?? '')
+    if (!takeInfo(outcome.info)) return
+    if (!(await agreesTo(outcome.info, amount.payable.value))) return void (owed = undefined)
+    const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
+    if ((await pay(method, password ?? '')) !== 'unknown' && isNew && !hasCoupon) owed = undefined
   })
 
   const askMethods = useSubmit(async () => {
