@@ -67,4 +67,4 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
 /** Nothing is charged that the buyer has not seen; `shown` is in cents. */
 export const agreesTo = async ({ needPay }: PayInfo, shown: number) =>
   toCents(needPay ?? toYuan(shown)) === shown ||
-  modal({ title: '提示', content: `应付金额已变为￥${toYuan(toCents(needPay))}，是否继续支付？` })
+  modal({ title: '提示', content: `应付金额已变为¥${toYuan(toCents(needPay))}，是否继续支付？` })
