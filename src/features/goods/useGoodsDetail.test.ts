@@ -58,7 +58,11 @@ function open(colour: Colour = 'red') {
     })
 
   const state: GoodsState = newGoodsState({ productId: String(kinds[colour].productId), goodsId: '1' })
-  const { page, result: goods, close } = onPage(() =>
+  const {
+    page,
+    result: goods,
+    close,
+  } = onPage(() =>
     useGoodsDetail(state, {
       goods: ({ productId }) => {
         const own = colours.find((one) => String(kinds[one].productId) === String(productId))!
