@@ -59,8 +59,12 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     open.value = true
   }
 
-  /** Brings back the lists that the taps on categories have replaced, with what is chosen in them. */
+  /** A category that is only looked at brings other lists: these are the former ones, with what is chosen in them. */
   let putBack: (() => void) | null = null
+  function leaveCategory() {
+    putBack?.()
+    putBack = null
+  }
 
   function selCat(id: Id) {
     const own = category
@@ -106,6 +110,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
   }
 
   function resetSel() {
+    leaveCategory()
     Object.assign(searchParams, { categoryIds: first, lowPrice: '', highPrice: '', brandId: [] })
     attributeList.value.forEach((row) => Object.assign(row, { select_list: [], select_text_list: [] }))
     open.value = false
@@ -113,10 +118,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     getGoodsList()
   }
 
-  watch(open, (isOpen) => {
-    if (!isOpen) putBack?.()
-    putBack = null
-  })
+  watch(open, (isOpen) => isOpen || leaveCategory())
 
   const attributes = computed(() => attributeList.value.flatMap((row) => row.select_list))
 

@@ -65,7 +65,7 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   }
 
   onLoaded((answer) => {
-    if (show.value) late = answer ?? late
+    if (answer && show.value) late = answer
     else if (answer) take(answer)
   })
   onChosen((answer) => {
@@ -82,9 +82,11 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   function confirm() {
     const told = complaint(calendar.value, selected.value)
     if (told) return toast(told)
+    // A late answer begins with this stay.
     state.calendarData = stayDays(allSelected.value)
-    if (!late) void onCalendarConfirm()
-    close()
+    show.value = false
+    if (late) take(late)
+    else void onCalendarConfirm()
   }
 
   return reactive({ calendar, selected, allSelected, show, setShowCalendar, close, onSelect, confirm })
