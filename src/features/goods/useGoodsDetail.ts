@@ -111,26 +111,25 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   /** Answers what was taken; nothing when the choice was refused or another has followed. */
   async function choose(tap: Tap | null, forStay: boolean): Promise<ProductAnswer | undefined> {
     const own = ++choices
-    const counts = () => own === choices
     if (!state.choosing) specsBefore = state.specs
     state.choosing = true
     if (tap) state.specs = mark(state.specs, tap)
     try {
       const answer = await dataOf(source.product(state, chosenIds(state.specs)))
-      if (!counts()) return
+      if (own !== choices) return
       const product = answer.defaultProduct
       // The activity price of a link holds for the product that it names; a stay has prices of its own.
       const isNamed = !forStay && !state.rules.usualOnLoadOnly && same(product.productId, state.preParam.productId)
       const kinds = kindsOf(product, isNamed ? state.preParam.promotionType : '')
-      const found = await readActivities(product, kinds, counts)
-      if (!counts()) return
+      const found = await readActivities(product, kinds, () => own === choices)
+      if (own !== choices) return
       const otherProduct = takeChoice(state, answer, forStay)
       settle(product, kinds, found, otherProduct)
       state.choosing = missedLoad = false
       choicesTaken++
       return answer
     } catch (failure) {
-      if (!counts()) return
+      if (own !== choices) return
       state.specs = specsBefore
       state.choosing = false
       if (missedLoad) void reload()
