@@ -46,7 +46,7 @@ test('what a guest has chosen is still there after the login, and what is ticked
   await page.goto('/pages/cart/cart_live?source=live')
   await row(page, '洛川').getByRole('button', { name: '+' }).tap()
   await row(page, '脐橙').getByLabel('数量').fill('3')
-  await expect(front(page).locator('.total')).toHaveText('合计:￥181.20')
+  await expect(front(page).locator('.total')).toHaveText('合计:¥181.20')
   await tap(page, '结算(3)')
   await agree(page, '去登录')
 

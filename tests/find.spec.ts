@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { field, fill, shows, tap } from './support/hand'
+import { button, field, fill, isClear, shows, tap } from './support/hand'
 
 const LIST = '/standard/product/list'
 const DETAIL = '/standard/product/detail'
@@ -80,6 +80,13 @@ test('a goods is found by filter and order', async ({ page, faults }) => {
 
   await tap(page, '筛选')
   await expect(field(page, '最低价')).toHaveValue('20.00')
+  await tap(page, '中果')
+  await tap(page, '橙子柠檬')
+  await expect(button(page, '中果')).toHaveAttribute('aria-pressed', 'false')
+  await tap(page, '关闭')
+  await isClear(page)
+  await tap(page, '筛选')
+  await expect(button(page, '中果')).toHaveAttribute('aria-pressed', 'true')
   await tap(page, '重置')
   await expect(rows(page)).toHaveCount(10)
   await lookAt(page, rows(page).nth(14))

@@ -23,12 +23,12 @@ export function seckillNow(world: World, storeId?: number) {
     startTime: all[0]?.startTime,
     endTime: all.map((one) => one.endTime).sort()[0],
     randomSeckillGoodsList: all.flatMap((one) =>
-      goodsIn(world, one).map(({ goods, product: { productId, marketPrice } }) => ({
+      goodsIn(world, one).map(({ goods, product: { productId, productPrice } }) => ({
         productId,
         seckillId: one.seckillId,
         mainImage: goods.mainImage,
         seckillPrice: one.prices[productId].toFixed(2),
-        productPrice: marketPrice.toFixed(2),
+        productPrice: productPrice.toFixed(2),
       })),
     ),
   }

@@ -48,7 +48,9 @@ export function showroomGoods(ask: Ask) {
       .slice(0, MOST_OF_A_TOWN)
       .map((goods) => {
         const card = goodsCard(world, goods)
-        return { ...card, seckillPrice: card.goodsPrice, productPrice: defaultProduct(goods).marketPrice }
+        const { productPrice, marketPrice } = defaultProduct(goods)
+        const before = card.goodsPrice < productPrice ? productPrice : marketPrice
+        return { ...card, seckillPrice: card.goodsPrice, productPrice: before }
       })
   })
 }

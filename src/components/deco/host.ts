@@ -1,6 +1,7 @@
 import { computed, inject, provide, shallowRef, type InjectionKey } from 'vue'
 import { addPiece } from '@/components/cart/addPiece'
-import { router, usePage } from '@/platform/page'
+import { openDetail } from '@/components/goods/openDetail'
+import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { addAsGuest } from '@/utils/guestCart'
 import { isSignedIn } from '@/utils/login'
@@ -66,10 +67,10 @@ export function provideDeco(
     skipTo: (tap: Partial<Tap>) => openLink(caller, { info: {}, link: {}, item: {}, ...tap }, place()),
     skipToNew: (link: DecoLink, item: object = link) => openLink(caller, tapOf(link, item), place()),
 
-    toGoodsDetail({ productId, defaultProductId, goodsId }: DecoGoods) {
+    toGoodsDetail({ productId, defaultProductId, goodsId, mainImage, goodsImage, goodsName: name }: DecoGoods) {
       const query = { productId: productId || defaultProductId, goodsId }
       const chain = host.isJinGang ? handOnTopicChain(place(), { kingkong: false }) : {}
-      router.navigate({ path: '/standard/product/detail', query: { ...query, ...chain } })
+      openDetail({ ...query, ...chain }, { picture: mainImage || goodsImage, name })
     },
 
     async addCart(goods: DecoGoods) {

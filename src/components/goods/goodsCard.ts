@@ -1,10 +1,10 @@
 import type { GoodsInfo } from '@/api/goods/front/goods'
 import { addPiece } from '@/components/cart/addPiece'
-import { router } from '@/platform/page'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { ryxStatEvent } from '@/utils/stat'
 import { cartTopic, topicChain, type TopicPlace } from '@/components/deco/topicChain'
 import type { Amount } from '@/utils/types'
+import { openDetail } from './openDetail'
 import { isSignedIn, promptLogin } from '@/utils/login'
 
 /** Where a card stands: its page's topics and, on a shop's table-order page, the table's code. */
@@ -55,10 +55,7 @@ export function cartLine(goods: GoodsInfo, place: CardPlace) {
 export function openGoods(goods: GoodsInfo, place: CardPlace) {
   const host = hostRecord()
   if (host) appEvent.goGoodsDetail(host, productIdOf(goods))
-  else {
-    const page = router.navigate({ path: '/standard/product/detail', query: detailQuery(goods, place) })
-    page?.channel.emit('glimpse', { picture: goods.mainImage || goods.goodsImage, name: goods.goodsName })
-  }
+  else openDetail(detailQuery(goods, place), { picture: goods.mainImage || goods.goodsImage, name: goods.goodsName })
 }
 
 /** Adds one piece to the member's cart; answers whether the backend took it. */

@@ -1,6 +1,6 @@
 import type { ListedGoods } from '@/api/goods/front/goods'
 import { topicChain } from '@/components/deco/topicChain'
-import { router } from '@/platform/page'
+import { openDetail } from '@/components/goods/openDetail'
 
 /** What both goods cards of the search results are given. */
 export interface CardProps {
@@ -9,7 +9,8 @@ export interface CardProps {
   isJinGang?: number
 }
 
-export function goGoodsDetail({ goods_info: { defaultProductId, goodsId }, isJinGang }: CardProps) {
-  const query = { productId: defaultProductId, goodsId, ...topicChain('otherCard', { isJinGang }) }
-  router.navigate({ path: '/standard/product/detail', query })
+export function goGoodsDetail({ goods_info: goods, isJinGang }: CardProps) {
+  const { defaultProductId: productId, goodsId } = goods
+  const query = { productId, goodsId, ...topicChain('otherCard', { isJinGang }) }
+  openDetail(query, { picture: goods.goodsImage, name: goods.goodsName })
 }

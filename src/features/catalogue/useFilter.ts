@@ -59,7 +59,21 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     open.value = true
   }
 
+  /** A category that is only looked at brings other lists: these are the former ones, with what is chosen in them. */
+  let putBack: (() => void) | null = null
+  function leaveCategory() {
+    putBack?.()
+    putBack = null
+  }
+
   function selCat(id: Id) {
+    const own = category
+    const lists = [cateList.value, brandList.value, attributeList.value] as const
+    putBack ??= () => {
+      screen.cancel()
+      category = own
+      ;[cateList.value, brandList.value, attributeList.value] = lists
+    }
     searchParams.cateId = searchParams.cateId === String(id) ? '' : String(id)
     void getcateList(id)
   }
@@ -90,22 +104,21 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
 
   function confirmSel() {
     searchParams.categoryIds = searchParams.cateId
+    putBack = null
     open.value = false
     getGoodsList()
   }
 
   function resetSel() {
+    leaveCategory()
     Object.assign(searchParams, { categoryIds: first, lowPrice: '', highPrice: '', brandId: [] })
     attributeList.value.forEach((row) => Object.assign(row, { select_list: [], select_text_list: [] }))
     open.value = false
+    if (first && String(category) !== first) void getcateList(first)
     getGoodsList()
   }
 
-  // A tapped category that was not confirmed has left its own lists.
-  watch(open, (isOpen) => {
-    const { categoryIds } = searchParams
-    if (!isOpen && category && categoryIds && String(category) !== categoryIds) void getcateList(categoryIds)
-  })
+  watch(open, (isOpen) => isOpen || leaveCategory())
 
   const attributes = computed(() => attributeList.value.flatMap((row) => row.select_list))
 

@@ -209,10 +209,10 @@ const withCoupons = (more: Partial<StoreGroup>) =>
 
 test.each<[string, Order, string]>([
   ['网店墟券', orderOf(one), '暂无可用墟券'],
-  ['网店墟券', withCoupons({ selectedCouponType: 1 }), '-￥5.00'],
+  ['网店墟券', withCoupons({ selectedCouponType: 1 }), '-¥5.00'],
   ['网店墟券', withCoupons({ selectedCouponType: 0 }), '1张可用'],
   ['网店墟券', withCoupons({ selectedCouponType: 0, redPocketCouponList: [coupon] }), ''],
-  ['运费', orderOf(one), '+￥6.00'],
+  ['运费', orderOf(one), '+¥6.00'],
   ['运费', orderOf(one, {}, { userDeliveryType: '2' }), '免运费'],
   ['积分抵现', orderOf(one, points), '可用积分：300'],
   ['积分抵现', orderOf(one, points, { integral: 500 }), '积分抵现：¥5'],
@@ -234,7 +234,7 @@ test('a ladder group shows its balance once it is due', () => {
     )
   expect([ladder(101)?.balance, ladder(102)?.balance, ladder(102)?.note]).toEqual([
     '--',
-    '￥20.50',
+    '¥20.50',
     '未达到第一阶梯，不享受优惠',
   ])
 })

@@ -64,7 +64,7 @@ function platformCouponRow({ allData }: Order): Row {
   return {
     title,
     act: 'platformCoupons',
-    ...(chosen ? { tip: `-￥${money(chosen.discount)}`, tone: 'off' } : { tip: `${count}张可用` }),
+    ...(chosen ? { tip: `-¥${money(chosen.discount)}`, tone: 'off' } : { tip: `${count}张可用` }),
   }
 }
 
@@ -77,7 +77,7 @@ function shopCouponRow(group: StoreGroup): Row {
   return {
     title,
     act: 'shopCoupons',
-    ...(coupon ? { tip: `-￥${money(coupon.discount)}`, tone: 'off' } : { tip: `${count}张可用` }),
+    ...(coupon ? { tip: `-¥${money(coupon.discount)}`, tone: 'off' } : { tip: `${count}张可用` }),
   }
 }
 
@@ -111,7 +111,7 @@ function packetRow(title: string, group: StoreGroup, ofKind: number, act: Act): 
   return (
     packets.length > 0 && {
       title,
-      tip: `-￥${addMoney(...packets.map((one) => one.selectedAmount))}`,
+      tip: `-¥${addMoney(...packets.map((one) => one.selectedAmount))}`,
       tone: 'off',
       act,
     }
@@ -142,20 +142,20 @@ export function shopRows(order: Order, group: StoreGroup): (Row | Part)[] {
     },
     single && !packets && hasNotes && 'remark',
     single && invoiceRow(order),
-    single && !isDeposit && { title: '商品金额', tip: `￥${money(group.goodsAmount)}` },
+    single && !isDeposit && { title: '商品金额', tip: `¥${money(group.goodsAmount)}` },
     !!stepsOf(order) && 'stages',
     !isRedeemed &&
       !isDeposit &&
       !isGift(order) &&
-      (freight ? { title: '运费', tip: `+￥${money(freight)}` } : { title: '运费', tip: '免运费', tone: 'dull' }),
+      (freight ? { title: '运费', tip: `+¥${money(freight)}` } : { title: '运费', tip: '免运费', tone: 'dull' }),
     !isRedeemed &&
       !isDeposit &&
       !packets && {
         title: '网店总优惠',
-        tip: `-￥${money(group.totalDiscount)}`,
+        tip: `-¥${money(group.totalDiscount)}`,
         ...(Number(group.totalDiscount) && { tone: 'off' }),
       },
-    !single && { title: '小计', tip: `￥${addMoney(group.totalAmount, freight)}`, tone: 'sum' },
+    !single && { title: '小计', tip: `¥${addMoney(group.totalAmount, freight)}`, tone: 'sum' },
     (!single || packets > 0) && hasNotes && 'remark',
   ]
   return rows.filter((row) => row !== false)
@@ -180,12 +180,12 @@ export function stepsOf({ allData }: Order): Steps | undefined {
   if (Number(promotionType) === promotion.PRESALE) {
     const { firstMoney, secondMoney, remainStartTime, firstExpand, finalDiscount } = presellInfo!
     const note = firstExpand ? `预售定金可抵${firstExpand}元，支付定金后尾款优惠${finalDiscount}元` : undefined
-    return { deposit: `￥${firstMoney}`, balance: `￥${secondMoney}`, lit, from: remainStartTime, note }
+    return { deposit: `¥${firstMoney}`, balance: `¥${secondMoney}`, lit, from: remainStartTime, note }
   }
   const { advanceDeposit, remainAmount, ladderLevel, discount } = ladderGroupInfo!
   const note =
     Number(ladderLevel) > 0 ? `当前阶梯为第${ladderLevel}阶梯，商品价格优惠${discount}元` : '未达到第一阶梯，不享受优惠'
-  return { deposit: `￥${money(advanceDeposit)}`, balance: lit ? `￥${money(remainAmount)}` : '--', lit, note }
+  return { deposit: `¥${money(advanceDeposit)}`, balance: lit ? `¥${money(remainAmount)}` : '--', lit, note }
 }
 
 /** What a booking costs and what was taken off it. */

@@ -108,7 +108,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     if (!(await pricing.settled()) || (isOutdated && !(await priceAgain()))) return false
     const now = toCents(amountDue(order))
     if (goods !== goodsPrint(order)) toast('商品有变动，请确认后再提交')
-    else if (due !== now) toast(`应付金额已变为￥${toYuan(now)}，请确认后再提交`)
+    else if (due !== now) toast(`应付金额已变为¥${toYuan(now)}，请确认后再提交`)
     else return true
     return false
   }

@@ -28,7 +28,9 @@ function withSoundLists(item: DecoItem): DecoItem {
   return {
     ...item,
     ...(areas && { info: { ...info, decoVillageMarketAreaList: rowsOf(areas) } }),
-    ...(Array.isArray(data) ? { data: entries } : data?.info && { data: { ...data, info: rowsOf(data.info) } }),
+    ...(Array.isArray(data)
+      ? { data: entries }
+      : data?.info !== undefined && { data: { ...data, info: rowsOf(data.info) } }),
   }
 }
 

@@ -34,7 +34,7 @@ test.each<[Activity, ...ReturnType<typeof offers>]>([
 
 test.each<[string, GoodsState, string, string | false]>([
   ['off sale', goodsState({}, {}, { state: 5 }), '商品已下架', '商品已下架'],
-  ['sold out', goodsState({}, { productStock: 0 }), '库存不足', false],
+  ['sold out', goodsState({}, { productStock: 0 }), '库存不足', '库存不足'],
   ['no more pieces for the seckill', inActivity('seckill', { seckillStock: 0 }), '赠送 已抢光', '立即秒杀'],
   ['display only', goodsState({}, {}, { isVirtualGoods: 3 }), '展示商品', ''],
   ['paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), '线下购买商品', ''],

@@ -1,5 +1,5 @@
 import type { Answer } from '@/utils/request'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { GoodsData, Product, Spec } from '@/api/goods/front/goods'
 import { TransportFailure } from '@/platform/http'
 import { onPage } from '@/platform/page/testing'
@@ -58,7 +58,11 @@ function open(colour: Colour = 'red') {
     })
 
   const state: GoodsState = newGoodsState({ productId: String(kinds[colour].productId), goodsId: '1' })
-  const { result: goods, close } = onPage(() =>
+  const {
+    page,
+    result: goods,
+    close,
+  } = onPage(() =>
     useGoodsDetail(state, {
       goods: ({ productId }) => {
         const own = colours.find((one) => String(kinds[one].productId) === String(productId))!
@@ -101,6 +105,7 @@ function open(colour: Colour = 'red') {
     await idle()
   }
   return {
+    show: () => (page.fire('show'), idle()),
     state,
     goods,
     waiting,
@@ -112,7 +117,8 @@ function open(colour: Colour = 'red') {
   }
 }
 
-const idle = () => new Promise((resolve) => setTimeout(resolve))
+vi.useFakeTimers()
+const idle = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
 
 async function opened(colour: Colour = 'red') {
   const page = open(colour)
@@ -167,6 +173,19 @@ test('of two loads the newer one counts, however they are answered', async () =>
   await idle()
   expect(page.buys()).toEqual(['red', 12])
   kinds.red.productPrice = 10
+})
+
+test.each(['load', 'choice'])('after a %s nothing is sold while the price of its activity is lost', async (step) => {
+  const page = await opened(step === 'load' ? 'blue' : 'red')
+  if (step === 'load') page.load()
+  else page.tap('blue')
+  await page.settle(page.waiting[0].name)
+  await page.settle('seckill:2', 'drop')
+  expect(isSettling(page.state)).toBe(true)
+  await idle(2000)
+  await page.show()
+  await page.settle('seckill:2')
+  expect([page.buys(), isSettling(page.state)]).toEqual([['blue', 15], false])
 })
 
 test('an activity of another product is not kept when its successor is refused', async () => {

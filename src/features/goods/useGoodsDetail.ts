@@ -1,6 +1,14 @@
 import type { GoodsData, Product, ProductAnswer } from '@/api/goods/front/goods'
 import { usePage } from '@/platform/page'
-import { dataOf, Refusal, reportFailure, reportRefusal, sayNothing, type Answer } from '@/utils/request'
+import {
+  dataOf,
+  isOutcomeUnknown,
+  Refusal,
+  reportFailure,
+  reportRefusal,
+  sayNothing,
+  type Answer,
+} from '@/utils/request'
 import { activitiesOf, isUsual, takeActivities, type ActivityRecord, type Found } from './activity'
 import { chosenIds, mark, same, takeChoice, takeGoods } from './product'
 import type { ActivityKind, GoodsPage, GoodsState, Tap } from './state'
@@ -45,19 +53,18 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   let countBefore = state.currentSpecNum
   /** A load was answered while a choice was under way; made up for when the choice is refused. */
   let missedLoad = false
-  /** No answer about the activities of the newest product was lost. */
-  let areAnswered = true
   let pricing = Promise.resolve()
 
-  async function readActivities(product: Product, kinds: ActivityKind[]): Promise<Found> {
+  /** Without its activity a product would have another price: each is asked for until it is answered or overtaken. */
+  async function readActivities(product: Product, kinds: ActivityKind[], counts: () => boolean): Promise<Found> {
     const found: Found = []
-    areAnswered = true
-    const read = async (kind: ActivityKind) => {
+    const read = async (kind: ActivityKind): Promise<void> => {
       try {
         found.push({ kind, data: await dataOf(source.activity(kind, product, state), null) })
       } catch (failure) {
-        areAnswered &&= failure instanceof Refusal
-        reportRefusal(failure)
+        if (!isOutcomeUnknown(failure)) return reportRefusal(failure)
+        await new Promise<void>((resolve) => page.later(ASK_AGAIN_MS, resolve))
+        if (counts()) await read(kind)
       }
     }
     await Promise.all(kinds.map(read))
@@ -95,8 +102,9 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     takeActivities(state, kinds, [], otherProduct)
     state.pricing = kinds.length > 0
     const ownPrices = ++prices
-    pricing = readActivities(product, kinds).then(
-      (found) => void (ownPrices === prices && settle(product, kinds, found, false)),
+    const counts = () => ownPrices === prices
+    pricing = readActivities(product, kinds, counts).then(
+      (found) => void (counts() && settle(product, kinds, found, false)),
     )
     loaded.forEach((run) => run(goods))
   }
@@ -116,7 +124,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
       // The activity price of a link holds for the product that it names; a stay has prices of its own.
       const isNamed = !forStay && !state.rules.usualOnLoadOnly && same(product.productId, state.preParam.productId)
       const kinds = kindsOf(product, isNamed ? state.preParam.promotionType : '')
-      const found = await readActivities(product, kinds)
+      const found = await readActivities(product, kinds, () => own === choices)
       if (own !== choices) return
       const otherProduct = takeChoice(state, answer, forStay)
       settle(product, kinds, found, otherProduct)
@@ -157,7 +165,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
       () => pricing,
       (error: unknown) => error,
     )
-    if (failure instanceof Refusal || (!failure && areAnswered)) waiting = false
+    if (!failure || failure instanceof Refusal) waiting = false
     else page.later(ASK_AGAIN_MS, askForPrices)
   }
 

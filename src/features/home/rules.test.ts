@@ -52,7 +52,7 @@ test('an entry that was left half done is dropped from its block', () => {
   const items = [
     { type: 'top_cat_nav', data: [null, { img: 'a' }] },
     { type: 'nav', data: [{ name: 7 }, 'x'] },
-    { type: 'dapei', data: { info: 'x', img: 'a' } },
+    { type: 'dapei', data: { info: '', img: 'a' } },
     { type: 'wengdian', data: { info: [null, { storeId: 1 }] } },
     { type: 'gonggao', info: { decoVillageMarketAreaList: [null] } },
     { type: 'more_tab', data: [{ info: {} }] },

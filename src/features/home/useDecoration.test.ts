@@ -90,20 +90,23 @@ test('without a fresh decoration the stored one stays, and no block waits for ev
   expect(home.deco_data.value![0].list).toHaveLength(3)
 })
 
-test('a first visit without an answer can be tried again; an empty decoration is told', async () => {
-  const home = useDecoration(page)
-  home.drawStored()
-  void home.loadData()
-  await answer('deco/index', null)
-  expect([home.failed.value, home.deco_data.value]).toEqual([true, undefined])
-  void home.loadData()
-  expect(home.failed.value).toBe(false)
-  await answer('deco/index', record([]))
-  expect([home.failed.value, home.deco_data.value]).toEqual([false, null])
-  void home.loadData()
-  await answer('deco/index', null)
-  expect(home.failed.value).toBe(false)
-})
+test.each([{}, record([])])(
+  'a first visit without an answer can be tried again; no decoration (%o) is told',
+  async (none) => {
+    const home = useDecoration(page)
+    home.drawStored()
+    void home.loadData()
+    await answer('deco/index', null)
+    expect([home.failed.value, home.deco_data.value]).toEqual([true, undefined])
+    void home.loadData()
+    expect(home.failed.value).toBe(false)
+    await answer('deco/index', none)
+    expect([home.failed.value, home.deco_data.value]).toEqual([false, null])
+    void home.loadData()
+    await answer('deco/index', null)
+    expect(home.failed.value).toBe(false)
+  },
+)
 
 test('late headlines go to the notice that asked for them, wherever it stands by then', async () => {
   const home = useDecoration(page)

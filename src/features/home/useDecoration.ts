@@ -57,14 +57,18 @@ export function useDecoration(page: Page) {
   let pulled = false
 
   async function ask() {
-    const record = await dataOf(decoIndex({ os: device.isIos ? 'ios' : 'android' }))
-    if (isEmpty(record) || (inBrenlow() && !('data' in record))) throw new Refusal(undefined)
-    return record
+    const record = await dataOf(decoIndex({ os: device.isIos ? 'ios' : 'android' }), null)
+    return isEmpty(record) || (inBrenlow() && !('data' in record!)) ? null : record
   }
 
   const fresh = useLoad(ask, {
     immediate: false,
     onLoad(record) {
+      if (!record) {
+        blocks.giveUp()
+        deco_data.value ??= null
+        return
+      }
       about.home_zhuangti_id = record.decoId ?? ''
       storage.set(KEY, record)
       updatePage(record, pulled ? 'refresh' : 'opening')

@@ -16,7 +16,7 @@ export interface Amounts {
 }
 
 const isSet = (amount: Amount | null | undefined) => Number(amount) > 0
-const off = (label: string, amount: Amount | null | undefined): AmountRow => ({ label, value: `-￥${amount ?? 0}` })
+const off = (label: string, amount: Amount | null | undefined): AmountRow => ({ label, value: `-¥${amount ?? 0}` })
 
 const RETURNS: Record<number, Pick<AmountRow, 'returned' | 'why'> | undefined> = {
   1: { returned: '已退回墟券' },
@@ -52,7 +52,7 @@ export function amountsOf(order: BuyerOrder): Amounts | undefined {
   const isLadder = orderType === activity.LADDER
   if (isLadder && !isToPay) return undefined
 
-  const freight = { label: '运费', value: `￥${totalExpress ?? 0}` }
+  const freight = { label: '运费', value: `¥${totalExpress ?? 0}` }
   const fullOff = off('满优惠', fullDiscountAmount)
   if (isToPay && (isLadder || orderType === activity.PRESALE)) {
     const remainAmount = (isLadder ? order.ladderGroupDetailInfo : order.presellInfo)?.remainAmount
@@ -70,7 +70,7 @@ export function amountsOf(order: BuyerOrder): Amounts | undefined {
   const hasFreight = isFreightShown(order)
   return {
     rows: [
-      { label: isToPay ? '商品总额' : '商品合计', value: `￥${totalMoney}` },
+      { label: isToPay ? '商品总额' : '商品合计', value: `¥${totalMoney}` },
       fullOff,
       ...(hasFreight ? [freight] : []),
       ...discounts(order, !isToPay),
@@ -87,9 +87,9 @@ export function giverAmounts(order: BuyerOrder): Amounts | undefined {
   const note = { [gift.FREIGHT_DUE]: '(不包含运费)', [gift.COMPLETE]: '(含运费)' }[giftState] ?? ''
   return {
     rows: [
-      { label: '商品合计', value: `￥${totalMoney}` },
+      { label: '商品合计', value: `¥${totalMoney}` },
       off('满优惠', fullDiscountAmount),
-      ...(hasFreight ? [{ label: '运费', value: `￥${totalExpress ?? 0}` }] : []),
+      ...(hasFreight ? [{ label: '运费', value: `¥${totalExpress ?? 0}` }] : []),
       ...discounts(order, false),
     ],
     total: { label: `实付款${note}`, value: actualPayment },

@@ -4,7 +4,8 @@ import { preSellList } from '@/api/promotion/front/preSell'
 import { spellList, spellListStoreGoods } from '@/api/promotion/front/spell'
 import type { ZoneGoods, ZoneListing, ZoneQuestion } from '@/api/promotion/front/zoneRecords'
 import { chainOfQuery } from '@/components/deco/topicChain'
-import { router, usePage, type Query } from '@/platform/page'
+import { openDetail } from '@/components/goods/openDetail'
+import { usePage, type Query } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { dataOf, Refusal, reportFailure, sayNothing, type Answer } from '@/utils/request'
@@ -123,10 +124,10 @@ export function useZoneList(zone: Zone) {
     void list.reload()
   }
 
-  function open({ productId, promotionId, groupId, promotionType }: ZoneGoods) {
+  function open({ productId, promotionId, groupId, promotionType, goodsImage, goodsName }: ZoneGoods) {
     const chain = zone.head && chainOfQuery(page.query)
     const query = { productId, promotionId: zone === zones.ladder ? groupId : promotionId, promotionType, ...chain }
-    router.navigate({ path: '/standard/product/detail', query })
+    openDetail(query, { picture: goodsImage, name: goodsName })
   }
 
   return { list, isClosed, labels, marked: computed(() => String(labelId.value || HOME)), choose, open }

@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { parseTime } from '@/utils/countdown'
+import type { GoodsPage } from '../state'
+import { goodsState } from '../testing'
 import { buildMonths, complaint, presetOf, select, stayDays, stayOf, type Selected } from './calendar'
+import { useBooking } from './useBooking'
 
 const NOW = parseTime('2026-05-10 12:00:00')
 
@@ -85,4 +88,24 @@ test('every day of a stay goes to the order, the last one included', () => {
   expect(stay('05-11', '05-12').map(({ desc }) => desc)).toEqual(['周一', '周二'])
   expect(stay('05-12', '05-14').map(({ periodPrice }) => periodPrice)).toEqual(['100.00', '100.00', '0.00'])
   expect(stay('05-17', '05-18')[1].periodPrice).toBe('0.00')
+})
+
+test('a load that is answered while days are being chosen waits until they are', () => {
+  vi.useFakeTimers({ now: NOW })
+  const state = goodsState()
+  const answer = { ...state.goodsData!, productPeriodList: days }
+  let load: Parameters<GoodsPage['onLoaded']>[0] = () => {}
+  const onLoaded: GoodsPage['onLoaded'] = (run) => void (load = run)
+  const page: Partial<GoodsPage> = { state, onLoaded, onChosen() {}, selectSpecVal: async () => {} }
+  const booking = useBooking(page as GoodsPage)
+  const tap = (date: number) => booking.onSelect(booking.calendar[0].date[date - 1])
+
+  load(answer)
+  booking.setShowCalendar()
+  tap(20)
+  load(answer)
+  tap(22)
+  booking.confirm()
+  expect(state.calendarData.map(({ useDate }) => useDate)).toEqual(['2026-05-20', '2026-05-21', '2026-05-22'])
+  vi.useRealTimers()
 })

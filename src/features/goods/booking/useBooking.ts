@@ -38,12 +38,16 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     if (state.product !== product) priced = stay
     else if (priced) {
       state.calendarData = priced.days
-      selected.value = priced.selected
+      if (!show.value) selected.value = priced.selected
     }
   }
 
+  /** A load was answered while the buyer was choosing his days. */
+  let late: ProductAnswer | null = null
+
   /** Begins with the stay that was chosen before, if it can still be booked, else with the goods' own. */
   function take({ productPeriodList, defaultProductPeriod }: ProductAnswer) {
+    late = null
     const before = { useDateStart: state.calendarData[0]?.useDate, useDateEnd: state.calendarData.at(-1)?.useDate }
     calendar.value = productPeriodList?.length ? buildMonths(productPeriodList) : []
     selected.value = presetOf(calendar.value, before)
@@ -55,9 +59,15 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     else state.calendarData = []
   }
   const setShowCalendar = () => void (show.value = calendar.value.length > 0)
-  const close = () => void (show.value = false)
+  function close() {
+    show.value = false
+    if (late) take(late)
+  }
 
-  onLoaded((answer) => answer && take(answer))
+  onLoaded((answer) => {
+    if (answer && show.value) late = answer
+    else if (answer) take(answer)
+  })
   onChosen((answer) => {
     take(answer)
     setShowCalendar()
@@ -72,8 +82,11 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   function confirm() {
     const told = complaint(calendar.value, selected.value)
     if (told) return toast(told)
-    close()
-    void onCalendarConfirm()
+    // A late answer begins with this stay.
+    state.calendarData = stayDays(allSelected.value)
+    show.value = false
+    if (late) take(late)
+    else void onCalendarConfirm()
   }
 
   return reactive({ calendar, selected, allSelected, show, setShowCalendar, close, onSelect, confirm })

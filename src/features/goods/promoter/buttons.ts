@@ -15,7 +15,7 @@ const open = (text: string, mode: OpenMode, price?: Amount): BarButton => ({
   popup: { mode },
   second: true,
 })
-const soldOut = (text = '库存不足'): BarButton => ({ text, popup: {}, dull: true })
+const soldOut = (text = '库存不足'): BarButton => ({ text, popup: { mode: '' }, dull: true })
 
 export const offersAlone = (state: GoodsState) => saleOf(state) === 'pin' || saleOf(state) === 'ladder'
 

@@ -10,7 +10,8 @@ const open = (text: string, mode?: OpenMode, more: Partial<BarButton> = {}): Bar
 })
 
 const gift: BarButton = { text: '赠送', popup: { gift: true } }
-const soldOut = open('库存不足', undefined, { dull: true })
+/** Another value may still be there: it opens the choice. */
+const soldOut = (text = '库存不足') => open(text, '', { dull: true })
 
 function activityButtons(state: GoodsState): BarButton[] | null {
   const sale = saleOf(state)
@@ -18,10 +19,10 @@ function activityButtons(state: GoodsState): BarButton[] | null {
   if (!sale) return null
   if (sale === 'seckill') {
     const left = stocked && state.seckillStock !== 0
-    const buy = left ? open('立即秒杀') : open('已抢光', undefined, { dull: true })
+    const buy = left ? open('立即秒杀') : soldOut('已抢光')
     return stocked && !state.preParam.qrCodeId ? [gift, buy] : [buy]
   }
-  if (!stocked) return [soldOut]
+  if (!stocked) return [soldOut()]
   if (sale === 'pin') {
     return [
       open('单独买', 'pinAlone', { price: state.product?.productPrice, second: true }),
@@ -42,7 +43,7 @@ export function barButtons(state: GoodsState): BarButton[] {
   const ofActivity = activityButtons(state)
   if (ofActivity) return ofActivity
   if (!isOnSale(state)) return [{ text: '商品已下架', dull: true }]
-  if (!inStock(state)) return [soldOut]
+  if (!inStock(state)) return [soldOut()]
 
   const { preParam, showEntrance } = state
   const goods = goodsKind(state)

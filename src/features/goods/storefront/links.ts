@@ -1,4 +1,5 @@
 import type { GoodsInfo } from '@/api/goods/front/goods'
+import { openDetail } from '@/components/goods/openDetail'
 import { router, type RoutePath } from '@/platform/page'
 import { isTable } from '../order'
 import type { GoodsState } from '../state'
@@ -24,9 +25,15 @@ export function linksOf(state: GoodsState) {
       open('/standard/store/shopHomePage', { vid: unionStoreId ?? state.goodsData?.storeInf?.storeId, qrCodeId })
     },
 
-    goProductDetail({ defaultProductId: productId, goodsId, storeId }: GoodsInfo) {
+    goProductDetail({
+      defaultProductId: productId,
+      goodsId,
+      storeId,
+      goodsImage: picture,
+      goodsName: name,
+    }: GoodsInfo) {
       const { qrCodeId } = state.preParam
-      open('/standard/product/detail', { productId, goodsId, ...(isTable(state.preParam) && { qrCodeId, storeId }) })
+      openDetail({ productId, goodsId, ...(isTable(state.preParam) && { qrCodeId, storeId }) }, { picture, name })
     },
 
     toPlayPage() {

@@ -11,7 +11,7 @@ test('a pin-group order has its own time to pay', () => {
 
 test('amounts of nothing, and a booking’s freight, have no row', () => {
   const amounts = { goodsAmount: 9, fullDiscountAmount: '0.00', expressFee: 6, storeVoucherAmount: '1.5' }
-  expect(amountRows({ ...order, ...amounts, isVirtualGoods: 5 }).join(' ')).toBe('商品合计,￥9.00 网店墟券,-￥1.50')
+  expect(amountRows({ ...order, ...amounts, isVirtualGoods: 5 }).join(' ')).toBe('商品合计,¥9.00 网店墟券,-¥1.50')
 })
 
 test('the trace follows the style once it is answered', () => {

@@ -53,7 +53,7 @@ export function deliveryLines(order: SellerOrder, trace?: string) {
   return lines[logisticStyle] ?? []
 }
 
-export const yuan = (amount: Amount | null | undefined) => `￥${addMoney(amount)}`
+export const yuan = (amount: Amount | null | undefined) => `¥${addMoney(amount)}`
 
 /** The rows above the sum; one without an amount is left out. */
 export function amountRows(order: SellerOrder): Fact[] {
