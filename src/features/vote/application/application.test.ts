@@ -20,7 +20,7 @@ import {
   type ApplicationForm,
 } from './form'
 import { TransportFailure } from '@/platform/http'
-import { filingOf, keepForm, settleFiling, storedForm } from './stored'
+import { filingOf, keepForm, settleFiling, startAnew, storedForm } from './stored'
 import { useStep } from './useStep'
 import { useUploads } from './useUploads'
 
@@ -150,17 +150,34 @@ test('each application keeps its own answers as they are typed; a change begins 
   expect(storedForm(asked[0])).toBeUndefined()
 })
 
-test('a form whose sending got no answer goes once its record is seen', async () => {
-  const asked = { activityId: '57' }
-  keepForm(asked, buildForm(detail, filed()))
+async function loseSending(asked: Query) {
+  keepForm(asked, { ...buildForm(detail, filed()), sentAt: new Date(2026, 4, 1, 10).getTime() })
   await filingOf(asked)
     .send(() => Promise.reject(new TransportFailure('request:fail')))
     .catch(() => {})
-  const row = { id: 9, applyState: 1, createTime: '', subjectName: '别的' }
+}
+const isOpen = (asked: Query) => [!!storedForm(asked), filingOf(asked).unknown]
+
+test('a new form whose sending got no answer goes once its own record is seen', async () => {
+  const asked = { activityId: '57' }
+  await loseSending(asked)
+  const row = { id: 9, applyState: 1, createTime: '2026-05-01 10:00:00', subjectName: '采茶忙' }
+  settleFiling(asked, [
+    { ...row, subjectName: '别的' },
+    { ...row, createTime: '2026-04-30 10:00:00' },
+  ])
+  expect(isOpen(asked)).toEqual([true, true])
   settleFiling(asked, [row])
-  expect([!!storedForm(asked), filingOf(asked).unknown]).toEqual([true, true])
-  settleFiling(asked, [row, { ...row, subjectName: '采茶忙' }])
-  expect([!!storedForm(asked), filingOf(asked).unknown]).toEqual([false, false])
+  expect(isOpen(asked)).toEqual([false, false])
+})
+
+test('a look at an application leaves the change whose sending got no answer', async () => {
+  const asked = { activityId: '57', applicationId: '301' }
+  const view = { ...asked, view: 'true' }
+  await loseSending(asked)
+  keepForm(view, buildForm(detail, filed()))
+  startAnew(asked)
+  expect([...isOpen(asked), storedForm(view)]).toEqual([true, true, undefined])
 })
 
 describe('uploads', () => {
