@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, button, confirm, isClear, openTab, pickPeriod, reads, tap } from './support/hand'
+import { addPicture, button, confirm, isClear, loseAnswer, openTab, pickPeriod, reads, says, tap } from './support/hand'
 
 const seller = { side: 'seller' } as const
 const buyer = { mobile: '13700003304' }
@@ -86,7 +86,14 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await tap(phone, '返回')
   await tap(phone, '请继续看完视频')
   await isClear(phone)
+  // The join is never sent, and the answer about the draw is lost.
+  await phone.route('**/adLottery/involved**', (route) => route.abort(), { times: 1 })
+  await loseAnswer(phone, 'adLottery/checkClaimStatus**')
   await tap(phone, '播放')
+  await says(phone, '网络不给力')
+  await tap(phone, '参与抽奖')
+  await tap(phone, '关闭')
+  await tap(phone, '查看奖品')
   await reads(phone, /恭喜，获得[4-6]\.\d\d元现金红包/)
   const amount = /[\d.]+/.exec(
     await front(phone)
