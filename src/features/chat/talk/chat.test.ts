@@ -140,6 +140,33 @@ test('after failed start-up reads a send is refused, and the reads run again', a
   ])
 })
 
+test('a conversation that was opened without a network fills and connects once it is shown again', async () => {
+  answers = {}
+  const { page, ids } = await open(useBuyerChat, { vid: '12' })
+  page.fire('show')
+  answers = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [fromShop(1)] }
+  expect([ids(), lines.length]).toEqual(['', 0])
+  page.fire('show')
+  await settle()
+  page.fire('show')
+  await settle()
+  expect([ids(), lines.length]).toEqual(['1', 1])
+})
+
+test('of what a dying line carried, only the text that never arrived is offered again', async () => {
+  const { chat, ids } = await open(useBuyerChat, { vid: '12' })
+  join()
+  for (const text of ['要两斤', '明天<送到', '谢谢']) await chat.send(textSaying(text))
+  hear('get_send_msg', fromMember(1, { msgContent: '{"content":"要两斤"}' }))
+  answers.msgLog = [fromMember(1), fromMember(2, { msgContent: '{"content":"谢谢"}' })]
+  join()
+  await settle()
+  expect([ids(), chat.state.lost]).toEqual(['1,2', [textSaying('明天<送到')]])
+
+  await chat.sendAgain(chat.state.lost[0])
+  expect([said('send_msg').length, chat.state.lost]).toEqual([4, []])
+})
+
 test('a changed card needs a fresh choice and goes out until its echo; only a confirmation confirms', async () => {
   answers.msgLog = [fromShop(1, card('A')), fromShop(2, card('B'))]
   const { page, screen, rows } = await open(useBuyerChat, { vid: '12' })
