@@ -125,13 +125,14 @@ test('older pages go in front, a lost one is asked again, and time lines follow'
   expect(rows().map((row) => row.hasTimeLine)).toEqual([true, true, false, false, false])
 })
 
-test('after failed start-up reads a send is refused, and the reads run again', async () => {
+test('after failed start-up reads a send is refused, and the reads run again; two taps send once', async () => {
   delete answers.getInfo
   const { chat } = await open(useBuyerChat, { vid: '0', sourceStoreId: '12' })
   answers.getInfo = { memberId: 7 }
   expect(await chat.send(textSaying('在吗'))).toBe(false)
   await settle()
-  expect(await chat.send(textSaying('在吗'))).toBe(true)
+  const taps = [chat.send(textSaying('在吗')), chat.send(textSaying('在吗'))]
+  expect(await Promise.all(taps)).toEqual([true, false])
   expect(said('send_msg')).toEqual([
     {
       ...{ applicationType: 5, sendRole: 'member', receiveStoreId: '0', sourceUrl: 'APP:', sourceStoreId: '12' },

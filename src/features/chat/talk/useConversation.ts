@@ -66,6 +66,8 @@ const OLDER_MS = 300
 const PATIENCE_MS = 2000
 /** A message without its echo by then may have gone out on a dead line: the socket takes up to a minute to notice. */
 const ECHO_MS = 6000
+/** What goes out by a tap goes out once for two of them. */
+const SECOND_TAP_MS = 1000
 const MEGABYTE = 1024 * 1024
 
 /** One conversation: its history, its connection and what is sent over it. */
@@ -215,10 +217,20 @@ export function useConversation(party: Party) {
     return false
   }
 
+  let last = { text: '', at: -Infinity }
+
+  function isSecondTap(saying: Saying) {
+    const [text, at] = [JSON.stringify(saying), performance.now()]
+    if (text === last.text && at - last.at < SECOND_TAP_MS) return true
+    last = { text, at }
+    return false
+  }
+
   /** Answers whether it went out. It is listed when its echo comes. `fields` replace the usual ones. */
   async function send(saying: Saying, fields?: (room: SocketInfo) => object) {
     const { kind, content } = saying
     if (!requireLogin() || !(socket.isOpen || (await isConnected()))) return false
+    if (!fields && isSecondTap(saying)) return false
     const { applicationType, sourceUrl, sourceStoreId } = connectBaseData!
     const room = socketInfo ?? {}
     const isHeld = socket.isDown
