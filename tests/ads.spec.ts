@@ -131,6 +131,8 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await tap(page, '保存')
   await front(page).getByLabel('观看秒数').fill('2')
   await front(page).getByLabel('开奖人数').fill('2')
+  // A tap that runs on from the coupon's "保存" saves nothing.
+  await front(page).getByPlaceholder('请输入活动说明').tap()
   await write(page, '请输入活动说明', '看两秒就能抽')
   await tap(page, '保存')
   await expect(page).toHaveURL(/seller_ad\/index/)

@@ -113,7 +113,7 @@ test('a changed application sends what is on screen, and no works where none are
   expect(body).not.toHaveProperty('signImgList')
 })
 
-test('a filed form is not filed again, by a second tap or after a reload', async () => {
+test('a filed form is not filed again, by a second tap or after a reload, and back leads to its result', async () => {
   const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
   vi.mocked(voteApplicationSign).mockResolvedValue({ code: 200, data: { applicationId: 9 } })
   const asked = { activityId: '57' }
@@ -127,9 +127,11 @@ test('a filed form is not filed again, by a second tap or after a reload', async
   await step.onSubmit(step.form.value!, awardsFinding, 3000)
   await step.onSubmit(step.form.value!, awardsFinding, 3000)
   expect(voteApplicationSign).toHaveBeenCalledOnce()
+  step.openStep(1)
   close()
   open().page.fire('show')
-  expect(redirect).toHaveBeenCalledWith({ path: '/vote/result/index', query: { activityId: '57', applicationId: 9 } })
+  const result = { path: '/vote/result/index', query: { activityId: '57', applicationId: 9 } }
+  expect(redirect.mock.calls).toEqual([[result], [result]])
 })
 
 test('each application keeps its own answers as they are typed; a change begins with what is filed', async () => {
