@@ -159,6 +159,10 @@ test('of what a dying line carried, only the text that never arrived is offered 
   join()
   for (const text of ['要两斤', '明天<送到', '谢谢']) await chat.send(textSaying(text))
   hear('get_send_msg', fromMember(1, { msgContent: '{"content":"要两斤"}' }))
+  delete answers.msgLog
+  join()
+  await settle()
+  expect(chat.state.lost).toEqual([])
   answers.msgLog = [fromMember(1), fromMember(2, { msgContent: '{"content":"谢谢"}' })]
   join()
   await settle()

@@ -9,7 +9,7 @@ import type { ChatBaseInfo } from '@/store'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
 import { shrinkPhoto } from '@/utils/pictures'
-import { dataOf, isOk, sayNothing, type Answer } from '@/utils/request'
+import { accepted, dataOf, Refusal, sayNothing, type Answer } from '@/utils/request'
 import { usePageSocket } from '@/utils/socket'
 import type { Id } from '@/utils/types'
 import { plainOf, TYPES, type Saying } from '../content'
@@ -70,6 +70,11 @@ const ECHO_MS = 6000
 const SECOND_TAP_MS = 1000
 const MEGABYTE = 1024 * 1024
 
+function emptyIfRefused(failure: unknown): ChatMessage[] {
+  if (failure instanceof Refusal) return []
+  throw failure
+}
+
 /** One conversation: its history, its connection and what is sent over it. */
 export function useConversation(party: Party) {
   const page = usePage()
@@ -98,10 +103,9 @@ export function useConversation(party: Party) {
     if (msgIds) socket.emit('read_msg', { msgIds, ...connectBaseData, ...party.readFields?.() })
   }
 
-  /** A refusal is an empty page. */
   async function historyPage(before?: Id) {
-    const answer = await party.history(before)
-    return isOk(answer) && Array.isArray(answer.data) ? answer.data.filter(Boolean) : []
+    const { data } = await accepted(party.history(before))
+    return Array.isArray(data) ? data.filter(Boolean) : []
   }
 
   async function readHistory() {
@@ -110,7 +114,7 @@ export function useConversation(party: Party) {
     const isFirst = minMsgId === undefined
     try {
       if (!isFirst) await new Promise<void>((go) => page.timeout(go, OLDER_MS))
-      const messages = await historyPage(minMsgId)
+      const messages = await historyPage(minMsgId).catch(emptyIfRefused)
       const rows = fitIn(talk, messages)
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
@@ -133,13 +137,11 @@ export function useConversation(party: Party) {
   async function catchUp() {
     const current = connection
     await reading?.catch(sayNothing)
-    if (minMsgId === undefined) await loadHistory()
-    else {
-      let older = await historyPage()
-      const missed = [...older]
-      while (older.length && !isListed(talk, older[0])) missed.unshift(...(older = await historyPage(older[0].msgId)))
-      fitIn(talk, missed).forEach(arrived)
-    }
+    if (minMsgId === undefined) return loadHistory()
+    let older = await historyPage()
+    const missed = [...older]
+    while (older.length && !isListed(talk, older[0])) missed.unshift(...(older = await historyPage(older[0].msgId)))
+    fitIn(talk, missed).forEach(arrived)
     const isLost = (sent: (typeof unheard)[0]) => sent.connection < current
     state.lost = [...state.lost, ...unheard.filter(isLost).map(({ saying }) => saying)]
     unheard = unheard.filter((sent) => !isLost(sent))
