@@ -183,9 +183,10 @@ const isOtherSites = (headers: IncomingHttpHeaders) =>
 
 /*
  * Each side has a backend at an address of its own, and neither answers what only the other one knows. Opening a shop is
- * still a member's business.
+ * still a member's business; sharing a goods is everybody's.
  */
-const BUYERS = /^v\d\/(business|goods|integral|member|promotion|school|spreader|video)\/front\//
+const BUYERS =
+  /^v\d\/(?!goods\/front\/goods\/share\/)(business|goods|integral|member|promotion|school|spreader|video)\/front\//
 const SELLERS = /^v\d\/(business|helpdesk|member|promotion|spreader|travel|video)\/seller\//
 
 function notHere(path: string) {

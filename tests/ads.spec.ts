@@ -114,6 +114,25 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await reads(page, buyer.mobile)
 })
 
+test('a goods packet whose specifications were lost is not filed before they can be chosen', async ({
+  page,
+  enter,
+  world,
+}) => {
+  await world({ state: 'packet-goods' })
+  await enter('/seller_packet/add', seller)
+  await front(page).getByText('商品红包', { exact: true }).tap()
+  await tap(page, /选择网店商品/)
+  await front(page).getByText('洛川红富士苹果 自提装').tap()
+  await loseAnswer(page, 'getGoodsInfo*')
+  await tap(page, '确定')
+  await expect(button(page, '重试')).toBeVisible()
+  await addMedia(page)
+  await tap(page, '保存并提交')
+  await says(page, '请选择商品规格')
+  await expect(button(page, '5斤装')).toBeVisible()
+})
+
 test('a video ad is passed; a buyer follows, watches, joins and holds its coupon', async ({
   page,
   enter,
@@ -125,10 +144,10 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await tap(page, '添加广告')
   await write(page, '请输入广告名称', '冬蜜上市')
   await pickPeriod(page, '活动时间')
-  await addMedia(page)
   await tap(page, '请选择墟券')
   await front(page).getByText('看视频得10元券').tap()
   await tap(page, '保存')
+  await addMedia(page)
   await front(page).getByLabel('观看秒数').fill('2')
   await front(page).getByLabel('开奖人数').fill('2')
   // A tap that runs on from the coupon's "保存" saves nothing.

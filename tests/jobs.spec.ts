@@ -62,6 +62,8 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await tap(page, '确认支付并发布')
   await answer(page, '预计应付')
   await answer(page, '已生成')
+  const { list } = await ask<{ list: { jobName: string }[] }>(page, 'v3/workcore/wc/api/job/mine?pageSize=50')
+  expect(list.filter(({ jobName }) => jobName === '老人陪护')).toHaveLength(1)
 
   await tap(page, /^立即设置/)
   await tap(page, '获取验证码')
@@ -118,6 +120,21 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await worker.goBack()
   await reads(worker, '★★★★☆')
   expect(await ask(page, 'v3/member/front/member/getInfo')).toMatchObject({ memberBalance: '8.55' })
+})
+
+test('a job reads as published only once its payment has arrived', async ({ page, enter }) => {
+  await enter('/wc/mine/jobs?status=1')
+  await tap(page, '查看招工详情')
+  await tap(page, '立即支付')
+  await fill(page, '支付密码', CODE)
+  const payment = page.waitForRequest('**/job/pay/balance')
+  await page.route('**/job/pay/balance', (route) => route.abort(), { times: 1 })
+  await tap(page, /^支付 ¥/)
+  await shows(page, '/wc/pay/fail')
+  await page.goto(`/wc/publish/success${new URL(page.url()).search}`)
+  await reads(page, '支付结果确认中')
+  await page.request.fetch(await payment)
+  await reads(page, '已托管')
 })
 
 test("from a poster's code through login, a refused and an approved verification to an application", async ({

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, fill, inOtherApp, loseAnswer, shows, signIn, tap } from './support/hand'
+import { agree, fill, inOtherApp, loseAnswer, says, shows, signIn, tap } from './support/hand'
 
 const umbrella = (page: Page) => front(page).locator('.gift-row', { hasText: '大号黑胶雨伞' }).first()
 
@@ -9,6 +9,10 @@ test('a gift goes from its giver to a friend, who hides his address', async ({ p
   await enter('/gift/lists')
   await umbrella(page).getByRole('button', { name: '赠送', exact: true }).tap()
   await agree(page)
+  // A gift that the backend has not heard of could not be opened.
+  await page.route('**/orderInfo/giftShare?*', (route) => route.abort(), { times: 1 })
+  await tap(page, '微信')
+  await says(page, '网络不给力')
   await tap(page, '微信')
   const link = new URL(await page.getByText('/gift/openGift').innerText())
   await inOtherApp(page, '发送')

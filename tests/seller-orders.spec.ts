@@ -10,6 +10,8 @@ import {
   loseAnswer,
   openTab,
   payFromBalance,
+  reads,
+  says,
   shows,
   tap,
 } from './support/hand'
@@ -75,7 +77,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await tap(buyer, /退货退款/)
   await tap(buyer, /^退货原因/)
   await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
-  await tap(buyer, '确定')
+  await confirm(buyer)
   await tap(buyer, '提交')
   await expect(buyer.getByText('确定退款?')).toBeVisible()
   await agree(buyer)
@@ -149,12 +151,14 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await confirm(page)
   await expect(front(page)).toContainText('参考价')
   await fill(page, '配送金额', '13.5')
+  await fill(page, '备注', '轻拿轻放')
   await tap(page, '立即支付')
   await expect(front(page)).toContainText('配送金额： 13.50 元')
 
-  await enter(`${DESK}?orderState=20`, SELLER)
+  await tap(page, '关闭')
+  await page.goBack()
   await tap(card(page, orderSn), '发货')
-  await expect(front(page)).toContainText('13.50元')
+  await expect(front(page)).toContainText(/13.50元.*轻拿轻放/)
   await expect(front(page).getByLabel('配送金额')).toBeHidden()
   await tap(page, '立即支付')
   await expect(front(page)).toContainText('配送金额： 13.50 元')
@@ -166,7 +170,34 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await tap(page, '查看物流')
   await tap(page, '取消订单')
   await agree(page)
+  await says(page, /订单已回到“待发货”/)
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
+})
+
+test('a courier that is paid is not booked again before the page has heard of it', async ({ page, enter, hook }) => {
+  let booked = 0
+  page.on('request', (request) => void (booked += Number(request.url().endsWith('/logistics/deliver'))))
+  const payAndClose = async (order: RegExp) => {
+    await enter(`${DESK}?orderState=20`, SELLER)
+    await tap(card(page, order), '发货')
+    await choose(page, /^发货方式 /, '平台配送')
+    await confirm(page)
+    await expect(front(page)).toContainText('参考价')
+    await tap(page, '立即支付')
+    await expect(front(page)).toContainText('剩余支付时间')
+    await hook('courier-pay')
+    await tap(page, '关闭')
+  }
+  await payAndClose(/共3件.*发货/)
+  await tap(page, '立即支付')
+  await says(page, '发货成功')
+  await shows(page, DESK)
+
+  await payAndClose(/青梅酒.*发货/)
+  await page.reload()
+  await says(page, '订单已是“待收货”，无需再发货')
+  await shows(page, DESK)
+  expect(booked).toBe(2)
 })
 
 test('the other three styles', async ({ page, enter }) => {
@@ -219,21 +250,27 @@ test('what got no answer, or no options, goes on from what is true', async ({ pa
   await expect(page.getByText('物流配送', { exact: true }).last()).toBeVisible()
 })
 
-test('the trade password at the bank ends a case', async ({ page, enter }) => {
-  await enter(`${DESK}?navCurrent=2`, SELLER)
-  await openTab(page, '仅退款')
-  const orderSn = await numberOf(card(page, '待商户输入交易密码'))
-  await card(page, '待商户输入交易密码').tap()
-  await tap(page, '我已知晓')
-  await tap(page, '校验交易密码')
-  const bank = front(page).frameLocator('iframe')
-  await bank.getByText('确认', { exact: true }).tap({ timeout: 20_000 })
-  await bank.getByText('返回商家').tap()
-  await shows(page, DESK)
-  await openTab(page, '售后管理')
-  await openTab(page, '仅退款')
-  await expect(card(page, orderSn)).toContainText('退款成功')
-})
+for (const way of ['its own link', 'the phone’s key'])
+  test(`the trade password at the bank ends a case; back by ${way}`, async ({ page, enter }) => {
+    await enter(`${DESK}?navCurrent=2`, SELLER)
+    await openTab(page, '仅退款')
+    const orderSn = await numberOf(card(page, '待商户输入交易密码'))
+    await card(page, '待商户输入交易密码').tap()
+    await tap(page, '我已知晓')
+    await tap(page, '校验交易密码')
+    const bank = front(page).frameLocator('iframe')
+    await bank.getByText('确认', { exact: true }).tap({ timeout: 20_000 })
+    await expect(bank.getByText('返回商家')).toBeVisible()
+    if (way === 'the phone’s key') {
+      await page.goBack()
+      return reads(page, '退款成功')
+    }
+    await bank.getByText('返回商家').tap()
+    await shows(page, DESK)
+    await openTab(page, '售后管理')
+    await openTab(page, '仅退款')
+    await expect(card(page, orderSn)).toContainText('退款成功')
+  })
 
 test('a reply, an address and a carrier are kept', async ({ page, enter }) => {
   await enter('/seller_evaluation/index/index', SELLER)

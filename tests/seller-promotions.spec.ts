@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
+  answer,
   button,
   card,
   choose,
@@ -11,6 +12,7 @@ import {
   openTab,
   payFromBalance,
   pickPeriod,
+  reads,
   says,
   shows,
   tap,
@@ -150,6 +152,19 @@ test('a coupon and two levels of a reduction price an order, and the coupon coun
 
   await page.reload()
   await expect(card(page, '瓜子券')).toContainText(/已领取1张\s*已使用1张\s*已发布50张/)
+})
+
+test('a discount of 9 is told as the buyer reads it, and saved only on purpose', async ({ page, enter }) => {
+  await enter('/seller_activity/discountYuan/list', SELLER)
+  await tap(card(page, '待发布'), '编辑')
+  await fill(page, '优惠内容', '9')
+  await reads(page, '买家看到：0.9折')
+  await tap(page, '保存')
+  await answer(page, '买家看到：0.9折', '去修改')
+  await fill(page, '优惠内容', '85')
+  await tap(page, '保存')
+  await card(page, '待发布').locator('h2').tap()
+  await reads(page, '买家看到：8.5折')
 })
 
 test('a searched seckill gets a goods, whose audit is followed', async ({ page, enter, hook }) => {

@@ -1,6 +1,20 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, button, choose, field, fill, photograph, pickPlace, says, shows, tap, tick } from './support/hand'
+import {
+  agree,
+  answer,
+  button,
+  choose,
+  field,
+  fill,
+  photograph,
+  pickPlace,
+  says,
+  shows,
+  signIn,
+  tap,
+  tick,
+} from './support/hand'
 
 const APPLICANT = '13800138020'
 const PAGES = '/seller_register/operate/index/'
@@ -59,6 +73,11 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await tap(page, '提交')
   await says(page, '请选择结算日！')
   for (const day of ['15', '1']) await tap(page, day)
+  await page.route('**/saveApply', (route) => route.fulfill({ json: { state: 266 } }), { times: 1 })
+  await tap(page, '提交')
+  await tap(page, '密码登录')
+  await signIn(page, APPLICANT)
+  await expect(field(page, '银行开户名')).toHaveValue('叶春兰')
   const first = sentTo(page, 'saveApply')
   await tap(page, '提交')
   expect(await first).toMatchObject({
@@ -117,11 +136,21 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await tick(page, '贵州省')
   await tap(page, '保存')
   await expect(button(page, '对口帮扶地 浙江省,贵州省')).toBeVisible()
+  await page.route('**/saveApply', (route) => route.abort(), { times: 1 })
+  await tap(page, '提交')
+  await answer(page, '保存错误')
+  await tap(page, '提交')
+  await answer(page, '请先查看记录', '查看记录')
+  await expect(front(page).getByText('审核备注')).toBeVisible()
+  await tap(page, '返回')
+  await expect(button(page, '对口帮扶地 浙江省,贵州省')).toBeVisible()
   const sent = sentTo(page, 'saveApply')
   await tap(page, '提交')
   expect((await sent).regionData).toMatchObject([{ children: [{ children: [] }] }, { children: [] }])
   await expect(front(page).getByText('付费清单')).toBeVisible()
   await expect(front(page).getByText('类目信息')).toHaveCount(0)
+  await page.goBack()
+  await shows(page, '/pages/index/index')
 })
 
 test('a fee that was taken although the payment seemed to fail opens the shop', async ({
@@ -154,7 +183,11 @@ test('a shop asks for more categories; a refused list of documents loses no pict
   await enter(`${PAGES}index?fromPage=shop`, { side: 'seller' })
   await tap(page, '保存')
   await says(page, '请选择经营类目！')
+  await page.route('**/getAptitudeList', (route) => route.abort(), { times: 1 })
   await tick(page, '茶酒蜂蜜')
+  await answer(page, '经营资质信息')
+  await tap(page, '保存')
+  await says(page, '请上传食品经营许可证')
   await photograph(page, '食品经营许可证')
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
   await page.route('**/getAptitudeList', (route) => route.fulfill({ json: { state: 255, msg: '稍后再试' } }))

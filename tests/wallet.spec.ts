@@ -118,8 +118,21 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
   await page.reload()
   await apply()
+  // Records that never came, not even after a look at another app, show nobody what became of it.
+  await page.route('**/cash/log/list*', (route) => route.abort())
   await answer(page, '避免重复提现', '查看记录')
   await shows(page, '/expackage/balance/outputList')
+  await button(page, '重试').waitFor()
+  await page.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+  await page.goBack()
+  await withdraw(page, '20')
+  await page.unroute('**/cash/log/list*')
+  await answer(page, '避免重复提现', '查看记录')
   await reads(page, '提现单号')
   expect(filed).toBe(1)
 
@@ -139,6 +152,7 @@ test('an account whose deletion got no answer leaves the list', async ({ page, e
   await loseAnswer(page, 'v3/member/front/member/cash/delete')
   await tap(page, '更多')
   await tap(page, '删除')
+  await says(page, '删除成功')
   await reads(page, '暂无提现账号～')
 })
 
@@ -165,6 +179,7 @@ test.describe('on an iPhone', () => {
     await page.getByText('添加提现支付宝').tap()
     await front(page).getByPlaceholder('请输入支付宝账号').fill('a&b%20@example.com')
     await front(page).getByPlaceholder('真实姓名').fill('陈秋月')
+    await loseAnswer(page, 'cash/add')
     await tap(page, '确认添加')
     await tap(page, '更多')
     await tap(page, '编辑')

@@ -15,6 +15,7 @@ import { isFramed } from '@/platform/frame'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
+import { hostRecord } from '@/utils/app-event'
 import { enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { pushFn } from '@/utils/push-event'
@@ -28,6 +29,8 @@ import { askLoginAgain } from './login'
 import { reportPageViews } from './pageViews'
 
 const SPLASH_MS = 3000
+/** The maker's host app opens these by themselves, and hands its login over once they are there. */
+const WAIT_FOR_HOST = ['/seller_im/list', '/seller_shops/info/index']
 const HOME_LINE_MODELS = ['iPhone X', 'iPhone 11', 'iPhone 11 Pro Max', 'iPhone XR', 'iPhoneXS']
 
 function keepLaunchQuery() {
@@ -48,6 +51,7 @@ function openFirstPage() {
 function openSellerPage() {
   const { path, query } = router.current
   if (!isSellerPage(path) || (session.isSeller && session.isSignedIn)) return
+  if (!session.isSignedIn && hostRecord() && WAIT_FOR_HOST.includes(path)) return
   if (!session.isSignedIn) return openLogin({ by: 'redirect', returnTo: { path, query } })
   // Nothing is drawn meanwhile: its calls would go to the other side's backend.
   router.current.awake.value = false

@@ -79,7 +79,7 @@ export const pages = {
   '/wc/roles/index': { title: '我的角色' },
   '/wc/verify/index': { title: '角色认证' },
   '/wc/publish/index': { title: '发布招工' },
-  '/wc/publish/success': { title: '发布成功' },
+  '/wc/publish/success': { title: '支付结果' },
   '/wc/pay/index': { title: '确认支付' },
   '/wc/pay/fail': { title: '支付失败' },
   '/wc/mine/jobs': { alone: true, title: '我的招工', pullDown: true },

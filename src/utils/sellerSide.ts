@@ -2,6 +2,8 @@ import { loading } from '@/platform/ui'
 import { session } from '@/store/session'
 
 interface Options {
+  /** A member without a shop is refused. */
+  shopOnly?: boolean
   /** Without opening the seller's home: the pages of that side are there already. */
   stay?: boolean
 }

@@ -37,10 +37,11 @@ export const says = (page: Page, text: string | RegExp) =>
 
 /** In whatever lies over the page. */
 export const agree = (page: Page, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
-/** Agrees to the sheet, and waits until it is gone. */
+/** Agrees to the sheet, and waits until it is gone and another tap in its place counts. */
 export async function confirm(page: Page) {
   await agree(page)
   await isClear(page)
+  await page.waitForTimeout(500)
 }
 /** Answers the dialog that says so, by its last button unless another is named. */
 export async function answer(page: Page, question: string, name?: string) {

@@ -48,7 +48,7 @@ export function useAddressForm(addressId: string) {
 
   /** Only the same address again is asked about. */
   const adding = once('address', () => addressData.telMobile + addressData.addressAll + addressData.detailAddress, {
-    records: '/expackage/address/list',
+    question: '上次提交的结果尚未确认，可能已经成功。请先返回地址列表查看，避免重复添加。',
   })
   const confirm = useSubmit(async () => {
     const { memberName, telMobile, addressAll, detailAddress, isDefault } = addressData

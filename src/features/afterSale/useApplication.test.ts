@@ -15,6 +15,7 @@ vi.mock('@/api/business/front/afterSale', () => ({
   afterSaleApplyGetReturnMoney: () => new Promise((answer) => backend.prices.push(answer)).then(backend.ok),
   afterSaleApplySubmit: backend.submit,
 }))
+vi.mock('@/api/business/front/orderInfo', () => ({ orderInfoDetail: () => backend.ok({ childOrdersVOS: [] }) }))
 vi.mock('@/api/system/front/reason', () => ({
   reasonList: ({ type }: { type: number }) => backend.ok([{ reasonId: type, content: `原因${type}` }]),
 }))

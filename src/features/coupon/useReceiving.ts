@@ -1,7 +1,7 @@
 import type { CentreCoupon } from '@/api/promotion/front/coupon'
 import { useReceiveCoupon } from '@/components/coupon/useReceiveCoupon'
 import { router, usePage } from '@/platform/page'
-import { reportFailure } from '@/utils/request'
+import { isOutcomeUnknown, reportFailure } from '@/utils/request'
 
 /** Receiving on a page of offers. Every tap is sent: a member takes several coupons without waiting for each. */
 export function useReceiving(reload: () => unknown) {
@@ -12,5 +12,10 @@ export function useReceiving(reload: () => unknown) {
       if (taken) router.pages[router.pages.indexOf(page) - 1]?.doubt()
     },
   })
-  return { receive: (coupon: CentreCoupon) => take(coupon).catch(reportFailure), drawn }
+  function report(failure: unknown) {
+    reportFailure(failure)
+    // It may have been received all the same.
+    if (isOutcomeUnknown(failure)) void reload()
+  }
+  return { receive: (coupon: CentreCoupon) => take(coupon).catch(report), drawn }
 }

@@ -1,12 +1,12 @@
 import { ref, shallowRef } from 'vue'
-import { giftGetGift, giftUpdateAddress, type NotServed, type ReceivedGift } from '@/api/business/front/gift'
+import { giftGetGift, giftList, giftUpdateAddress, type NotServed, type ReceivedGift } from '@/api/business/front/gift'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf, sentOrDone } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { firstAddress } from './rules'
@@ -14,6 +14,7 @@ import { firstAddress } from './rules'
 const ADDRESS = memberStorage('addressId')
 const NOT_SERVED = 267
 const READ_MS = 1000
+const EXCHANGED = 2
 const RECEIVED = '/gift/lists?listTabIndex=1'
 
 /** The receiver of a gift says where it shall go. */
@@ -55,11 +56,14 @@ export function useGiftExchange(orderGiftId: string) {
       const addressId = orderAddress.value?.addressId
       if (!addressId) return toast('请设置收货地址')
       const showAddress = hiddenAdress.value ? 0 : 1
+      const sending = accepted(giftUpdateAddress({ giftId, addressId, orderSn, showAddress }))
+      // The gift does not tell whether it has been exchanged; the list does.
+      const isExchanged = async () =>
+        (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn)
       try {
-        toast((await accepted(giftUpdateAddress({ giftId, addressId, orderSn, showAddress }))).msg)
-        return page.leave(`${RECEIVED}&state=2`, READ_MS)
+        toast((await sentOrDone(sending, isExchanged))?.msg ?? '礼品已兑换')
+        return page.leave(`${RECEIVED}&state=${EXCHANGED}`, READ_MS)
       } catch (failure) {
-        // The gift does not tell whether it has been exchanged; the list does.
         if (!isOutcomeUnknown(failure)) throw failure
         toast('网络不给力，请查看礼品是否已兑换', { duration: 2000 })
         return page.leave(RECEIVED)

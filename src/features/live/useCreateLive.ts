@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import { liveLabelList, livePublishLive } from '@/api/video/front/live'
 import type { VideoGoods } from '@/api/video/front/video'
+import type { AuthorTab } from '@/features/works/events'
 import { SEL_GOODS } from '@/features/works/release/draft'
 import { worksSettings } from '@/features/works/settings'
 import { router, usePage } from '@/platform/page'
@@ -47,7 +48,7 @@ export function useCreateLive() {
 
   const filing = once('publishLive', '', {
     question: '上次创建直播的结果尚未确认，可能已经成功。再次提交会另建一场直播。',
-    records: '/extra/svideo/myVideo',
+    records: { path: '/extra/svideo/myVideo', query: { tab: 'live' satisfies AuthorTab } },
   })
   const publish = useSubmit(async () => {
     const { liveName, cover, labelId, selGoods } = draft

@@ -4,6 +4,7 @@ import { TransportFailure } from '@/platform/http'
 import type { MotionSample } from '@/platform/motion'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { LoginExpired } from '@/utils/request'
 import { useDrawCycle } from './useDrawCycle'
 import { useShake } from './useShake'
 
@@ -96,6 +97,17 @@ test('a shake draws once, adds its points once on closing, and is not heard behi
   expect(sensor.size).toBe(0)
   page.fire('show')
   expect(sensor.size).toBe(1)
+})
+
+test('a shake is heard once counts that were lost have come, and again after the login has ended', async () => {
+  backend.drawIntegral.mockRejectedValueOnce(new TransportFailure(''))
+  const { cycle } = await open({ shakes: true })
+  expect(sensor.size).toBe(0)
+  await after(3000)
+  backend.drawDoDraw.mockRejectedValueOnce(new LoginExpired())
+  await shake()
+  await after(2000)
+  expect([backend.drawDoDraw.mock.calls.length, cycle.stage]).toEqual([1, 'free'])
 })
 
 test('after a refused shake only a closed popup frees the draw', async () => {

@@ -11,10 +11,11 @@ import {
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, isOutcomeUnknown, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, isUnclear, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { acStateOf, afterDraw, afterPrize, lackOf, RUNNING, withWinners } from './rules'
 
 const WINNERS_MS = 6000
+const COUNTS_MS = 3000
 const POPUP_MS = 500
 
 /** running: from the request until the popup opens. ended: only the closing of a popup frees the board. */
@@ -31,13 +32,14 @@ export function useDrawCycle(lotDetail: LotDetail) {
 
   const myInt = shallowRef<DrawCounts>({})
   const counts = useLoad(() => dataOf(drawIntegral({ drawId })), {
-    immediate: false,
-    report: sayNothing,
+    report(failure) {
+      sayNothing(failure)
+      if (isUnclear(failure)) page.timeout(counts.reload, COUNTS_MS)
+    },
     onLoad: (told) => (myInt.value = told),
   })
   /** Answers whether they came. */
   const askCounts = () => counts.reload().then(() => !counts.failed && !page.closed)
-  const counted = askCounts()
   const lack = computed(() => lackOf(myInt.value, integralUse))
 
   const lotList = shallowRef<Winner[]>([])
@@ -96,8 +98,9 @@ export function useDrawCycle(lotDetail: LotDetail) {
   const bookPrize = (result: LotResult) => void (myInt.value = afterPrize(myInt.value, result))
 
   return reactive({
-    ...{ lotDetail, drawId, integralUse, acState, isRunning, stage, myInt, lack, counted, lotList, shown, isOpen },
+    ...{ lotDetail, drawId, integralUse, acState, isRunning, stage, myInt, lack, lotList, shown, isOpen },
     ...{ askCounts, countsAllow, ask, open, revive, bookDraw, bookPrize },
+    isCounted: computed(() => !!counts.data),
     isPossible: computed(() => isRunning && !lack.value),
     /** The checks of a tap. */
     mayDraw: () => isRunning && countsAllow() && stage.value === 'free',

@@ -1,8 +1,8 @@
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import type { LotResult } from '@/api/promotion/front/draw'
 import { motion, type MotionSample } from '@/platform/motion'
 import { usePage } from '@/platform/page'
-import { reportFailure } from '@/utils/request'
+import { LoginExpired, reportFailure } from '@/utils/request'
 import { shakeTest } from './rules'
 import type { DrawCycle } from './useDrawCycle'
 
@@ -18,6 +18,7 @@ export function useShake(cycle: DrawCycle) {
   let wasHidden = false
 
   function onRefusal(failure: unknown) {
+    if (failure instanceof LoginExpired) return false
     reportFailure(failure)
     cycle.stage = 'ended'
     return true
@@ -45,7 +46,11 @@ export function useShake(cycle: DrawCycle) {
     wasHidden = true
   }
 
-  void cycle.counted.then((came) => came && !wasHidden && page.isTop && cycle.countsAllow() && listen())
+  watch(
+    () => cycle.isCounted,
+    (isCounted) => isCounted && !wasHidden && page.isTop && cycle.countsAllow() && listen(),
+    { immediate: true },
+  )
   page.on('show', () => void (wasHidden && listen()))
   page.on('hide', rest)
   onScopeDispose(rest)

@@ -127,6 +127,21 @@ test.each([
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
 
+test('an offer whose answer and record were both lost is not made a second time', async () => {
+  const own = { proposerRole: 1 }
+  backend({ 'bargain/list': ok([own]) })
+  const { form, offer, rounds } = open('/ly/bargain/index?bizId=5', useBargain)
+  await pass()
+  form.amount = '600'
+  backend({})
+  await offer()
+  backend({ 'bargain/list': ok([own, own]), 'bargain/submit': ok() })
+  void offer()
+  await pass()
+  expect([rounds.data?.length, sentTo('bargain/submit').length]).toEqual([2, 1])
+  expect(shownToast.value?.text).toBe('记录已更新，请查看后再提交')
+})
+
 test('after a refund that has failed the same words are a new application', async () => {
   const preview = { 'refund/preview': ok({ refundScene: 2, actualAmt: 5 }) }
   backend({ ...preview, 'refund/list': ok([]) })

@@ -104,6 +104,29 @@ test('an order takes the points last priced, and goes out once although its pay 
   expect([calls('check').length, calls('payInfo').length]).toEqual([1, 2])
 })
 
+test('an order whose pay information gets no answer is left for the order list', async () => {
+  const { submitOrder, page } = await confirmation()
+  void submitOrder()
+  await answer('check', ok())
+  await answer('submit', ok({ paySn: '7' }))
+  vi.useFakeTimers()
+  void answer('payInfo', { state: 504 })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shownToast.value?.text).toBe('订单已提交，请在订单列表查看')
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  expect([page.closed, router.current.path]).toEqual([true, '/standard/point/order/list'])
+})
+
+test('whoever goes back before the pay information has come is told of the order', async () => {
+  const { submitOrder } = await confirmation()
+  void submitOrder()
+  await answer('check', ok())
+  await answer('submit', ok({ paySn: '7' }))
+  router.relaunch('/pages/index/index')
+  expect(shownToast.value?.text).toMatch('我的积分订单')
+})
+
 test('going on at a new price prices first', async () => {
   const { goNext } = await confirmation()
   void goNext()

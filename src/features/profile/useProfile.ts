@@ -58,18 +58,21 @@ export function useProfile() {
     take({ gender, genderValue: gender })
   })
 
-  async function setAvatar() {
-    const [file] = await choosePictures(1)
-    if (!file) return
-    if (file.size > AVATAR_BYTES) return toast('超出了图片大小限制4M', { duration: 700 })
-    const send = async () => {
-      const { url } = await ofSameMember(dataOf(upload(await shrinkPhoto(file), { formData: { source: 'headImg' } })))
-      await saveMemInfo('memberAvatar', url)
-      take({ memberAvatar: url })
-      changeMember({ memberAvatar: url, profilePic: url })
-    }
-    await page.wait(send(), { text: '上传中...' }).catch(reportBriefly)
-  }
+  const setAvatar = useSubmit(
+    async () => {
+      const [file] = await choosePictures(1)
+      if (!file) return
+      if (file.size > AVATAR_BYTES) return toast('超出了图片大小限制4M', { duration: 700 })
+      const send = async () => {
+        const { url } = await ofSameMember(dataOf(upload(await shrinkPhoto(file), { formData: { source: 'headImg' } })))
+        await saveMemInfo('memberAvatar', url)
+        take({ memberAvatar: url })
+        changeMember({ memberAvatar: url, profilePic: url })
+      }
+      await page.wait(send(), { text: '上传中...' })
+    },
+    { report: reportBriefly },
+  )
 
   function edit({ name, label, isRequired }: FieldEntry, editor: Editor, value: string) {
     const opened = router.navigate({

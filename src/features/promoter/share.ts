@@ -9,7 +9,7 @@ import { usePage, type ShareCard } from '@/platform/page'
 import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { pictureOf } from '@/utils/pictureAnswer'
-import { dataOf, Refusal, sayNothing } from '@/utils/request'
+import { dataOf, isUnclear, Refusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { usePromoterOnly } from './zone'
 
@@ -29,6 +29,7 @@ export interface Shared {
 }
 
 const LONGEST_CHAIN = 4
+const ASK_AGAIN_MS = 3000
 export const THUMBNAIL = '?x-oss-process=image/resize,m_fill,w_120,120'
 
 export async function pngOf(bytes: Promise<ArrayBuffer>) {
@@ -49,6 +50,7 @@ export type ZoneShare = ReturnType<typeof useZoneShare>
 
 /** What `TsShare.vue` shares. Link and poster go the moment another record comes. */
 export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
+  const page = usePage()
   const isOpen = ref(false)
   const record = shallowRef<Shared>()
   const href = ref<string>()
@@ -56,7 +58,10 @@ export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
 
   const asked = useLoad(() => dataOf(spreaderGoodsShare(keys())), {
     immediate: false,
-    report: sayNothing,
+    report(failure) {
+      sayNothing(failure)
+      if (isUnclear(failure)) page.timeout(askAgain, ASK_AGAIN_MS)
+    },
     onLoad: ({ shareLink }) => (href.value = shareLink),
   })
   const poster = usePoster(async () => {
@@ -66,6 +71,11 @@ export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
       picture: await pngOf(spreaderSharePosters({ ...keys(), source: 0, promotionId, promotionType, ...topic })),
     }
   })
+
+  /** Who looks at the open sheet waits for its link. */
+  function askAgain() {
+    if (isOpen.value && record.value?.productId && !href.value && !asked.loading) void asked.reload()
+  }
 
   function setLink(link?: string) {
     asked.cancel()
@@ -81,9 +91,9 @@ export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
   }
 
   function open(next = record.value) {
-    if (next && next !== record.value) take(next)
-    else if (next?.productId && !href.value && !asked.loading) void asked.reload()
     isOpen.value = true
+    if (next && next !== record.value) take(next)
+    else askAgain()
   }
 
   const link = computed(() => {
@@ -98,7 +108,7 @@ export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
     }
   })
 
-  usePage().on('hide', () => void (isOpen.value = false))
+  page.on('hide', () => void (isOpen.value = false))
   return reactive({
     isOpen,
     link,

@@ -7,11 +7,12 @@ import { usePage } from '@/platform/page'
 import { pay } from '@/platform/payment'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, LoginExpired, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const PASSWORD = /^[\w.]{6,20}$/
 const LEAVE_MS = 1000
+const CENTRE = '/extra/tshou/user/user'
 
 /** Whether the phone's payment app has taken the money. */
 async function payInWallet(payMethod: string, answer: PayAnswer | null) {
@@ -36,8 +37,12 @@ export function useGiftCashier() {
   const password = ref('')
   const { canUseBalance } = usePayPassword()
 
-  // Each question opens another purchase.
-  const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()), { renews: false })
+  // Each question opens another purchase; it is refused once a bag has been paid, maybe before the app was closed.
+  const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()), {
+    renews: false,
+    report: async (failure) =>
+      failure instanceof Refusal && (await isPromoter()) ? page.leave(CENTRE, 0) : reportFailure(failure),
+  })
   const methods = useLoad(() => rowsOf(orderPayPayMethod({ source: 'app', type: 1 })), {
     report: sayNothing,
     fill: ([first]) => (chosen.value = first),
@@ -69,7 +74,7 @@ export function useGiftCashier() {
         if (failure instanceof LoginExpired || !(await isPromoter())) throw failure
       }
       toast('支付成功!', { icon: 'success', duration: 700 })
-      return page.leave('/extra/tshou/user/user', LEAVE_MS)
+      return page.leave(CENTRE, LEAVE_MS)
     },
     {
       report(failure) {

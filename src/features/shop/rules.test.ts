@@ -25,7 +25,6 @@ test.each([
   ['vid=12&qrCodeId=0', { qrCodeId: 0, needsLogin: false }],
   ['vid=12&index=0&follow=20', { listed: { index: 0, follow: '20' } }],
   ['vid=12&index=-1&isJinGang=0', { listed: undefined, chain: undefined }],
-  ['vid=12&redPacketType=1', { opensOnGoods: true }],
 ])('opened with %s', (query, read) => expect(entry(query)).toMatchObject(read))
 
 test('table, union shop, red packet and topic chain travel on', () => {

@@ -27,7 +27,7 @@ export function readEntry(query: Query) {
       ? { redPacketType, promotionPacketId: promotionId, promotionPacketType: promotionType }
       : undefined,
     chain: chainOfQuery(query),
-    opensOnGoods: 'goods_list' in query || !!redPacketType,
+    opensOnGoods: 'goods_list' in query,
     freeQueueId: query.freeQueueId,
   }
 }

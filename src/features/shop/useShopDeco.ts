@@ -9,7 +9,7 @@ import { $filterInvalidGoods } from '@/utils/common'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { mayShowScreen } from './rules'
+import { mayShowScreen, type ShopEntry } from './rules'
 
 const CLOSED = 257
 const GOODS_TABS = ['dapei', 'goods', 'tuijianshangpin']
@@ -23,7 +23,7 @@ interface DecoTab {
 const tabsIn = ({ type, data }: DecoItem): DecoTab[] => (type === 'more_tab' && Array.isArray(data) ? data : [])
 
 /** A shop's decoration and opening picture. `opened` runs once it is known whether the shop has a decoration. */
-export function useShopDeco(vid: string, opened: () => void) {
+export function useShopDeco({ vid, packet }: ShopEntry, opened: () => void) {
   const deco_data = shallowRef<DecoItem[]>()
   const blocks = useLiveBlocks(deco_data, 'shop', vid)
   const screenOpen = ref(false)
@@ -61,5 +61,7 @@ export function useShopDeco(vid: string, opened: () => void) {
     },
   })
 
-  return { home, checked, deco_data, screenOpen, decorated: computed(() => !!home.data?.items.length) }
+  // Its links know nothing of the red packet that is being spent.
+  const decorated = computed(() => !packet && !!home.data?.items.length)
+  return { home, checked, deco_data, screenOpen, decorated }
 }

@@ -26,7 +26,7 @@ export function useShopHome() {
   const { vid, qrCodeId } = entry
   const cart = tableCart(entry)
 
-  const deco = useShopDeco(vid, () => lists.showFirstView())
+  const deco = useShopDeco(entry, () => lists.showFirstView())
   const lists = useShopLists(entry, (): boolean => deco.decorated.value)
   const { detail, ...following } = useShopDetail(entry)
   const headlines = useLoad(() => rowsOf(storeHeadlinesIndex({ storeId: vid })), {

@@ -16,6 +16,7 @@ export function useWallet() {
 
   return {
     balance,
+    switches,
     offers: computed(() =>
       walletOffers(switches.data ?? [], { isIos: device.isIos, isVirtual: !!Number(store.userCenterData.isVirtually) }),
     ),

@@ -9,8 +9,6 @@ export const CANNOT_BE_SHOWN = 267
 
 export const isOn = (flag: Flag | undefined) => Number(flag) === 1
 
-export const sameId = (a: Id | undefined, b: Id | undefined) => String(a) === String(b)
-
 export const nameOf = (author: Pick<AuthorRow, 'memberNickname' | 'memberName'>) =>
   author.memberNickname || author.memberName || ''
 

@@ -1,8 +1,8 @@
 import type { WorkCard } from '@/api/video/front/video'
 import { bus, router, type Query } from '@/platform/page'
+import { sameId } from '@/utils/ids'
 import type { Id } from '@/utils/types'
 import { asksHostLogin } from './actions'
-import { sameId } from './rules'
 import { rowOf, workAddress } from './wall'
 
 export interface WallOptions {

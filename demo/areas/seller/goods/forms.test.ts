@@ -11,7 +11,7 @@ import { dropProducts, restoredForm, saveForm, storeHandOver } from '@/features/
 import { copyOf } from '@/utils/copy'
 import { editBody, publishBody } from '@/features/seller/goods/form/body'
 import { EDIT_CHECKS, formMessage, PUBLISH_CHECKS } from '@/features/seller/goods/form/checks'
-import { applyKind, defaultForm, formOf, type GoodsForm } from '@/features/seller/goods/form/record'
+import { beginRules, defaultForm, formOf, type GoodsForm } from '@/features/seller/goods/form/record'
 
 const BASKET = 2101
 const idle = { main: false, licence: false, details: false }
@@ -141,7 +141,7 @@ describe('with the demonstration backend', () => {
       const before = prices()
       const answer = read(goods.goodsId)
       const form = formOf(answer)
-      applyKind(form)
+      beginRules(form)
       expect(formMessage(EDIT_CHECKS, form, idle), goods.goodsName).toBeUndefined()
       seller('POST edit', editBody(form, undefined, answer))
       expect(prices(), goods.goodsName).toEqual(before)
@@ -170,7 +170,7 @@ describe('with the demonstration backend', () => {
       }))
       form.specGroupList = { specInfoList: [spec], productList: [bookingProduct(rows, spec.specValueList, 4)] }
     }
-    applyKind(form)
+    beginRules(form)
     seller('POST add', publishBody(form))
     hooks.get('goods-audit')!.run(call())
     const { goodsId, defaultProductId: productId } = world.goods.at(-1)!

@@ -1,8 +1,8 @@
 import type { Job, JobApplication, JobDetail, JobRole } from '@/api/workcore/records'
 import type { Tone } from '@/components/controls/types'
+import { sameId } from '@/utils/ids'
 import { toCents } from '@/utils/money'
 import type { Id } from '@/utils/types'
-import { sameId } from '../shared/client'
 import {
   dateTime,
   isGiven,
@@ -66,7 +66,7 @@ export function guideStep(viewer: Viewer): { say?: string; next?: 'login' | 'rel
   if (myStatus === 4) return { say: '本次报名已取消，不能重复报名同一招工单' }
   if (viewer.job.status !== 2) return { say: statusText(viewer.job) }
   if (!viewer.signedIn) return { next: 'login' }
-  if (!roles) return { say: '正在获取认证状态，请稍候' }
+  if (!roles) return { say: '正在获取认证状态，请稍候', next: 'reload' }
   if (roles.some((role) => role.verifyStatus === 1)) return { say: '认证审核中，通过后即可报名' }
   const rejected = roles.find((role) => role.verifyStatus === 3)
   if (rejected) return { verify: rejected.roleType }

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { apply, myOrders, offShelf, onShelf, refundOffShelf } from '@/api/workcore/wc'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
+import { sameId } from '@/utils/ids'
 import { accepted, dataOf, isOk } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { useCancelApplication } from '../lists/applications'
@@ -13,7 +14,6 @@ import {
   openVerification,
   orNothing,
   refusedWith,
-  sameId,
   signInFor,
   toastDone,
   withRequestId,
@@ -77,7 +77,10 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
       else toastDone(done)
     } catch (failure) {
       if (step === 'onShelf' && refusedWith(failure, 210304)) return void offerNewDates()
-      if (!refusedWith(failure, 210105)) return failsWith(refused)(failure)
+      if (!refusedWith(failure, 210105)) {
+        failsWith(refused)(failure)
+        return page.doubt()
+      }
       if (wrongState) toast(wrongState)
       else failsWith(refused)(failure)
     }

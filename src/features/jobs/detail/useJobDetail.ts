@@ -2,11 +2,12 @@ import { computed, ref, shallowRef } from 'vue'
 import type { JobApplication } from '@/api/workcore/records'
 import { jobDetail, myApplications, myJobs, roles as askRoles } from '@/api/workcore/wc'
 import { usePage } from '@/platform/page'
+import { sameId } from '@/utils/ids'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { dataOf, Refusal, rowsOf } from '@/utils/request'
+import { dataOf, Refusal, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { failsWith, learnMemberId, orNothing, sameId } from '../shared/client'
+import { failsWith, learnMemberId, orNothing } from '../shared/client'
 import type { Viewer } from './rules'
 
 const PAGE_SIZE = 50
@@ -28,7 +29,12 @@ export function useJobDetail() {
   let doubtsMember = false
   const member = lookUp(() => learnMemberId({ anew: doubtsMember }), '')
   const ownJobs = lookUp(() => rowsOf(myJobs({ pageSize: PAGE_SIZE })), [])
-  const roles = lookUp(() => rowsOf(askRoles()), [])
+  // While it fails nobody knows whether the viewer is verified.
+  const roles = useLoad(async () => (signedIn.value ? rowsOf(askRoles()) : []), {
+    immediate: false,
+    renews: true,
+    report: sayNothing,
+  })
   const applications = lookUp<JobApplication[] | null>(
     () => rowsOf(myApplications({ pageSize: PAGE_SIZE })),
     null,

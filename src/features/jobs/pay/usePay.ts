@@ -5,7 +5,7 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { toCents } from '@/utils/money'
-import { dataOf, isOutcomeUnknown, Refusal, sayNothing, type Report } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, Refusal, sayNothing, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, OFFLINE, toastDone } from '../shared/client'
 import { isGiven, isPaid, money } from '../shared/texts'
@@ -41,19 +41,13 @@ export function usePay(jobId: string) {
   })
   const notePassword = (payPwdSet: boolean) => (wallet.data = { ...wallet.data, payPwdSet })
 
-  function leaveFor(
-    path: '/wc/publish/success' | '/wc/pay/fail',
-    after: number,
-    more: object,
-    jobNo = info.data?.jobNo,
-  ) {
-    return page.leave({ path, query: { jobId, jobNo: encodeURIComponent(jobNo ?? ''), ...more } }, after)
-  }
-  const fail = (reason: string, short = 0) => leaveFor('/wc/pay/fail', 0, { reason: encodeURIComponent(reason), short })
+  const query = () => ({ jobId, jobNo: encodeURIComponent(info.data?.jobNo ?? '') })
+  const fail = (reason: string, short = 0) =>
+    page.leave({ path: '/wc/pay/fail', query: { ...query(), reason: encodeURIComponent(reason), short } }, 0)
 
-  function succeed(job?: Job) {
+  function succeed() {
     toastDone('支付成功')
-    return leaveFor('/wc/publish/success', 800, { amount: job?.actualPayAmount ?? needPay.value }, job?.jobNo)
+    return page.leave({ path: '/wc/publish/success', query: query() }, 800)
   }
 
   /** The job after a payment without an answer: asked for until somebody knows. */
@@ -75,12 +69,12 @@ export function usePay(jobId: string) {
     if (!payPwd.value) return toast('请输入支付密码')
     if (shortfall.value) return fail(`余额不足，还差 ${money(shortfall.value)}`, shortfall.value)
     try {
-      const paid = await dataOf(payByBalance({ jobId, payPwd: payPwd.value }), undefined)
-      return succeed(paid?.job ?? paid)
+      await accepted(payByBalance({ jobId, payPwd: payPwd.value }))
+      return succeed()
     } catch (failure) {
       if (isOutcomeUnknown(failure)) {
         const job = await outcome()
-        return isPaid(job) ? succeed(job) : fail('网络异常，支付未完成')
+        return isPaid(job) ? succeed() : fail('网络异常，支付未完成')
       }
       if (!(failure instanceof Refusal)) throw failure
       const reason = failure.message || '支付失败，请稍后重试'

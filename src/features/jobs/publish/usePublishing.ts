@@ -7,7 +7,16 @@ import { useLoad } from '@/utils/load'
 import { accepted, dataOf, isOk, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
-import { backOr, failsWith, genRequestId, givenId, toastDone, toastError, withRequestId } from '../shared/client'
+import {
+  backOr,
+  failsWith,
+  genRequestId,
+  givenId,
+  orNothing,
+  toastDone,
+  toastError,
+  withRequestId,
+} from '../shared/client'
 import { isWholePeriod, money } from '../shared/texts'
 import {
   blankForm,
@@ -33,7 +42,7 @@ export function usePublishing() {
   const reshelf = ref(!!jobId && page.query.mode === 'reshelf')
   const { beside, ...draft } = (!jobId && storage.get<Draft>(DRAFT)) || {}
   const writing = reactive<Writing>({
-    form: { ...blankForm(), ...draft, jobId: '' },
+    form: { ...blankForm(), ...draft },
     workPeriods: [blankPeriod()],
     restPeriods: [],
     ...beside,
@@ -90,6 +99,18 @@ export function usePublishing() {
     },
   )
 
+  /** A draft may have been published although no answer said so. Sent without its id it would become another job. */
+  async function leaveIfPublished() {
+    const id = writing.form.jobId
+    const found = id && (await orNothing(dataOf(jobDetail({ jobId: id }))))
+    const content = found && found.job && whyNotEditable(found.job, reshelf.value)
+    if (!content || page.closed) return
+    storage.remove(DRAFT)
+    await modal({ title: '无法编辑', content, showCancel: false })
+    return page.leave('/wc/mine/jobs')
+  }
+  if (draft.jobId) void leaveIfPublished()
+
   const fees = computed(() => feesOf(writing.form, lists.data))
   const contents = () => payload(writing, '')
   function keepDraft() {
@@ -100,8 +121,9 @@ export function usePublishing() {
   const steps = {
     async save() {
       keepDraft()
-      const saved = await dataOf(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))), undefined)
-      if (saved?.jobId) writing.form.jobId = String(saved.jobId)
+      const answer = await saveJob(payload(writing, genRequestId(SCOPE, '', contents())))
+      if (!isOk(answer)) return (await leaveIfPublished()) ?? toastError(answer, '保存失败')
+      if (answer.data?.jobId) writing.form.jobId = String(answer.data.jobId)
       keepDraft()
       toastDone('草稿已保存')
     },
@@ -113,7 +135,7 @@ export function usePublishing() {
         (id) => publishJob(payload(writing, id)),
         ({ data }) => !!data?.jobId,
       )
-      if (!isOk(answer)) return toastError(answer, publishFailure(answer))
+      if (!isOk(answer)) return (await leaveIfPublished()) ?? toastError(answer, publishFailure(answer))
       const job = answer.data
       if (!job?.jobId) return toastError(undefined, '招工单号缺失，请重试；如已生成可到「我的招工单」支付')
       storage.remove(DRAFT)

@@ -27,7 +27,6 @@ export const orNothing = <T>(work: Promise<T>) => work.catch((failure) => void s
 export const useList = <Data>(load: () => Promise<Data>, refused: string) =>
   useLoad(load, { onShow: true, report: failsWith(refused, OFFLINE) })
 
-export const sameId = (a?: Id | null, b?: Id | null) => !!a && !!b && String(a) === String(b)
 /** Of an address, where "0" is none. */
 export const givenId = (text = '') => (text === '0' ? '' : text)
 

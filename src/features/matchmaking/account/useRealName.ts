@@ -9,6 +9,7 @@ import { useLoad } from '@/utils/load'
 import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith } from '../shared/client'
+import { taken } from '../shared/steps'
 import { stored } from '../shared/stored'
 import { isLongIdNumber } from '../shared/texts'
 
@@ -31,6 +32,7 @@ export function useRealName({ onShow = false } = {}) {
   const code = () => (progress.data?.verifyStatus === 1 ? VERIFIED : (user.value?.verifyStatus ?? 0))
   return {
     user,
+    progress,
     enabled: computed(() => progress.data?.realnameEnabled !== false),
     state: computed(() => (progress.data || code() ? (STATES[code()] ?? STATES[0]) : UNKNOWN)),
   }
@@ -38,7 +40,7 @@ export function useRealName({ onShow = false } = {}) {
 
 export function useVerification() {
   const page = usePage()
-  const { user, enabled, state } = useRealName()
+  const { user, progress, enabled, state } = useRealName()
   const form = reactive({ realName: '', idNumber: '' })
   const faceToken = ref('')
   const canSubmit = computed(() => enabled.value && !!form.realName && isLongIdNumber(form.idNumber))
@@ -55,7 +57,8 @@ export function useVerification() {
   const submit = useSubmit(
     async () => {
       if (!canSubmit.value) return toast('请填写正确的姓名与身份证号')
-      await ofSameMember(accepted(realnameVerify({ ...form, faceToken: faceToken.value, bizType: 1 })))
+      const sent = accepted(realnameVerify({ ...form, faceToken: faceToken.value, bizType: 1 }))
+      await ofSameMember(taken(sent, progress, () => progress.data?.verifyStatus))
       user.value = { ...stored.user.get(), verifyStatus: VERIFIED }
       stored.user.set(user.value)
       toast('实名认证成功', { icon: 'success' })

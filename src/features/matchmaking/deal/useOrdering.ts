@@ -11,6 +11,7 @@ import { useSubmit } from '@/utils/submit'
 import { clearRequestId, failsWith, genRequestId, OFFLINE } from '../shared/client'
 import { codeOf, fails, usableId } from '../shared/steps'
 
+const ORDERED = '订单已提交，请到「我的订单」查看'
 export const EXPIRED = '价格已过期，请重新核算'
 
 const textOf = (answer?: Answer & { message?: string }) => answer?.msg || answer?.message || ''
@@ -42,9 +43,9 @@ export function useOrdering() {
   })
 
   function goOn({ orderId, orderStatus }: Partial<LyOrderRow>) {
-    if (!orderId) return toast('订单已提交，请到「我的订单」查看')
+    if (!orderId) return toast(ORDERED)
     clearRequestId('order', itemId)
-    toast('订单已生成，正在跳转')
+    toast(page.isTop ? '订单已生成，正在跳转' : ORDERED)
     return page.leave(`${orderStatus === 2 ? '/ly/pay/index' : '/ly/order/confirm'}?orderId=${orderId}`, 400)
   }
 

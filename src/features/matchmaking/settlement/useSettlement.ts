@@ -37,8 +37,10 @@ export function useSettlement() {
       },
     },
   )
-  const open = computed(() => reviews.filter(({ written }) => !written))
-  const isSummary = computed(() => load.data?.order.orderStatus === 8 && !open.value.length)
+  const isReviewed = computed(() => reviews.every(({ written }) => written))
+  const isSummary = computed(() => load.data?.order.orderStatus === 8 && isReviewed.value)
+  /** None while the order takes no reviews, as during a dispute. */
+  const open = computed(() => (load.data?.order.canReview === 0 ? [] : reviews.filter(({ written }) => !written)))
 
   const submit = useSubmit(
     async () => {
@@ -58,5 +60,5 @@ export function useSettlement() {
     { report: fails('评价提交失败') },
   )
 
-  return { orderId, load, reviews, open, isSummary, submit }
+  return { orderId, load, reviews, open, isReviewed, isSummary, submit }
 }

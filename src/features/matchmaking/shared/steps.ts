@@ -33,7 +33,10 @@ export async function taken<Result>(step: Promise<Result>, record: Load, seen: (
   }
 }
 
-/** The same for a step that must not go out twice, such as one of three offers. */
+/**
+ * The same for a step that must not go out twice, such as one of three offers. When neither the answer nor the record
+ * came, the page may still show the state before the step: it is read anew before anything goes out again.
+ */
 export async function takenOnce<Data>(
   action: string,
   target: Id,
@@ -42,6 +45,12 @@ export async function takenOnce<Data>(
   seen: () => unknown,
 ) {
   const sending = once(action, target)
+  if (sending.unknown) {
+    const before = seen()
+    await record.reload()
+    if (record.failed) throw record.failure
+    if (seen() !== before) malformed('记录已更新，请查看后再提交')
+  }
   const answer = await taken(
     sending.send(() => accepted(send())),
     record,

@@ -16,7 +16,7 @@ import { usePage, type Address } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
-import { accepted, dataOf, LoginExpired, Refusal, reportFailure, rowsOf } from '@/utils/request'
+import { accepted, dataOf, isUnclear, LoginExpired, Refusal, reportFailure, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isDelivered, ORDER_LIST } from '../rules'
@@ -86,10 +86,15 @@ export function useExchange() {
     return !isOrdered.value && Number(integralAmount) > 0 && Number(memberIntegral) < Number(integralAmount)
   })
 
+  let leadsOn = false
   function leaveTo(address: Address, text = '') {
+    leadsOn = true
     toast(text, { duration: NOTICE_MS })
     return page.leave(address, text ? NOTICE_MS : 0)
   }
+
+  /** Whoever stayed here, or went back, would not know of the order. */
+  const payLater = () => leaveTo(ORDER_LIST, '订单已提交，请在订单列表查看')
 
   /** The order may have been made; a second submit could make another one. */
   const lookInList = () => leaveTo(ORDER_LIST, '网络不给力，请在订单列表查看是否已下单')
@@ -101,6 +106,7 @@ export function useExchange() {
       await accepted(integralOrderPayPayInfo({ paySn, payFrom: 1 }))
       return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })
     } catch (failure) {
+      if (isUnclear(failure)) return payLater()
       if (!(failure instanceof Refusal && isAlreadyPaid(failure))) throw failure
       return leaveTo(ORDER_LIST, `${failure.message},2s后自动跳转订单列表`)
     }
@@ -132,10 +138,15 @@ export function useExchange() {
     if (!paySn) return lookInList()
     orderedAs.value = paySn
     ryxStatEvent({ behaviorType: 'buy' })
-    if (!page.closed) return goPay(paySn)
+    return page.closed ? tellOrdered() : goPay(paySn)
+  }
+
+  /** The buyer has gone back before the page could lead on. */
+  function tellOrdered() {
     toast('订单已提交，请在“我的积分订单”中查看', { duration: NOTICE_MS })
     return page.leave()
   }
+  page.on('unload', () => void (isOrdered.value && !leadsOn && tellOrdered()))
 
   async function order(atNewPrice: boolean) {
     if (orderedAs.value) return goPay(orderedAs.value)
@@ -152,7 +163,7 @@ export function useExchange() {
   if (sent.unknown) lookInList()
   else if (!sent.kept) void price()
   else if (isInBank()) leaveTo(ORDER_LIST)
-  else goPay(sent.kept).catch(() => leaveTo(ORDER_LIST))
+  else goPay(sent.kept).catch(payLater)
 
   return {
     ...{ pricing, orderAddress, reserves, remark, invoice, exception, lacksPoints, isOrdered },

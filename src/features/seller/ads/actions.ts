@@ -7,11 +7,12 @@ import {
   type AdBody,
 } from '@/api/promotion/seller/adLottery'
 import { mobileStoreIndexStoreInfor } from '@/api/seller/seller/store'
-import type { Address, Page } from '@/platform/page'
+import type { Page, RoutePath } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { once } from '@/utils/once'
 import { accepted, Refusal, reportAs } from '@/utils/request'
 import type { Id } from '@/utils/types'
+import type { Tab } from './rules'
 
 const CALLS = { invalid: sellerAdInvalid, delete: sellerAdDelete, deleteAudit: sellerAdAuditDelete }
 
@@ -27,11 +28,11 @@ export async function confirmAndRun(page: Page, action: keyof typeof CALLS, id: 
   return true
 }
 
-/** Files a form for the audit: as a change where the body names a record. The list shows how it ended. */
-export async function sendToAudit(page: Page, body: AdBody, records: Address) {
-  const named = body.psn ?? body.auditId ?? body.id
-  const send = () => page.wait(accepted((named ? sellerAdUpdate : sellerAdSave)(body)))
-  await once(page.path, named ?? '', { records }).send(send)
+/** Files a form for the audit: as a change where the body names a record. The list's audit tab shows how it ended. */
+export async function sendToAudit(page: Page, body: AdBody, list: RoutePath) {
+  const isChange = body.psn ?? body.auditId ?? body.id
+  const send = () => page.wait(accepted((isChange ? sellerAdUpdate : sellerAdSave)(body)))
+  await once(page.path, '', { records: { path: list, query: { tab: 'list' satisfies Tab } } }).send(send)
   toast('保存成功')
 }
 

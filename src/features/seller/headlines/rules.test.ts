@@ -2,7 +2,17 @@ import { expect, test } from 'vitest'
 import type { SellerGoodsListItem } from '@/api/goods/seller/goods'
 import type { SellerHeadline } from '@/api/system/seller/headlines'
 import { filterOf } from '@/components/lists/filters'
-import { emptyLink, filterFields, formOf, reasonsOf, sentOf, sortMessage, targetOf, withGoods } from './rules'
+import {
+  emptyLink,
+  filterFields,
+  formOf,
+  linkMessage,
+  reasonsOf,
+  sentOf,
+  sortMessage,
+  targetOf,
+  withGoods,
+} from './rules'
 
 const record = (more: Partial<SellerHeadline>) =>
   ({ clickType: 2, content: '正文', sort: 0, ...more }) as SellerHeadline
@@ -28,6 +38,15 @@ test('choosing a goods twice takes it back', () => {
   expect(chosen).toMatchObject({ url: 5, info: { defaultProductId: 51 } })
   expect(withGoods(chosen, goods)).toEqual(emptyLink('goods'))
 })
+
+test.each([
+  ['goods', '', '请选择商品'],
+  ['keyword', ' ', '请输入关键字'],
+  ['url', 'https://a.test', false],
+  ['webShop', '', undefined],
+])('a link of type %s to "%s" says %s', (urlType, url, message) =>
+  expect(linkMessage({ ...formOf(record({ urlType })), urlInfo: { ...emptyLink(urlType), url } })).toBe(message),
+)
 
 test('0 is a sort and a state', () => {
   expect(['0', '-1', 'a'].map(sortMessage)).toEqual(['', '请输入大于0的排序值', '排序只能输入纯数字'])

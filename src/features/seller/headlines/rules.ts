@@ -4,6 +4,7 @@ import type { HeadlineFilter, SellerHeadline, SentHeadline } from '@/api/system/
 import type { Tone } from '@/components/controls/types'
 import { daysText } from '@/components/forms/moments'
 import type { FilterField } from '@/components/lists/filters'
+import { isBlank } from '@/utils/checks'
 import { recordIn } from '@/utils/jsonText'
 import type { Id } from '@/utils/types'
 
@@ -16,12 +17,13 @@ export const AUDIT_BADGES: Record<number, { text: string; tone: Tone } | undefin
   3: { text: '审核通过', tone: 'green' },
 }
 
-export const LINK_TYPES = [
+/** `missing` is said of a link that needs a target and has none. */
+export const LINK_TYPES: { urlType: string; name: string; missing?: string }[] = [
   { urlType: '', name: '无操作' },
-  { urlType: 'keyword', name: '关键字' },
+  { urlType: 'keyword', name: '关键字', missing: '请输入关键字' },
   { urlType: 'webShop', name: '本网店' },
-  { urlType: 'goods', name: '商品' },
-  { urlType: 'url', name: '链接地址' },
+  { urlType: 'goods', name: '商品', missing: '请选择商品' },
+  { urlType: 'url', name: '链接地址', missing: '请输入链接地址' },
 ]
 
 export const isEnabled = ({ state }: SellerHeadline) => Number(state) === 1
@@ -96,6 +98,9 @@ export function sortMessage(sort: string) {
   if (!Number.isFinite(Number(sort))) return '排序只能输入纯数字'
   return Number(sort) < 0 ? '请输入大于0的排序值' : ''
 }
+
+export const linkMessage = ({ clickType, urlType, urlInfo }: HeadlineForm) =>
+  clickType === LINK && isBlank(urlInfo.url) && LINK_TYPES.find((one) => one.urlType === urlType)?.missing
 
 export function sentOf(form: HeadlineForm) {
   const isLink = form.clickType === LINK

@@ -156,7 +156,7 @@ describe('ladder group', () => {
   test.each([
     [['100', '20'], {}, undefined],
     [['100', '20'], { dinjin: '30' }, '预付定金须小于最低优惠价，最低优惠价目前是：20元'],
-    [['100', ''], {}, '请输入SKU规格为“2斤”的第一阶梯价格'],
+    [['100', '0'], {}, '请输入SKU规格为“2斤”的第一阶梯价格'],
     [['0.5'], { discountType: 2 }, '请填写1~10之间的数字'],
     [['9'], { discountType: 2 }, undefined],
     [[], {}, '请选择商品'],
@@ -192,6 +192,8 @@ describe('group buy', () => {
     form.goodsList = pickedForSpell([goods(1)])
     expect(spellMessage(form)).toBe('请输入团队优惠价且大于0')
     form.goodsList = pickedForSpell([goods(1), goods(2, { goodsType: 2 })])
+    expect(spellMessage(form)).toBe('请输入拼团价且大于0')
+    form.goodsList[0].productList.forEach((sku) => (sku.spellPrice = 30))
     expect(spellMessage(form)).toBeUndefined()
     expect(spellBody(form).leaderIsPromotion).toBe(0)
     expect(JSON.parse(spellBody(form).goodsList)[0].leaderPrice).toBe('')

@@ -1,7 +1,8 @@
 import type { ActivityGoods, Sku } from '@/api/promotion/seller/activity'
 import type { Option } from '@/components/controls/types'
 import { count, type Clean } from '@/components/forms/cleaning'
-import { toast } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
+import { isBlank } from '@/utils/checks'
 import { parseTime } from '@/utils/countdown'
 import { reportAs, UNCONFIRMED } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
@@ -34,6 +35,17 @@ export const keptPeriod = ([start, end]: readonly (string | null | undefined)[])
 
 /** A count whose field may be cleared. */
 export const countOrEmpty: Clean = (typed) => typed && count(typed)
+
+/** A discount is typed in hundredths: 90 is 9折. */
+export const buyerReads = (discount: Amount) => (isBlank(discount) ? undefined : `买家看到：${Number(discount) / 10}折`)
+
+/** 9 is easily taken for 9折, and sells at a tenth of that. */
+export async function meansDiscounts(discounts: Amount[]) {
+  const low = discounts.find((discount) => Number(discount) > 0 && Number(discount) < 10)
+  if (low === undefined) return true
+  const content = `${buyerReads(low)}\n如需9折，请输入90`
+  return modal({ title: '提示', content, confirmText: '仍然保存', cancelText: '去修改' })
+}
 
 export const textOf = (value: Amount | null | undefined) => String(value ?? '')
 export const specOf = ({ specValues }: Pick<Sku, 'specValues'>) => specValues || '默认'

@@ -15,7 +15,7 @@ interface Options<Form, Body> {
   blank: Form
   load: (id: string) => Promise<Form>
   /** The body, or nothing after a failing check. */
-  body: (form: Form) => Body | undefined
+  body: (form: Form) => Body | undefined | Promise<Body | undefined>
   add: (body: Body) => Promise<Answer>
   update: (body: Body, id: string) => Promise<Answer>
   /** Where the activity stands afterwards. */
@@ -51,7 +51,7 @@ export function useActivityForm<Form, Body>({
   const submit = useSubmit(
     async () => {
       leaveField()
-      const sent = body(form.value)
+      const sent = await body(form.value)
       if (!sent) return
       const { msg } = await (isEdit && id ? accepted(update(sent, id)) : adding.send(() => accepted(add(sent))))
       tell(endsOnList ? msg : isEdit ? '编辑成功' : '添加成功')

@@ -25,7 +25,10 @@ export const isFree = (payAmount: Amount = '') => Number(/\d+(\.\d+)?/.exec(Stri
 /** Out of the settlement: to the host app, else to the buyer's home. */
 export function toBack(page: Page, afterMs = 0) {
   const host = hostRecord()
-  if (host) return appEvent.closeWebViewQel(host)
-  useStore().setUserType('member')
-  page.later(afterMs, () => router.relaunch('/pages/index/index'))
+  if (host) appEvent.closeWebViewQel(host)
+  else {
+    useStore().setUserType('member')
+    page.later(afterMs, () => router.relaunch('/pages/index/index'))
+  }
+  return true
 }

@@ -67,6 +67,6 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
     setCacheInfo,
     changeChks: () => void (asked = documents.reload()),
     /** Ends when the documents of the last tick are known. */
-    settled: () => asked,
+    settled: () => (documents.failed ? documents.reload() : asked),
   }
 }

@@ -11,7 +11,7 @@ import {
 } from '@/api/seller/seller/lcgAccount'
 import { mobileLcgWithdrawAuth } from '@/api/seller/seller/withdrawal'
 import { handOver } from '@/features/payment/handOver'
-import { type Page } from '@/platform/page'
+import { router, type Page } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import { dataOf, type Answer } from '@/utils/request'
 
@@ -41,5 +41,8 @@ export async function handOff<Sent extends Signing>(
   const pages = `${globalData.apiUrl}seller_account/index/`
   const signed = await page.wait(dataOf(sign({ ...fields, trxCode, pageRetUrl: pages + returnPage } as Sent)))
   const url = `${pages}lcg_login?options=${encodeURIComponent(JSON.stringify(signed))}`
-  if (!page.closed) handOver('/pages/index/webviewLcg', { url })
+  if (page.closed) return
+  handOver('/pages/index/webviewLcg', { url })
+  // Whoever leaves the bank by the phone's back key tells nobody what he has done there.
+  router.pages.forEach((open) => open.doubt())
 }

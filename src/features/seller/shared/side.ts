@@ -56,7 +56,7 @@ export async function switchToSeller({ shopOnly, stay, signedIn }: Options = {})
     if (shopOnly || answer?.state !== NO_SHOP || !(applyState >= 0 && applyState <= 4)) throw new Refusal(answer)
     // The answer may tell no more than the state; the member stays who he is.
     store.login({ ...store.userInfo, ...answer.data })
-    openSettlement(applyState > 0)
+    if (!stay) openSettlement(applyState > 0)
   } catch (failure) {
     store.setUserType('member')
     throw failure

@@ -1,12 +1,12 @@
 import { alipayAuthAuthAdd } from '@/api/member/front/alipayAuth'
-import { memberCashAdd, memberCashList, memberCashUpdate } from '@/api/member/front/memberCash'
+import { memberCashAdd, memberCashList, memberCashUpdate, type CashAccount } from '@/api/member/front/memberCash'
 import { alipayAuthCode } from '@/platform/alipay'
 import { device } from '@/platform/device'
 import { router, type Page } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { wechatIdentity } from '@/platform/wechat'
-import { accepted, rowsOf } from '@/utils/request'
+import { accepted, rowsOf, sentOrDone } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALIPAY, WECHAT } from './rules'
 
@@ -25,12 +25,19 @@ export async function wechatAccount() {
   return { account: { accountCode: WECHAT, codeSource: APP_LOGIN, accountNumber: openid }, userInfo }
 }
 
+/** Whether an account was saved although no answer said so. */
+export const hasAccount =
+  (accountCode?: string, isSaved: (account: CashAccount) => boolean = () => true) =>
+  async () =>
+    (await loadAccounts(100, accountCode)).some(isSaved)
+
 /** Adds the phone's WeChat, or puts it in the place of an account. Throws unless it was bound. */
 export async function bindWechat(page: Page, accountId: Id = '') {
   const { account, userInfo } = await wechatAccount()
   const sent = { ...account, userInfo: JSON.stringify(userInfo), accountId }
   const saving = accountId ? accepted(memberCashUpdate(sent)) : accepted(memberCashAdd(sent))
-  toast((await page.wait(saving)).msg)
+  const isBound = hasAccount(WECHAT, ({ accountNumber }) => accountNumber === account.accountNumber)
+  toast((await page.wait(sentOrDone(saving, isBound)))?.msg ?? '绑定成功！')
 }
 
 /** Adds or replaces the Alipay account by the member's authorisation. Throws unless it was bound. */
@@ -42,6 +49,8 @@ export async function bindAlipay(page: Page, replaces: boolean) {
     toast('授权失败！')
     throw new Cancelled()
   }
-  await page.wait(accepted(alipayAuthAuthAdd({ authCode })))
+  const binding = accepted(alipayAuthAuthAdd({ authCode }))
+  // Only the first account tells by its presence that it was bound.
+  await page.wait(replaces ? binding : sentOrDone(binding, hasAccount(ALIPAY)))
   toast(replaces ? '更换成功！' : '绑定成功！')
 }

@@ -78,7 +78,9 @@ export function useWithdrawal() {
     } catch (failure) {
       if (!isOutcomeUnknown(failure) && !(failure instanceof Cancelled)) throw failure
       closePopup()
-      if (isOutcomeUnknown(failure)) void sayUnknown()
+      if (!isOutcomeUnknown(failure)) return
+      page.doubt()
+      void sayUnknown()
     }
   })
 

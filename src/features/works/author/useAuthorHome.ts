@@ -2,13 +2,14 @@ import { computed, ref } from 'vue'
 import { videoAuthorApply, videoAuthorAuthorInfo, videoAuthorPersonPage } from '@/api/video/front/author'
 import { bus, router, usePage, type Address } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
+import { sameId } from '@/utils/ids'
 import { quietly, useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { setFollow } from '../actions'
 import type { AuthorTab } from '../events'
-import { isOn, nameOf, sameId, upTo99 } from '../rules'
+import { isOn, nameOf, upTo99 } from '../rules'
 import { worksSettings } from '../settings'
 import { topicContext } from '../wall'
 import { hindranceOf, permission, type Hindrance } from './permission'
@@ -18,7 +19,7 @@ export function useAuthorHome(reloadTab: () => void) {
   const page = usePage()
   const authorId = page.query.author_id || undefined
   const topic = topicContext(page.query)
-  const curTab = ref<AuthorTab>('video')
+  const curTab = ref<AuthorTab>(page.query.tab === 'live' ? 'live' : 'video')
   const showReleaseType = ref(false)
   let showState = false
 
@@ -34,10 +35,7 @@ export function useAuthorHome(reloadTab: () => void) {
     onLoad: (record) => isOn(record.isSelf) || page.setTitle(nameOf(record)),
   })
   const own = useLoad(() => dataOf(videoAuthorAuthorInfo()), { ...quietly, immediate: !!authorId })
-  const setting = useLoad(() => worksSettings('video_switch', 'live_switch'), {
-    ...quietly,
-    fill: () => (curTab.value = 'video'),
-  })
+  const setting = useLoad(() => worksSettings('video_switch', 'live_switch'), quietly)
 
   const hasVideos = computed(() => setting.data?.video_switch === 1)
   const hasLives = computed(() => setting.data?.live_switch === 1)

@@ -70,7 +70,7 @@ export function usePacketForm(origin: Origin) {
       if (!picked.goodsId) return
       form.goods = pickedGoods(picked)
       wanted = ''
-      void details.reload()
+      void details.reload({ keep: false })
     })
   }
 
@@ -121,10 +121,18 @@ export function usePacketForm(origin: Origin) {
     if (rule === RANDOM_SHARES) onBaseInfoChanged()
   }
 
+  /** Without its details a goods has but one specification to choose from. */
+  async function hasNewChoice() {
+    if (!form.goods.goodsId || details.data) return false
+    await page.wait(details.reload())
+    return form.goods.specGroups.length > 0
+  }
+
   const onSave = useSubmit(
     async () => {
       // Some phones leave the field focused under a tapped button, and its rule would not have run.
       ;(document.activeElement as HTMLElement | null)?.blur()
+      if (await hasNewChoice()) return toast('请选择商品规格')
       if (!passes(validateForm(form))) return
       await sendToAudit(page, bodyOf(form, origin), '/seller_packet/index')
       return page.leave('/seller_packet/index', 1500)
@@ -133,7 +141,17 @@ export function usePacketForm(origin: Origin) {
   )
 
   return {
-    ...{ form, hint, fairOptions, days, isLocked: !isTimeEditable(origin), onFairChange, setType, setAllocation },
+    ...{
+      form,
+      hint,
+      fairOptions,
+      days,
+      details,
+      isLocked: !isTimeEditable(origin),
+      onFairChange,
+      setType,
+      setAllocation,
+    },
     ...{ openGoodsSelect, handleSelectSpecValue, toWhole, leaveBase, leaveBound, onWinnerCountTypeChange, onSave },
   }
 }

@@ -4,7 +4,7 @@ import { copyOf } from '@/utils/copy'
 import { FREIGHT, KIND, labelOf, PICKUP, reserveLabelList } from '../kinds'
 import { fitting, type HandOver, type ShownPicture } from '../spec/handOver'
 import { isSet, pick } from '../values'
-import { CATEGORY_KEYS, isPickedUp, PICKUP_KEYS, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'
+import { CATEGORY_KEYS, isPickedUp, PICKUP_KEYS, settledBy, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'
 
 const uploadedRow = ({ path, width, url, height }: ShownPicture) => ({
   path,
@@ -48,7 +48,6 @@ function productFields({ goodsInfo }: GoodsForm, handOver: HandOver): GoodsRecor
     }
   return {
     ...handOver,
-    isSupportSevenDayReturn: 0,
     ...(isSet(goodsInfo.afterSaleService) && {
       goodsRefundRuleDTOList: goodsInfo.goodsRefundRuleDTOList.map(sentRule),
     }),
@@ -61,9 +60,10 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
   const handOver = productsOf(form)
   const body: GoodsRecord = {
     ...info,
+    ...(freigType === FREIGHT.template ? { freightFee: '' } : { freightId: '' }),
+    ...settledBy(info.isVirtualGoods),
     ...(!isSet(info.isCashback) && { cashRatio: 0 }),
     ...(handOver && productFields(form, handOver)),
-    ...(freigType === FREIGHT.template ? { freightFee: '' } : { freightId: '' }),
     invoiceTaxType: isSet(info.isVatInvoice) ? info.invoiceTaxType : '',
     afterSaleService: isSet(info.afterSaleService) ? '1' : '0',
     deliveryType: deliveryType.filter((way) => way !== PICKUP || isPickedUp(form)).join(','),

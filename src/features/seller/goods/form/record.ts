@@ -172,14 +172,14 @@ const firstRule = (): GoodsRefundRule => ({
   startMin: 0,
 })
 
-/** What a kind of goods settles by itself. */
-export function applyKind(form: GoodsForm) {
-  const info = form.goodsInfo
-  if (info.isVirtualGoods === KIND.atShop) {
-    info.freightFee = '0'
-    form.freigType = FREIGHT.fixed
-  }
-  if (info.isVirtualGoods === KIND.atShop || info.isVirtualGoods === KIND.booking) info.isSupportSevenDayReturn = '0'
+/** What a kind of goods settles by itself, whatever was entered for another kind. */
+export const settledBy = (kind: number): GoodsRecord => ({
+  ...(kind === KIND.atShop && { freightFee: '0', freightId: '' }),
+  ...((kind === KIND.atShop || kind === KIND.booking) && { isSupportSevenDayReturn: 0 }),
+})
+
+/** A booking that can be refunded begins with a rule. */
+export function beginRules({ goodsInfo: info }: GoodsForm) {
   if (info.isVirtualGoods === KIND.booking && isSet(info.afterSaleService) && !info.goodsRefundRuleDTOList.length)
     info.goodsRefundRuleDTOList.push(firstRule())
 }

@@ -15,7 +15,7 @@ import { fitting, specPictures, type HandOver } from '../spec/handOver'
 import { storeEdited, storeHandOver } from '../stored'
 import { pick } from '../values'
 import type { Pending } from './checks'
-import { applyKind, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './record'
+import { beginRules, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './record'
 
 const later = { immediate: false, report: sayNothing }
 
@@ -32,7 +32,7 @@ function createGoodsForm(start: GoodsForm) {
   const followsSpec = ref(false)
   let isLoaded = false
   let brandsOf: Id = ''
-  watchEffect(() => applyKind(form))
+  watchEffect(() => beginRules(form))
 
   const labels = useLoad(
     async (): Promise<Option[] | undefined> =>

@@ -76,7 +76,7 @@ export const pricesMessage = (rows: PriceRow[]) =>
     ...rows.flatMap((row, at) => {
       const [price, market] = [row.periodPrice, row.marketPeriodPrice].map((text) => parseFloat(String(text)))
       return [
-        Number.isNaN(price) && `第 ${at + 1} 项的价格无效`,
+        !(price > 0) && `第 ${at + 1} 项的价格无效`,
         Number.isNaN(market) && `第 ${at + 1} 项的市场价无效`,
         price >= market && `第 ${at + 1} 项的销售价不能高于市场价`,
       ]

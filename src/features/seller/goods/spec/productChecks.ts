@@ -20,11 +20,12 @@ export const sizesFor = (yunfeiType: number): Figure[] =>
 
 const isNegative = (value: unknown) => Number(value) < 0
 
-/** The number 0 is missing; the text "0" is not. */
+/** The number 0 is missing; the text "0" is not, but no price. */
 const figures = (row: ProductFigures, keys: Figure[], prefix = '') =>
   keys.flatMap((key) => [
     !row[key] && `请输入${prefix}${NAMES[key]}`,
     isNegative(row[key]) && `${prefix}${NAMES[key]}必须大于等于0`,
+    key === 'productPrice' && !(Number(row[key]) > 0) && `${prefix}价格需要大于0`,
   ])
 
 export const ceilings = ({ scaling, cashRatio }: ProductFigures) => [

@@ -49,7 +49,7 @@ describe('the matrix', () => {
 
   test.each([
     [{ productStock: 0 }, {}, '请输入库存'],
-    [{ productPrice: '0' }, {}, undefined],
+    [{ productPrice: '0.00' }, {}, '价格需要大于0'],
     [{ scaling: '30', cashRatio: '21' }, {}, '商品规格佣金比例和优惠比例之和不能大于50%！'],
     [{ productStockWarning: 6 }, {}, '您所设置“预警值”需要小于“库存值”，请重新修改'],
     [{ length: '1' }, { yunfeiType: 3 }, '请输入宽度'],
@@ -91,5 +91,6 @@ describe('prices by date', () => {
   test('no rows, an empty range and a price that is no bargain are refused', () => {
     expect([...gapsOf([]), ...gapsOf([row([])])]).toEqual(['请输入价格！', '请选择使用时间段'])
     expect(pricesMessage([row(), { ...row(), periodPrice: '100' }])).toBe('第 2 项的销售价不能高于市场价')
+    expect(pricesMessage([{ ...row(), periodPrice: '0' }])).toBe('第 1 项的价格无效')
   })
 })

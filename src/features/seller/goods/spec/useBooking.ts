@@ -5,6 +5,7 @@ import { passes } from '@/utils/checks'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { KIND } from '../kinds'
+import { useLeavingQuestion } from '../leaving'
 import { storedHandOver } from '../stored'
 import { commaMessage, fitting } from './handOver'
 import { lookUpName, saveValues, useHandBack } from './library'
@@ -33,6 +34,7 @@ export function useBooking(isCashback: boolean) {
   const handBack = useHandBack()
   const fields = reactive(startingFields())
   const known = new Map<string, Id>()
+  useLeavingQuestion(() => fields)
 
   const submit = useSubmit(async () => {
     const specName = fields.specName.trim()

@@ -2,6 +2,7 @@ import { reactive, shallowRef } from 'vue'
 import type { GoodsPicture, GoodsSpec, SellerProduct, SpecValue } from '@/api/goods/seller/goodsRecord'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
+import { useLeavingQuestion } from '../leaving'
 import { editedProducts, storedHandOver } from '../stored'
 import { fitting, keptPictures, missingPictures } from './handOver'
 import { useHandBack } from './library'
@@ -24,6 +25,7 @@ export function useMatrix(terms: Terms) {
     rows.value = calculateAttribute(changed, from, terms)
   }
   if (stored) rebuild()
+  if (!terms.isView) useLeavingQuestion(() => [specs.value, rows.value])
 
   function save() {
     if (uploading.size) return toast('上传图片正在处理中，请稍后')

@@ -53,19 +53,20 @@ export function countTime(
 export const passesDepository = ({ userSts, popState }: LcgAccount) =>
   String(popState) === '0' && statusCode(userSts) !== '5'
 
-export const TERMS: [text: string, field: BillTerm, whenAbsent?: 0][] = [
-  ['订单金额¥', 'orderAmount'],
-  [' - 商品分销价¥', 'dividePrice'],
-  ['- 平台佣金¥', 'commission'],
-  [' - 退单金额¥', 'refundAmount'],
-  [' + 平台墟券¥', 'platformVoucherAmount'],
-  [' + 积分抵扣劵¥', 'integralCashAmount'],
-  [' - 定金赔偿金额¥', 'compensationAmount'],
-  [' - 推手佣金¥', 'attachCommission'],
-  [' - 第三方平台服务费￥', 'servicePrice'],
-  [' -奖励金额￥', 'orderCashbackAmount'],
-  [' + 平台补贴网店红包金额￥', 'platformLotteryAmount', 0],
-  [' + 平台墟币支付金额￥', 'platformCoinAmount', 0],
+/** What a bill adds up. */
+export const TERMS: [sign: '' | '-' | '+', name: string, field: BillTerm][] = [
+  ['', '订单金额', 'orderAmount'],
+  ['-', '商品分销价', 'dividePrice'],
+  ['-', '平台佣金', 'commission'],
+  ['-', '退单金额', 'refundAmount'],
+  ['+', '平台墟券', 'platformVoucherAmount'],
+  ['+', '积分抵扣劵', 'integralCashAmount'],
+  ['-', '定金赔偿金额', 'compensationAmount'],
+  ['-', '推手佣金', 'attachCommission'],
+  ['-', '第三方平台服务费', 'servicePrice'],
+  ['-', '奖励金额', 'orderCashbackAmount'],
+  ['+', '平台补贴网店红包金额', 'platformLotteryAmount'],
+  ['+', '平台墟币支付金额', 'platformCoinAmount'],
 ]
 
 export const ORDER_COLUMNS: [label: string, field: keyof BillOrder][] = [

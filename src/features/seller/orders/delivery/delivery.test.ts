@@ -38,8 +38,9 @@ test('a recorded courier is booked again with well-formed times ahead, and not w
       orderLogisticsDeliverAddress: { ...booked, expectArriveTime: '2024-05-01 11:00:00' },
     },
     isShipped: true,
-    defaults: { arriveAt: new Date(2030, 4, 1, 11, 5, 42).getTime() },
+    defaults: { arriveAt: new Date(2030, 4, 1, 11, 5, 42).getTime(), expressNumber: 'PS7' },
   })
+  expect(form.expressNumber, 'no waybill of a carrier').toBeUndefined()
   expect(faultOf(draft({ ...form, pickUpAt: Date.now() - 1 }, { cargo }))).toBe('请选择期望取件时间')
   expect([faultOf(draft(form)), faultOf(draft(form, { cargo }))]).toEqual(['请选择货物规格', undefined])
   expect(sent(draft(form, { cargo }))).toMatchObject({

@@ -114,5 +114,8 @@ export function mergeSources({ order, isShipped, isBooked, history, shop, member
     defaults,
   ]
   const filled = strongestFirst.reverse().flatMap((source) => Object.entries(source || {}).filter(([, value]) => value))
-  return Object.fromEntries(filled)
+  const form: DeliveryForm = Object.fromEntries(filled)
+  // The courier's number is no waybill.
+  if (form.style === 'platform') delete form.expressNumber
+  return form
 }

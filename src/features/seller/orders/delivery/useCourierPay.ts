@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { mobileDistancePayDoPay, mobileDistancePayTravelPayStatus } from '@/api/travel/seller/courier'
-import { usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
 import { dataOf, reportRefusal } from '@/utils/request'
@@ -15,6 +15,7 @@ export function useCourierPay() {
   const page = usePage()
   const code = reactive({ show: false, picture: '', amount: '' as Amount, until: 0 })
   let stopPolling = () => {}
+  let booked: string | undefined
 
   const leave = useSubmit(async () => {
     stopPolling()
@@ -23,12 +24,21 @@ export function useCourierPay() {
     return page.leave('/seller_order/index', PAID_MS)
   })
 
+  const getPayStatus = async (osn: string) =>
+    (await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
+
+  /** Whether the courier booked last has been paid since the last question; then the page ends. */
+  async function endsPaid() {
+    const hadPay = !!booked && (await getPayStatus(booked))
+    if (hadPay) void leave()
+    return hadPay
+  }
+
   function loopGetPayStatus(osn: string) {
     let isRunning = true
     const stop = page.interval(async () => {
       try {
-        const { hadPay } = await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))
-        if (hadPay && isRunning && !page.closed) void leave()
+        if ((await getPayStatus(osn)) && isRunning && !page.closed) void leave()
       } catch (failure) {
         if (isRunning && !page.closed) reportRefusal(failure)
       }
@@ -40,6 +50,7 @@ export function useCourierPay() {
   }
 
   async function getPayTowCode(osn: string) {
+    booked = osn
     const { remainingPaymentTime, needPayAmount, payData } = await dataOf(
       mobileDistancePayDoPay({ osn, payMethod: 'wx' }),
     )
@@ -50,7 +61,8 @@ export function useCourierPay() {
     code.until = momentIn(remainingPaymentTime)
     code.show = true
     loopGetPayStatus(osn)
+    router.pages.forEach((open) => open.doubt())
   }
 
-  return { code, getPayTowCode, isPaid: leave.busy, stop: () => stopPolling() }
+  return { code, getPayTowCode, endsPaid, isPaid: leave.busy, stop: () => stopPolling() }
 }

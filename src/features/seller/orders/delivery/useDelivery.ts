@@ -25,19 +25,26 @@ const LEAVE_MS = 500
 
 export function useDelivery() {
   const page = usePage()
-  const { orderSn, orderState, expressNumber, from } = page.queryWith('orderSn')
+  const { orderSn, orderState, from } = page.queryWith('orderSn')
   const isShipped = Number(orderState) === 30
   const quietly = <Data>(load: () => Promise<Data>, immediate = true) =>
     useLoad(load, { immediate, report: sayNothing })
 
   const pickups = ref<OrderProduct[]>([])
+  const expressNumber = ref(page.query.expressNumber)
   const order = useLoad(() => dataOf(mobileOrderInfoDetail({ orderSn })), {
-    fill: ({ orderProductList }) => (pickups.value = (orderProductList ?? []).map((line) => ({ ...line }))),
+    fill(record) {
+      pickups.value = (record.orderProductList ?? []).map((line) => ({ ...line }))
+      if (expressNumber.value || !record.expressNumber) return
+      // A courier was booked after the page below had loaded, or from this page before a reload.
+      expressNumber.value = record.expressNumber
+      void pending.reload()
+    },
   })
-  const pending = quietly(() => dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })), !!expressNumber)
+  const pending = quietly(() => dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })), !!expressNumber.value)
   /** What the courier was booked with that waits for its payment; only that can still be made. */
   const booking = computed(() => {
-    const isNone = !expressNumber || isShipped || (pending.failed && !isOutcomeUnknown(pending.failure))
+    const isNone = !expressNumber.value || isShipped || (pending.failed && !isOutcomeUnknown(pending.failure))
     return isNone ? undefined : (pending.data?.deliverAddress ?? {})
   })
   const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
@@ -57,7 +64,7 @@ export function useDelivery() {
       shop: shop.data,
       member,
       defaults: {
-        expressNumber,
+        expressNumber: expressNumber.value,
         cargoId: cargoes.data?.[0]?.id,
         pickUpAt: openedAt + PICK_UP_MS,
         arriveAt: openedAt + ARRIVE_MS,
@@ -118,7 +125,8 @@ export function useDelivery() {
   const submitForm = useSubmit(async () => {
     if (pay.isPaid.value || isOver) return
     const isCourier = form.style === 'platform'
-    if (isCourier && booking.value) return pay.getPayTowCode(expressNumber!)
+    if (isCourier && (await pay.endsPaid())) return
+    if (isCourier && booking.value) return pay.getPayTowCode(expressNumber.value!)
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
     const body = bodyOf(draft)
@@ -132,10 +140,11 @@ export function useDelivery() {
   // It has gone out although no answer said so, or from another phone.
   watch(
     () => order.data?.orderState,
-    (_, before) => {
-      if (before === undefined || pay.isPaid.value) return
+    (state) => {
+      if (state === undefined || state === 20 || (isShipped && state === 30) || pay.isPaid.value) return
       isOver = true
       delivery.forget()
+      toast(`订单已是“${order.data!.orderStateValue}”，无需再发货`)
       leave()
     },
   )

@@ -25,7 +25,11 @@ export interface ParcelButton {
   statuses: number[]
   action: 'cancel' | 'confirm' | 'deliver'
   question?: { title: string; content: string }
+  /** What has become of the order. */
+  told?: string
 }
+
+const BACK = '订单已回到“待发货”'
 
 const BUTTONS: ParcelButton[] = [
   {
@@ -33,6 +37,7 @@ const BUTTONS: ParcelButton[] = [
     statuses: [10],
     action: 'cancel',
     question: { title: '确认重新发货', content: '取消配送订单后需要重新发货' },
+    told: BACK,
   },
   { text: '重新下单', statuses: [31, 32, 33], action: 'deliver' },
   { text: '重新发布', statuses: [70], action: 'deliver' },
@@ -47,6 +52,7 @@ const BUTTONS: ParcelButton[] = [
     statuses: [34, 35, 36, 43, 45, 47, 55, 56],
     action: 'confirm',
     question: { title: '确认退回', content: '请确认是否进行取货，收货后订单变为待发货状态，请重新进行发货操作。' },
+    told: BACK,
   },
 ]
 

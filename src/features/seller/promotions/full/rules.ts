@@ -3,11 +3,11 @@ import { fullAld, fullAsm, fullNld, type FullBody, type FullDetail } from '@/api
 import { notNegative } from '@/components/forms/cleaning'
 import { firstMessage, isBlank } from '@/utils/checks'
 import type { Amount, Id } from '@/utils/types'
-import { countOrEmpty, keptPeriod, NUMERALS } from '../rules'
+import { buyerReads, countOrEmpty, keptPeriod, NUMERALS } from '../rules'
 
 export const MOST_LEVELS = 5
 
-/* `field` is how the form asks for a value, `note` how the details explain it. */
+/* `field` is how the form asks for a value, `note` how the details explain it, `reads` what the buyer makes of it. */
 const AMOUNT = { kind: 'number', clean: notNegative, placeholder: '请输入金额', unit: '元' } as const
 const FROM_AMOUNT = {
   field: { ...AMOUNT, prefix: '满', note: '以元为单位，设置使用该活动的最低金额' },
@@ -27,6 +27,7 @@ const FROM_PIECES = {
 const AMOUNT_OFF = {
   field: { ...AMOUNT, prefix: '减', note: '以元为单位，满足优惠门槛后可以享受优惠的金额' },
   note: '满足优惠门槛后可以享受优惠的金额',
+  reads: () => undefined,
 } as const
 const DISCOUNT = {
   field: {
@@ -38,6 +39,7 @@ const DISCOUNT = {
     note: '优惠折扣，满足优惠门槛后可以享受优惠折扣，例如：输入90代表9折',
   },
   note: '满足优惠门槛后可以享受优惠的折扣',
+  reads: buyerReads,
 } as const
 
 export const FULL_KINDS = {

@@ -93,7 +93,7 @@ export function ladderMessage({ period, goods, step, productList, discountType, 
     ...step.map((people, at) => isBlank(people) && `请输入第${NUMERALS[at]}阶梯参团人数`),
     ...joined.flatMap(({ specValues, stepPrice }) =>
       stepPrice.map((value, at) =>
-        isBlank(value)
+        isBlank(value) || (byPrice && !(Number(value) > 0))
           ? `请输入SKU规格为“${specValues ?? ''}”的第${NUMERALS[at]}阶梯${byPrice ? '价格' : '折扣'}`
           : !byPrice && !(Number(value) >= 1 && Number(value) <= 10) && '请填写1~10之间的数字',
       ),

@@ -7,7 +7,7 @@ type Query = Record<string, string | undefined>
 
 export interface PickerKind {
   /** For a page that draws its own bar. */
-  bar?: { title?: string; leftText?: string }
+  bar?: { title: string }
   placeholder?: string
   list: (search: Pick<PickerFilter, 'goodsName' | 'goodsType'>, query: Query) => Promise<Answer<Listing<ActivityGoods>>>
   /** 'keep' only adds goods, 'replace' gives the ticked ones, 'one' a single goods; 'on' leads to the SKU editor. */
@@ -50,7 +50,7 @@ export const PICKERS = {
     noChoice: AT_LEAST_ONE,
   },
   plain: {
-    bar: { leftText: '活动商品' },
+    bar: { title: '活动商品' },
     list: (search, { spellId }) => goodsSeckillGoodsList({ ...search, spellId, isVirtualGoodsIn: '1,2' }),
     hands: 'keep',
     standsAlone: true,

@@ -51,6 +51,16 @@ export const pickedForSpell = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
       })) ?? (goods as ChosenGoods<Terms>).productList,
   }))
 
+const TYPED = ['spellStock', 'spellPrice', 'leaderPrice'] as const
+
+/** Whether a SKU that both lists have differs in what the seller types. */
+export function haveReset(before: ChosenGoods<Terms>[], after: ChosenGoods<Terms>[]) {
+  const now = new Map(after.flatMap(({ productList }) => productList).map((sku) => [sku.productId, sku]))
+  return before
+    .flatMap(({ productList }) => productList)
+    .some((sku) => TYPED.some((field) => Number(now.get(sku.productId)?.[field] ?? sku[field]) !== Number(sku[field])))
+}
+
 export const allowsLeaderPrice = ({ goodsList }: SpellForm) => !goodsList.some(isConsigned)
 export const hasLeaderPrice = (form: SpellForm) => form.leaderIsPromotion === 1 && allowsLeaderPrice(form)
 export const isPriceLocked = (goods: ActivityGoods, sku: Sku) => isConsigned(goods) || !!Number(sku.teamProductPrice)
@@ -70,6 +80,9 @@ export function inputChange(sku: Sku & SpellPrices, field: keyof SpellPrices, st
   return message
 }
 
+const isFree = (goods: ChosenGoods<Terms>) =>
+  goods.productList.some((sku) => sku.isSwitch && !isPriceLocked(goods, sku) && !(Number(sku.spellPrice) > 0))
+
 export function spellMessage(form: SpellForm) {
   const skus = switchedOn(form.goodsList)
   return firstMessage(
@@ -80,6 +93,7 @@ export function spellMessage(form: SpellForm) {
     !form.cycle && '请输入拼团有效期',
     hasLeaderPrice(form) && skus.some(({ leaderPrice }) => !(Number(leaderPrice) > 0)) && '请输入团队优惠价且大于0',
     !skus.length && '请选择参加活动商品',
+    form.goodsList.some(isFree) && '请输入拼团价且大于0',
   )
 }
 
