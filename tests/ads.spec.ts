@@ -86,7 +86,14 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await tap(phone, '返回')
   await tap(phone, '请继续看完视频')
   await isClear(phone)
+  // The join is never sent, and the answer about the draw is lost.
+  await phone.route('**/adLottery/involved**', (route) => route.abort(), { times: 1 })
+  await loseAnswer(phone, 'adLottery/checkClaimStatus**')
   await tap(phone, '播放')
+  await says(phone, '网络不给力')
+  await tap(phone, '参与抽奖')
+  await tap(phone, '关闭')
+  await tap(phone, '查看奖品')
   await reads(phone, /恭喜，获得[4-6]\.\d\d元现金红包/)
   const amount = /[\d.]+/.exec(
     await front(phone)
@@ -143,6 +150,8 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await addMedia(page)
   await front(page).getByLabel('观看秒数').fill('2')
   await front(page).getByLabel('开奖人数').fill('2')
+  // A tap that runs on from the coupon's "保存" saves nothing.
+  await front(page).getByPlaceholder('请输入活动说明').tap()
   await write(page, '请输入活动说明', '看两秒就能抽')
   await tap(page, '保存')
   await expect(page).toHaveURL(/seller_ad\/index/)

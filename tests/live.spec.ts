@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test, withCamera } from './fixtures'
-import { button, fill, fromAlbum, shows } from './support/hand'
+import { answer, button, fill, fromAlbum, shows } from './support/hand'
 
 test.use(withCamera())
 
@@ -150,5 +150,8 @@ test('without leave to use the camera the anchor is told, and may start again', 
   await context.grantPermissions(['camera', 'microphone'])
   await button(page, '开始直播').click()
   await expect(front(page).locator('header small')).toContainText('1208观看')
+  await expect(button(page, '结束直播')).toBeVisible()
+  await page.goBack()
+  await answer(page, '返回上级页面将关闭', '取消')
   await expect(button(page, '结束直播')).toBeVisible()
 })

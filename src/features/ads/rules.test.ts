@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import type { AdRow } from '@/api/promotion/front/adLottery'
+import type { AdDetail, AdRow } from '@/api/promotion/front/adLottery'
 import type { BargainGoods } from '@/api/promotion/front/bargainGoods'
 import type { OverviewGoods } from '@/api/promotion/front/seckillOverview'
 import { parseTime } from '@/utils/countdown'
 import { bargainOffer, boundedRefresh, seckillOffer } from './offers'
-import { countdownOf, hostOf, isMarkup, lagsBehind, offersRule, secondsToWatch, storeTags } from './rules'
+import { countdownOf, hostOf, isMarkup, lagsBehind, offersRule, packetState, secondsToWatch, storeTags } from './rules'
 
 const period = { startTime: '2026-03-10 08:00:00', endTime: '2026-03-12 08:00:00' }
 
@@ -25,6 +25,16 @@ test.each([
 test('only a known, shorter video lowers the seconds to watch', () => {
   expect([12.9, 60, 0, 0.4].map((length) => secondsToWatch(20, length))).toEqual([12, 20, 20, 20])
 })
+
+test.each([
+  [{ frontStatus: 1 }, { line: '未开始' }],
+  [{ frontStatus: 2, isJoin: 0 }, { button: '参与抽奖' }],
+  [{ frontStatus: 2, isJoin: 1 }, { line: '待开奖' }],
+  [{ frontStatus: 7, isJoin: 1 }, { line: '未达成参与人数' }],
+  [{ frontStatus: 8, isJoin: 0 }, { line: '已开奖' }],
+  [{ frontStatus: 8, isJoin: 1 }, { line: '未中奖' }],
+  [{ frontStatus: 8, isJoin: 1, isWin: 1 }, { button: '查看奖品' }],
+])('a red packet in the state %o offers %o', (ad, offered) => expect(packetState(ad as AdDetail)).toEqual(offered))
 
 test('a fair’s tags, rule and scene are read in every shape', () => {
   const rows = [

@@ -60,6 +60,15 @@ const DETAIL_STATUS: Record<number, DetailState> = {
 }
 export const detailState = ({ frontStatus }: AdDetail): DetailState => DETAIL_STATUS[frontStatus] ?? JOIN
 
+/** Where a member stands with a red packet: what he can do now, or why he cannot do anything. */
+export function packetState(ad: AdDetail): { button?: '参与抽奖' | '查看奖品'; line?: string } {
+  const { button, closed, note = button } = detailState(ad)
+  const isJoined = ad.isJoin === 1
+  if (ad.frontStatus === DETAIL.drawn && isJoined) return ad.isWin === 1 ? { button: '查看奖品' } : { line: '未中奖' }
+  if (closed || ad.frontStatus === DETAIL.upcoming) return { line: note }
+  return isJoined ? { line: '待开奖' } : { button: '参与抽奖' }
+}
+
 export const DAILY_LIMITS = ['当日参加单个商户广告活动已达到上限！', '当日参加的广告活动已达到上限！']
 
 /** A red packet names no seconds: its video counts whole. */

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { adLotteryCheckClaimStatus } from '@/api/promotion/front/adLottery'
+import { adLotteryCheckClaimStatus, type AdDetail } from '@/api/promotion/front/adLottery'
 import { adRuleFair, type AdRule } from '@/api/promotion/front/adRule'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -73,6 +73,13 @@ export function useVisitPacket() {
     void join()
   }
 
+  /** For whoever has not learnt what came of the end of the video, or of the draw. */
+  function goOn(ad: AdDetail) {
+    if (ad.frontStatus === DETAIL.drawn) void claim.reload()
+    else if (isLookSeconds.value) void join()
+    else notice.value = '请看完视频后，方可参与活动！'
+  }
+
   function leave() {
     if (canJoin() && !isLookSeconds.value) popup.value = 'leave'
     else $back()
@@ -84,5 +91,5 @@ export function useVisitPacket() {
     setTimeout(() => router.navigate('/scoutingRedPacket/myScoutingRedPacket'), 200)
   }
 
-  return { detail, notice, rule, claim, popup, isLookSeconds, onEnded, leave, toWallet }
+  return { detail, notice, rule, claim, popup, isLookSeconds, onEnded, goOn, leave, toWallet }
 }

@@ -109,14 +109,18 @@ export const labelOf = (kind?: Kind) => (kind && LABELS[kind]) ?? ''
 
 const PREVIEW_MOST = 1000
 
-/** A last message as plain text: never to be drawn as markup. */
-export function previewOf(message: Pick<ChatMessage, 'msgType' | 'msgContent'>) {
-  const { kind, content } = readMessage(message)
-  if (kind !== 'text') return labelOf(kind)
+/** The fragment of a text message as plain text: never to be drawn as markup. */
+export function plainOf({ content = '' }: Content) {
   // No list shows more, and a message may be made to take seconds.
   const bare = content
-    .content!.slice(0, PREVIEW_MOST)
+    .slice(0, PREVIEW_MOST)
     .replace(/<img\b[^>]*>/gi, '[表情]')
     .replace(/<\/?(?:div|br|span)\b[^>]*>/gi, '')
   return new DOMParser().parseFromString(bare.replace(/</g, '&lt;'), 'text/html').body.textContent ?? ''
+}
+
+/** A last message in a list. */
+export function previewOf(message: Pick<ChatMessage, 'msgType' | 'msgContent'>) {
+  const { kind, content } = readMessage(message)
+  return kind === 'text' ? plainOf(content) : labelOf(kind)
 }

@@ -19,8 +19,6 @@ const AUTHOR_HOME = '/extra/svideo/myVideo'
 const START_AFTER_MS = 100
 const ASK_AGAIN_MS = 3000
 
-const asks = (content: string) => modal({ title: '温馨提示!', content })
-
 export function useAnchor() {
   const page = usePage()
   const { live_id: liveId = '', forbidReason } = page.query
@@ -31,6 +29,7 @@ export function useAnchor() {
   const isLeaving = ref(false)
   const sharing = ref(false)
   const isGone = () => isLeaving.value || page.closed
+  const asks = (content: string) => modal({ page, title: '温馨提示!', content })
 
   let releaseScreen = keepScreenOn()
   page.on('show', () => {
@@ -161,6 +160,13 @@ export function useAnchor() {
     )
       return
     await (live_state.value ? stopLive() : leave(toLowestHome))
+  })
+
+  // A live that was left by a slip could not be gone on with.
+  page.on('back', (from) => {
+    if (from === 'code' || isGone()) return
+    void goBack()
+    return true
   })
 
   function leaveEnded() {

@@ -69,13 +69,21 @@ test('a decoration’s list is not paged, and a refused work is not the next one
   expect(currentAddress()).toContain('video_id=2&author_id=9')
 })
 
-test('a deleted work is told of only once it is on screen', async () => {
+test('a deleted work gives way to the next; one that is on screen by then is told of', async () => {
   const { playingPage } = answers
-  answers.playingPage = (asked) => (asked.videoId === 100 ? { state: 267, msg: '已删除' } : playingPage(asked))
+  let deleted = 100
+  answers.playingPage = (asked) => (asked.videoId === deleted ? { state: 267, msg: '已删除' } : playingPage(asked))
   vi.mocked(modal).mockClear().mockResolvedValue(true)
   const player = await open('video_id=1')
-  expect(modal).not.toHaveBeenCalled()
+  expect(player.cells.value.map(({ place, videoId }) => [place, Number(videoId)])).toEqual([
+    [0, 1],
+    [1, 101],
+    [2, 102],
+    [3, 103],
+  ])
+  deleted = 101
   player.show(1)
+  expect(modal).not.toHaveBeenCalled()
   await settle()
   expect(modal).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ content: '已删除' }))
   expect(router.current.path).toBe('/pages/index/index')
@@ -115,6 +123,14 @@ test('a post’s comments: one send in a second, replies unfold and do not count
   await send('同意')
   expect(sentTo('comment/reply')).toMatchObject([{ commentId: 5, parentReplyId: 2 }])
   expect([panel.repliesOf(thread).length, recount.mock.calls]).toEqual([4, [[1]]])
+
+  // A refused try renews the rows.
+  panel.replyComment(thread)
+  await panel.list.refresh()
+  answers['comment/reply'] = () => ({ data: { replyId: 5 } })
+  await vi.advanceTimersByTimeAsync(1000)
+  await send('还是同意')
+  expect(panel.comments.value[1].replyList.at(-1)).toEqual({ replyId: 5 })
 
   await panel.list.more()
   expect([panel.repliesOf(thread).length, panel.comments.value.length]).toEqual([3, 2])

@@ -1,4 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue'
+import type { Page } from '../page/page'
 import { addLayer } from './layers'
 
 interface Toast {
@@ -14,6 +15,8 @@ export interface ModalOptions {
   confirmText?: string
   cancelText?: string
   confirmColor?: string
+  /** The question ends with this page, unanswered. */
+  page?: Page
 }
 
 interface Notice {
@@ -89,14 +92,15 @@ export function notice(content: Notice): () => void {
 }
 
 /** Questions are asked one at a time; the user's "back" answers with `refusal`. */
-function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T): Promise<T> {
+function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T, page?: Page): Promise<T> {
   return new Promise((resolve) => {
     const show = () => {
       // What was said before must not lie on the question.
       shownToast.value = null
-      const end = addLayer({ page: null, close: () => answer(refusal) })
+      const refuse = () => answer(refusal)
+      const ends = [addLayer({ page: null, close: refuse }), page?.on('unload', refuse)]
       const answer = (value: T) => {
-        end()
+        ends.forEach((end) => end?.())
         question.value = null
         resolve(value)
         waiting.shift()?.()
@@ -109,8 +113,8 @@ function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T)
 }
 
 /** Resolves to whether the user confirmed. */
-export const modal = (options: ModalOptions) =>
-  ask<boolean>((answer) => ({ kind: 'modal', showCancel: true, ...options, answer }), false)
+export const modal = ({ page, ...options }: ModalOptions) =>
+  ask<boolean>((answer) => ({ kind: 'modal', showCancel: true, ...options, answer }), false, page)
 
 /** Resolves to the position of the chosen item, -1 when none was chosen. */
 export const actionSheet = (items: string[], { title = '', cancelText = '取消' } = {}) =>

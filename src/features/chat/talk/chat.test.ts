@@ -125,19 +125,51 @@ test('older pages go in front, a lost one is asked again, and time lines follow'
   expect(rows().map((row) => row.hasTimeLine)).toEqual([true, true, false, false, false])
 })
 
-test('after failed start-up reads a send is refused, and the reads run again', async () => {
+test('after failed start-up reads a send is refused, and the reads run again; two taps send once', async () => {
   delete answers.getInfo
   const { chat } = await open(useBuyerChat, { vid: '0', sourceStoreId: '12' })
   answers.getInfo = { memberId: 7 }
   expect(await chat.send(textSaying('在吗'))).toBe(false)
   await settle()
-  expect(await chat.send(textSaying('在吗'))).toBe(true)
+  const taps = [chat.send(textSaying('在吗')), chat.send(textSaying('在吗'))]
+  expect(await Promise.all(taps)).toEqual([true, false])
   expect(said('send_msg')).toEqual([
     {
       ...{ applicationType: 5, sendRole: 'member', receiveStoreId: '0', sourceUrl: 'APP:', sourceStoreId: '12' },
       ...{ msgType: '1', msg: { content: '在吗', sourceStoreId: '12' } },
     },
   ])
+})
+
+test('a conversation that was opened without a network fills and connects once it is shown again', async () => {
+  answers = {}
+  const { page, ids } = await open(useBuyerChat, { vid: '12' })
+  page.fire('show')
+  answers = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [fromShop(1)] }
+  expect([ids(), lines.length]).toEqual(['', 0])
+  page.fire('show')
+  await settle()
+  page.fire('show')
+  await settle()
+  expect([ids(), lines.length]).toEqual(['1', 1])
+})
+
+test('of what a dying line carried, only the text that never arrived is offered again', async () => {
+  const { chat, ids } = await open(useBuyerChat, { vid: '12' })
+  join()
+  for (const text of ['要两斤', '明天<送到', '谢谢']) await chat.send(textSaying(text))
+  hear('get_send_msg', fromMember(1, { msgContent: '{"content":"要两斤"}' }))
+  delete answers.msgLog
+  join()
+  await settle()
+  expect(chat.state.lost).toEqual([])
+  answers.msgLog = [fromMember(1), fromMember(2, { msgContent: '{"content":"谢谢"}' })]
+  join()
+  await settle()
+  expect([ids(), chat.state.lost]).toEqual(['1,2', [textSaying('明天<送到')]])
+
+  await chat.sendAgain(chat.state.lost[0])
+  expect([said('send_msg').length, chat.state.lost]).toEqual([4, []])
 })
 
 test('a changed card needs a fresh choice and goes out until its echo; only a confirmation confirms', async () => {

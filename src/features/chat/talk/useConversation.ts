@@ -6,12 +6,13 @@ import { usePage } from '@/platform/page'
 import { capturePhoto, pickImages } from '@/platform/media'
 import { toast } from '@/platform/ui'
 import type { ChatBaseInfo } from '@/store'
+import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
 import { shrinkPhoto } from '@/utils/pictures'
-import { dataOf, isOk, sayNothing, type Answer } from '@/utils/request'
+import { accepted, dataOf, Refusal, sayNothing, type Answer } from '@/utils/request'
 import { usePageSocket } from '@/utils/socket'
 import type { Id } from '@/utils/types'
-import { TYPES, type Saying } from '../content'
+import { plainOf, TYPES, type Saying } from '../content'
 import {
   accepts,
   append,
@@ -63,7 +64,16 @@ export interface Party {
 const OLDER_MS = 300
 /** A message that waits longer than this has no line. */
 const PATIENCE_MS = 2000
+/** A message without its echo by then may have gone out on a dead line: the socket takes up to a minute to notice. */
+const ECHO_MS = 6000
+/** What goes out by a tap goes out once for two of them. */
+const SECOND_TAP_MS = 1000
 const MEGABYTE = 1024 * 1024
+
+function emptyIfRefused(failure: unknown): ChatMessage[] {
+  if (failure instanceof Refusal) return []
+  throw failure
+}
 
 /** One conversation: its history, its connection and what is sent over it. */
 export function useConversation(party: Party) {
@@ -77,54 +87,73 @@ export function useConversation(party: Party) {
     failed: false,
     /** Rises whenever the newest row is to come into sight. */
     news: 0,
+    /** Texts that never reached the server. */
+    lost: [] as Saying[],
   })
   let connectBaseData: ConnectBaseData | undefined
   let socketInfo: SocketInfo | undefined
   /** The oldest loaded message; 0 at the end, none before the first page. */
   let minMsgId: Id | undefined
+  let connection = 0
+  /** Texts whose echo has not come, each with the connection that carries it. */
+  let unheard: { saying: Saying; connection: number }[] = []
 
   function reportRead(messages: (ChatMessage | undefined)[]) {
     const msgIds = unreadIds(party.role, messages)
     if (msgIds) socket.emit('read_msg', { msgIds, ...connectBaseData, ...party.readFields?.() })
   }
 
-  /** A refusal is an empty page. */
   async function historyPage(before?: Id) {
-    const answer = await party.history(before)
-    return isOk(answer) && Array.isArray(answer.data) ? answer.data.filter(Boolean) : []
+    const { data } = await accepted(party.history(before))
+    return Array.isArray(data) ? data.filter(Boolean) : []
   }
 
-  async function loadHistory() {
-    if (state.loading || minMsgId === 0) return
+  async function readHistory() {
+    if (minMsgId === 0) return
     Object.assign(state, { loading: true, failed: false })
     const isFirst = minMsgId === undefined
     try {
       if (!isFirst) await new Promise<void>((go) => page.timeout(go, OLDER_MS))
-      const messages = await historyPage(minMsgId)
-      fitIn(talk, messages)
+      const messages = await historyPage(minMsgId).catch(emptyIfRefused)
+      const rows = fitIn(talk, messages)
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
       if (!isFirst) return
+      rows.forEach(noteEcho)
       if (party.subject) appendSubject(talk, ...party.subject)
       state.news++
     } catch (failure) {
-      sayNothing(failure)
       state.failed = true
+      throw failure
     } finally {
       Object.assign(state, { loading: false, isShown: true })
     }
   }
 
+  let reading: Promise<void> | undefined
+  const loadHistory = () => (reading ??= readHistory().finally(() => (reading = undefined)))
+
   /** What was said, read or confirmed while the line was down is only in the history. */
   async function catchUp() {
+    const current = connection
+    await reading?.catch(sayNothing)
     if (minMsgId === undefined) return loadHistory()
     let older = await historyPage()
     const missed = [...older]
     while (older.length && !isListed(talk, older[0])) missed.unshift(...(older = await historyPage(older[0].msgId)))
     fitIn(talk, missed).forEach(arrived)
+    const isLost = (sent: (typeof unheard)[0]) => sent.connection < current
+    state.lost = [...state.lost, ...unheard.filter(isLost).map(({ saying }) => saying)]
+    unheard = unheard.filter((sent) => !isLost(sent))
+  }
+
+  function noteEcho({ isOwn, content }: Row) {
+    const echoed = isOwn && unheard.find(({ saying }) => plainOf(saying.content) === plainOf(content))
+    if (echoed) unheard = unheard.filter((sent) => sent !== echoed)
   }
 
   function arrived(row: Row) {
+    noteEcho(row)
     party.onRow?.(row)
     state.isShown = true
     state.news++
@@ -134,6 +163,7 @@ export function useConversation(party: Party) {
     connectBaseData = base
     socket.open({
       connect() {
+        connection++
         socket.emit('connect_success', { ...base })
         if (base.role === 'vendor' && base.chatRole === 'member')
           socket.emit('vendor_change_room', { memberId: base.chatUserId, oldMemberId: 0, ...base })
@@ -147,7 +177,7 @@ export function useConversation(party: Party) {
       get_room_info(room?: SocketInfo) {
         if (!room) return
         // What was said since the first page was asked for came to nobody.
-        void opening.then(catchUp).catch(sayNothing)
+        void catchUp().catch(sayNothing)
         socketInfo = room
         Object.assign(base, { chatUserId: room.chatUserId, chatRole: room.chatRole })
         socket.emit('member_read_all', { ...base })
@@ -165,8 +195,15 @@ export function useConversation(party: Party) {
     (connecting ??= party
       .identify()
       .then(open)
-      .catch(sayNothing)
       .finally(() => (connecting = undefined)))
+
+  const start = useLoad(
+    async () => {
+      await Promise.all([minMsgId === undefined && loadHistory(), socket.isOpen || connect()])
+      return true
+    },
+    { onShow: true, report: sayNothing },
+  )
 
   let isWaiting = false
 
@@ -174,19 +211,33 @@ export function useConversation(party: Party) {
   async function isConnected() {
     if (isWaiting) return false
     isWaiting = true
-    await connecting
+    await connecting?.catch(sayNothing)
     isWaiting = false
     if (socket.isOpen || page.closed) return socket.isOpen
     toast('消息未发送，请稍后重试')
-    void connect()
+    void start.reload()
+    return false
+  }
+
+  let last = { text: '', at: -Infinity }
+
+  function isSecondTap(saying: Saying) {
+    const [text, at] = [JSON.stringify(saying), performance.now()]
+    if (text === last.text && at - last.at < SECOND_TAP_MS) return true
+    last = { text, at }
     return false
   }
 
   /** Answers whether it went out. It is listed when its echo comes. `fields` replace the usual ones. */
-  async function send({ kind, content }: Saying, fields?: (room: SocketInfo) => object) {
+  async function send(saying: Saying, fields?: (room: SocketInfo) => object) {
+    const { kind, content } = saying
     if (!requireLogin() || !(socket.isOpen || (await isConnected()))) return false
+    if (!fields && isSecondTap(saying)) return false
     const { applicationType, sourceUrl, sourceStoreId } = connectBaseData!
     const room = socketInfo ?? {}
+    const isHeld = socket.isDown
+    const sent = { saying, connection: isHeld ? connection + 1 : connection }
+    if (kind === 'text') unheard.push(sent)
     socket.emit('send_msg', {
       sendUserId: room.userId,
       sendRole: party.role,
@@ -199,8 +250,14 @@ export function useConversation(party: Party) {
       ...{ applicationType, sourceUrl, sourceStoreId },
     })
     state.news++
-    page.timeout(() => socket.isDown && toast('网络不佳，恢复后自动发出，请先不要离开'), PATIENCE_MS)
+    if (isHeld) page.timeout(() => socket.isDown && toast('网络不佳，恢复后自动发出，请先不要离开'), PATIENCE_MS)
+    else page.timeout(() => unheard.includes(sent) && toast('网络不佳，消息可能没有送达'), ECHO_MS)
     return true
+  }
+
+  async function sendAgain(saying: Saying) {
+    state.lost = state.lost.filter((one) => one !== saying)
+    if (!(await send(saying))) state.lost = [...state.lost, saying]
   }
 
   async function sendPicture(from: 'album' | 'camera') {
@@ -215,10 +272,7 @@ export function useConversation(party: Party) {
     }
   }
 
-  const opening = loadHistory()
-  void connect()
-
-  return { talk, state, loadHistory, send, sendPicture }
+  return { talk, state, loadHistory: () => loadHistory().catch(sayNothing), send, sendAgain, sendPicture }
 }
 
 export type Chat = ReturnType<typeof useConversation>

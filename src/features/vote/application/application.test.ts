@@ -20,7 +20,7 @@ import {
   type ApplicationForm,
 } from './form'
 import { TransportFailure } from '@/platform/http'
-import { filingOf, keepForm, settleFiling, storedForm } from './stored'
+import { filingOf, keepForm, settleFiling, startAnew, storedForm } from './stored'
 import { useStep } from './useStep'
 import { useUploads } from './useUploads'
 
@@ -113,7 +113,7 @@ test('a changed application sends what is on screen, and no works where none are
   expect(body).not.toHaveProperty('signImgList')
 })
 
-test('a filed form is not filed again, by a second tap or after a reload', async () => {
+test('a filed form is not filed again, by a second tap or after a reload, and back leads to its result', async () => {
   const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
   vi.mocked(voteApplicationSign).mockResolvedValue({ code: 200, data: { applicationId: 9 } })
   const asked = { activityId: '57' }
@@ -127,9 +127,11 @@ test('a filed form is not filed again, by a second tap or after a reload', async
   await step.onSubmit(step.form.value!, awardsFinding, 3000)
   await step.onSubmit(step.form.value!, awardsFinding, 3000)
   expect(voteApplicationSign).toHaveBeenCalledOnce()
+  step.openStep(1)
   close()
   open().page.fire('show')
-  expect(redirect).toHaveBeenCalledWith({ path: '/vote/result/index', query: { activityId: '57', applicationId: 9 } })
+  const result = { path: '/vote/result/index', query: { activityId: '57', applicationId: 9 } }
+  expect(redirect.mock.calls).toEqual([[result], [result]])
 })
 
 test('each application keeps its own answers as they are typed; a change begins with what is filed', async () => {
@@ -150,17 +152,34 @@ test('each application keeps its own answers as they are typed; a change begins 
   expect(storedForm(asked[0])).toBeUndefined()
 })
 
-test('a form whose sending got no answer goes once its record is seen', async () => {
-  const asked = { activityId: '57' }
-  keepForm(asked, buildForm(detail, filed()))
+async function loseSending(asked: Query) {
+  keepForm(asked, { ...buildForm(detail, filed()), sentAt: new Date(2026, 4, 1, 10).getTime() })
   await filingOf(asked)
     .send(() => Promise.reject(new TransportFailure('request:fail')))
     .catch(() => {})
-  const row = { id: 9, applyState: 1, createTime: '', subjectName: '别的' }
+}
+const isOpen = (asked: Query) => [!!storedForm(asked), filingOf(asked).unknown]
+
+test('a new form whose sending got no answer goes once its own record is seen', async () => {
+  const asked = { activityId: '57' }
+  await loseSending(asked)
+  const row = { id: 9, applyState: 1, createTime: '2026-05-01 10:00:00', subjectName: '采茶忙' }
+  settleFiling(asked, [
+    { ...row, subjectName: '别的' },
+    { ...row, createTime: '2026-04-30 10:00:00' },
+  ])
+  expect(isOpen(asked)).toEqual([true, true])
   settleFiling(asked, [row])
-  expect([!!storedForm(asked), filingOf(asked).unknown]).toEqual([true, true])
-  settleFiling(asked, [row, { ...row, subjectName: '采茶忙' }])
-  expect([!!storedForm(asked), filingOf(asked).unknown]).toEqual([false, false])
+  expect(isOpen(asked)).toEqual([false, false])
+})
+
+test('a look at an application leaves the change whose sending got no answer', async () => {
+  const asked = { activityId: '57', applicationId: '301' }
+  const view = { ...asked, view: 'true' }
+  await loseSending(asked)
+  keepForm(view, buildForm(detail, filed()))
+  startAnew(asked)
+  expect([...isOpen(asked), storedForm(view)]).toEqual([true, true, undefined])
 })
 
 describe('uploads', () => {

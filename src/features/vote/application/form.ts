@@ -19,6 +19,8 @@ export interface ApplicationForm extends VoteActivityDetail {
   signImgList: (Tile & { url: string })[]
   signVideo: '' | { img: string; name?: string }
   coverImg: Tile
+  /** When it was first sent. */
+  sentAt?: number
 }
 
 export const noCover = (): Tile => ({ img: '', progress: UPLOADED })

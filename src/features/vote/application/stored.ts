@@ -1,17 +1,22 @@
 import type { ApplicationRow } from '@/api/school/front/voteApplication'
 import { memberStorage, storage } from '@/platform/storage'
+import { parseTime } from '@/utils/countdown'
 import { once } from '@/utils/once'
 import type { Id } from '@/utils/types'
 import { answerTo, withFinishedUploads, type ApplicationForm } from './form'
 
-/** An application by its id; without one the new application of the campaign. */
+/** An application by its id; without one the new application of the campaign. One that is only looked at is apart. */
 export interface Asked {
   activityId?: string
   applicationId?: string
+  view?: string
 }
 
+const CLOCKS_DIFFER_MS = 60_000
+
 const FORMS = memberStorage('APPLICATION_STORAGE*').slice(0, -1)
-const keyOf = ({ activityId, applicationId = '' }: Asked) => `${FORMS}_${activityId}_${applicationId}`
+const keyOf = ({ activityId, applicationId = '', view }: Asked) =>
+  `${FORMS}_${activityId}_${applicationId}${view ? '_view' : ''}`
 
 export const storedForm = (asked: Asked) => storage.get<ApplicationForm>(keyOf(asked))
 export const keepForm = (asked: Asked, form: ApplicationForm) => storage.set(keyOf(asked), withFinishedUploads(form))
@@ -24,10 +29,22 @@ export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
     records: { path: '/vote/application/index', query: { activityId } },
   })
 
-/** The member sees the record: a form whose sending got no answer is among them, or may go out again. */
+/** The member's applications are shown: a new one whose sending got no answer is among them, or may go out again. */
 export function settleFiling(asked: Asked, rows: ApplicationRow[]) {
   const [form, filing] = [storedForm(asked), filingOf(asked)]
-  if (!form || !filing.unknown || !rows.some((row) => row.subjectName === answerTo(form, 'subjectName'))) return
+  if (!form || !filing.unknown) return
+  const isIt = ({ subjectName, createTime }: ApplicationRow) =>
+    subjectName === answerTo(form, 'subjectName') && parseTime(createTime) > (form.sentAt ?? 0) - CLOCKS_DIFFER_MS
+  if (!rows.some(isIt)) return
+  dropForm(asked)
+  filing.forget()
+}
+
+/** An application is shown: whoever views or changes it starts from there, unless his change may be still to be sent. */
+export function startAnew(asked: Asked) {
+  dropForm({ ...asked, view: 'true' })
+  const filing = filingOf(asked)
+  if (filing.unknown) return
   dropForm(asked)
   filing.forget()
 }

@@ -29,11 +29,13 @@ export function useStep(step: 1 | 2 | 3) {
   const stored = storedForm(query)
   const form = shallowRef(stored && (reactive(stored) as ApplicationForm))
   const filing = filingOf(query)
-  const openStep = (to: 1 | 2 | 3) => void router.redirect(stepAddress(to, query))
-
   const endKeeping = watch(form, (now, before) => now && now === before && keepForm(query, now), { deep: true })
 
   if (step === 1 && filing.kept) filing.forget()
+  // Whoever goes back while the page still tells its success sees the result, too.
+  page.on('back', () => {
+    if (filing.kept) openResult(activityId, filing.kept)
+  })
   // A later step without its form: it has been filed, or belongs to another member.
   page.on('show', () => {
     if (step === 1 || storedForm(query)) return
@@ -46,7 +48,11 @@ export function useStep(step: 1 | 2 | 3) {
     query,
     isView,
     form,
-    openStep,
+
+    openStep(to: 1 | 2 | 3) {
+      if (filing.kept) openResult(activityId, filing.kept)
+      else router.redirect(stepAddress(to, query))
+    },
 
     /** The campaign's form, with the answers of the application that is viewed or changed. */
     async loadForm() {
@@ -61,12 +67,13 @@ export function useStep(step: 1 | 2 | 3) {
     goOn(form: ApplicationForm, finding: Finding, to: 2 | 3) {
       if (!isView && !passes(finding(form))) return
       keepForm(query, form)
-      openStep(to)
+      router.redirect(stepAddress(to, query))
     },
 
     onSubmit: useSubmit(async (form: ApplicationForm, finding: Finding, leaveAfterMs: number) => {
       if (!passes(finding(form))) return
       const { uid, phone } = visitor()
+      form.sentAt ??= Date.now()
       const { msg, data } = await filing.send(
         async () => {
           const answer = await page.wait(accepted(voteApplicationSign({ ...signBodyOf(form, query), uid, phone })))

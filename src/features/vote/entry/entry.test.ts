@@ -56,18 +56,19 @@ describe('the ticks', () => {
 })
 
 test.each([
-  ['a refusal', { code: 256, msg: '票已投完', data: null }, '票已投完'],
-  ['a gateway’s answer', { code: 504, data: null }, undefined],
-])('two taps send one vote, and after %s the counts are the backend’s', async (_, answer, text) => {
-  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(1) })
+  ['a refusal the counts and ticks are the backend’s', { code: 256, msg: '票已投完', data: null }, '票已投完', true],
+  ['a gateway’s answer the ticks are the member’s', { code: 504, data: null }, undefined, false],
+])('two taps send one vote, and after %s', async (_, answer, text, checked) => {
+  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(1, 1) })
   vi.mocked(userVoteAddNew).mockResolvedValue(answer)
   const { result: voting, close } = onPage(() => useVoting({ activityId: 57, applicationId: 301 }, () => true))
   await voting.reset()
-  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: { ...info(0), voteNum: 77 } })
+  voting.tick(1)
+  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: { ...info(0, 1), voteNum: 77 } })
   await Promise.all([voting.onVoteSubmit(), voting.onVoteSubmit()])
   expect(userVoteAddNew).toHaveBeenCalledOnce()
   expect(voting.message.value?.text).toBe(text)
-  expect(voting.voteInfo.data).toMatchObject({ voteNum: 77, disabledCheckedAll: true })
+  expect(voting.voteInfo.data).toMatchObject({ voteNum: 77, rewardList: [{}, { checked }] })
   close()
 })
 

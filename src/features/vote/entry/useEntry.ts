@@ -53,7 +53,7 @@ export function useEntry() {
     { onLoad: () => void loadVotes() },
   )
   // A guest was shown everybody's allowance, not this member's votes left.
-  watch(storedMemberId, () => entry.data && voting.reset())
+  watch(storedMemberId, () => entry.data && voting.reset('ticks'))
 
   const shareTexts = useLoad(() => dataOf(shareWechat(idsOf(ids))), { report: sayNothing })
   const texts = () =>

@@ -17,18 +17,19 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
   const page = usePage()
   const { applicationId } = ids
   const message = shallowRef<{ text: string; title?: string; isBrief?: boolean }>()
-  let isResetDue = true
+  /** What the next answer leaves as it stands. */
+  let keeps: 'nothing' | 'ticks' | 'all' = 'nothing'
 
   const voteInfo = useLoad(
     async (): Promise<VoteState> => {
       const answer = await dataOf(voteApplicationGetVoteInfo({ applicationId, phone: visitor().phone }))
-      return buildVoteState(answer, startsTicked(), isResetDue ? undefined : voteInfo.data)
+      return buildVoteState(answer, startsTicked(), keeps === 'nothing' ? undefined : voteInfo.data, keeps === 'all')
     },
-    { immediate: false, onLoad: () => (isResetDue = false) },
+    { immediate: false, onLoad: () => (keeps = 'all') },
   )
 
-  function reset() {
-    isResetDue = true
+  function reset(kept: 'nothing' | 'ticks' = 'nothing') {
+    keeps = kept
     return voteInfo.reload()
   }
 
@@ -53,8 +54,10 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
       if (isOutcomeUnknown(failure)) {
         reportFailure(undefined)
         bus.emit('voteCast')
-      } else if (failure instanceof Refusal) sayBriefly(failure.message || '投票失败')
-      else throw failure
+        return reset('ticks')
+      }
+      if (!(failure instanceof Refusal)) throw failure
+      sayBriefly(failure.message || '投票失败')
       return reset()
     }
     voteInfo.data = afterVote(state)

@@ -16,14 +16,19 @@ export interface VoteState extends VoteInfo {
 export const isSpent = (award: EntryAward) => award.myLeftVoteNum <= 0
 const getsVote = (award: Award) => award.checked && !isSpent(award)
 
-/** The backend's counts lag behind a vote, so those that are `held` stay, and the ticks with them. */
-export function buildVoteState(answer: VoteInfo, startsTicked: boolean, held?: VoteState): VoteState {
-  const rewardList = (answer.rewardList ?? []).map((award, at) => {
-    const before = held?.rewardList[at]
-    return before
-      ? { ...award, checked: before.checked, voteNum: before.voteNum }
-      : { ...award, checked: startsTicked && award.myLeftVoteNum !== 0 }
-  })
+/** The ticks stay as they were `before`; so do the counts after a vote, since the backend's lag behind it. */
+export function buildVoteState(
+  answer: VoteInfo,
+  startsTicked: boolean,
+  before?: VoteState,
+  holdsCounts = !!before,
+): VoteState {
+  const held = holdsCounts ? before : undefined
+  const rewardList = (answer.rewardList ?? []).map((award, at) => ({
+    ...award,
+    checked: before?.rewardList[at]?.checked ?? (startsTicked && award.myLeftVoteNum !== 0),
+    voteNum: (held?.rewardList[at] ?? award).voteNum,
+  }))
   return {
     ...answer,
     rewardList,

@@ -48,7 +48,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
   const deleted = reactive(new Set<Id>())
   const unfolded = reactive(new Set<Id>())
   const input_val = ref('')
-  const replyInfo = shallowRef<{ comment: Thread; replyId?: Id; memberNickname: string }>()
+  const replyInfo = shallowRef<{ commentId: Id; replyId?: Id; memberNickname: string }>()
 
   const list = usePagedList(commentList, {
     pageSize: panel.pageSize,
@@ -76,7 +76,11 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
 
   function replyComment(comment: Thread, reply?: VideoReply) {
     if (!isSignedIn()) return void toast('需要登录才能回复哦')
-    return (replyInfo.value = { comment, replyId: reply?.replyId, memberNickname: writerOf(reply ?? comment) })
+    return (replyInfo.value = {
+      commentId: comment.commentId,
+      replyId: reply?.replyId,
+      memberNickname: writerOf(reply ?? comment),
+    })
   }
 
   function sendReplyComment(sent: () => void) {
@@ -89,8 +93,10 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
   const send = useSubmit(async (sent: () => void) => {
     const [content, target] = [input_val.value, replyInfo.value]
     if (target) {
-      const { commentId, replyList } = target.comment
-      replyList.push(await dataOf(commentReply({ content, commentId, parentReplyId: target.replyId ?? 0 })))
+      const { commentId, replyId = 0 } = target
+      const reply = await dataOf(commentReply({ content, commentId, parentReplyId: replyId }))
+      // Its row may have come anew meanwhile.
+      comments.value.find((comment) => comment.commentId === commentId)?.replyList.push(reply)
       unfolded.add(commentId)
     } else {
       const comment = await dataOf(commentPublish({ content, videoId }))
@@ -119,7 +125,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     if (!(await modal({ content: '确认删除该评论？' }))) return
     const { commentId } = comment
     toast((await accepted(reply ? commentDelReply({ replyId: reply.replyId }) : commentDel({ commentId }))).msg)
-    if (replyInfo.value?.comment === comment) replyInfo.value = undefined
+    if (replyInfo.value?.commentId === commentId) replyInfo.value = undefined
     if (reply) return void (comment.replyList = comment.replyList.filter(({ replyId }) => replyId !== reply.replyId))
     deleted.add(commentId)
     recount(-1)

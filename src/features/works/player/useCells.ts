@@ -62,11 +62,19 @@ export function useCells() {
     } catch (failure) {
       if (own !== cell.version) return
       cell.failed = true
-      if (failure instanceof Refusal && failure.code === CANNOT_BE_SHOWN) cell.refusal = failure.message
+      if (failure instanceof Refusal && failure.code === CANNOT_BE_SHOWN) refuse(cell, failure)
       sayNothing(failure)
     } finally {
       if (cell === current.value && !page.closed) void watched(cell)
     }
+  }
+
+  /** One that nobody has seen yet gives way to the next. */
+  function refuse(cell: Cell, { message }: Refusal) {
+    if (cell.place <= place.value) return void (cell.refusal = message)
+    cells.value = cells.value.filter((one) => one !== cell)
+    for (const one of cells.value) if (one.place > cell.place) one.place--
+    made--
   }
 
   async function watched({ videoId, detail, refusal }: Cell) {
