@@ -18,6 +18,8 @@ async function takeWheel(page: Page, field: string) {
   const button = front(page).getByRole('button', { name: /^(确定|确认)$/ })
   await button.tap()
   await expect(button).toBeHidden()
+  // Until another tap in its place counts.
+  await page.waitForTimeout(500)
 }
 
 test('a job from publishing to both reviews is made, paid and hired once although answers are lost', async ({
