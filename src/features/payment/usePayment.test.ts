@@ -162,3 +162,17 @@ test('asking stops while the page is hidden and goes on for a payment under way'
   payment.shown(false)
   expect(questions).toHaveLength(1)
 })
+
+test('who leaves while a payment is out reads where it will be found', async () => {
+  for (const [answer, text] of [
+    [late().answer, '支付结果确认中，请到我的订单查看'],
+    [{ state: 255, msg: '余额不足', data: null }, undefined],
+  ] as const) {
+    const { page, pay, after } = open()
+    void pay(answer)
+    await after(0)
+    shownToast.value = null
+    page.fire('unload')
+    expect((shownToast.value as { text: string } | null)?.text).toBe(text)
+  }
+})

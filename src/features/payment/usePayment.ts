@@ -14,6 +14,7 @@ import { usePayState } from './usePayState'
 const NOTICE_MS = 700
 const PAID_MS = 1000
 const FAILED = '支付失败,请重试～'
+const LOOK_IN_ORDERS = '支付结果确认中，请到我的订单查看'
 
 /**
  * idle: nothing under way. asked: the pay request is out. wallet: a payment app is open and will report. launched: the
@@ -206,12 +207,14 @@ export function usePayment({ ask, onInfo, leave, onGivenUp, appOnly }: Road) {
 
   /** The pay button while the payment is with a wallet or a bank. */
   function remind() {
-    if (is('handed')) return toast('支付结果确认中，请到我的订单查看')
+    if (is('handed')) return toast(LOOK_IN_ORDERS)
     doubt(FAILED)
     void payState.askQuietly()
   }
 
   page.on('hide', payState.stop)
+  // Whoever leaves before the end, and is told nothing, pays again.
+  page.on('unload', () => void (is('idle', 'checking', 'paid') || toast(LOOK_IN_ORDERS)))
 
   return {
     /** The pay button can be tapped; it reminds of a payment that is still with a wallet or a bank. */
