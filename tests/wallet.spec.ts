@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import { answer, button, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
 
@@ -140,6 +140,28 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   await page.goBack()
   await withdraw(page, '20')
   await expect.poll(() => filed).toBe(2)
+})
+
+test('who has left before the answer of a withdrawal is lost sees the new balance and finds its record', async ({
+  page,
+  enter,
+}) => {
+  await enter(WALLET, { mobile: '13800138003' })
+  await tap(page, '提现')
+  await tap(page, /请选择提现账号/)
+  await chooseAccount(page, /支付宝/)
+  const filed = new Promise<Route>((resolve) => void page.route('**/applyWithdraw', resolve, { times: 1 }))
+  await withdraw(page, '20')
+  const request = await filed
+  await page.goBack()
+  await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
+  await page.goBack()
+  await shows(page, WALLET)
+  await request.fetch()
+  await request.abort()
+  await expect(balance(page)).toHaveText('180.00')
+  await answer(page, '没有收到提现结果', '查看记录')
+  await shows(page, '/expackage/balance/outputList')
 })
 
 test('the withdrawal page knows the balance when it is opened by its address', async ({ page, enter }) => {

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { cashLogApplyWithdraw, cashLogVerifyPwd } from '@/api/member/front/memberCash'
 import { settingGetSettings } from '@/api/system/front/setting'
-import { usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
@@ -57,7 +57,9 @@ export function useWithdrawal() {
 
   async function sayUnknown() {
     const content = '没有收到提现结果。是否已提交，请在「提现记录」中查看。'
-    if (await modal({ title: '提示', content, confirmText: '查看记录' })) page.leave(RECORDS, 0)
+    if (!(await modal({ title: '提示', content, confirmText: '查看记录' }))) return
+    if (page.closed) router.navigate(RECORDS)
+    else page.leave(RECORDS, 0)
   }
 
   const submit = useSubmit(async () => {
@@ -79,7 +81,7 @@ export function useWithdrawal() {
       if (!isOutcomeUnknown(failure) && !(failure instanceof Cancelled)) throw failure
       closePopup()
       if (!isOutcomeUnknown(failure)) return
-      page.doubt()
+      router.pages.forEach((open) => open.doubt())
       void sayUnknown()
     }
   })
