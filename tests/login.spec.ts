@@ -26,6 +26,8 @@ test('a guest who signs in stands again on the page that asked, with his choice 
   await fill(page, '手机号', MOBILE)
   await tap(page, '获取验证码')
   await tap(page, '同意')
+  await tap(page, '微信登录')
+  await page.getByRole('button', { name: '拒绝' }).tap()
   await tap(page, '获取验证码')
   await solvePuzzle(page, 30)
   await expect(page.getByText('校验失败，请重新验证')).toBeVisible()

@@ -3,7 +3,8 @@ import { offer } from './parts/shell'
 
 /** WeChat lends its identity for a login. */
 async function wechatIdentity() {
-  if ((await ask('微信', '演示登录，使用演示的微信身份', '允许')) !== '允许') throw new Error('login:fail')
+  if ((await ask('微信', '演示登录，使用演示的微信身份', '允许')) !== '允许')
+    throw Object.assign(new Error('login:fail'), { name: 'Cancelled' })
   return { openid: 'demo-openid', unionid: 'demo-unionid', userInfo: { nickName: '微信用户' } }
 }
 

@@ -119,7 +119,8 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
 
   async function fetchPages(numbers: number[], { quiet = false, loud = true } = {}): Promise<void> {
     if (ended || page?.closed) return
-    if (!isOwners() && pages.value.length) return list.reload()
+    // A page that waits for its member keeps what he has seen.
+    if (!isOwners() && pages.value.length) return page?.held ? undefined : list.reload()
     isOwners = session.isSignedIn ? session.sameMember() : anybody
     page?.doubted.delete(content)
     const own = ++run
@@ -133,7 +134,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
     try {
       const answers = await Promise.all(asked.map((one) => dataOf(load(one), null)))
       if (!counts()) return
-      if (!isOwners()) return list.reload()
+      if (!isOwners() && !page?.held) return list.reload()
       const readPage = read ?? (readListing as unknown as NonNullable<typeof read>)
       const loaded = stale.value ? [] : [...pages.value]
       answers.forEach((data, at) => {

@@ -11,7 +11,6 @@ import { useSmsCode } from './useSmsCode'
 import { wechatLogin } from './wechat'
 import { device } from '@/platform/device'
 import { router } from '@/platform/page'
-import { returnAfterLogin } from '@/utils/login'
 import { toast } from '@/platform/ui'
 import { dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -75,8 +74,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
 
   function quickLogin() {
     if (missesAgreement()) return
-    returnAfterLogin({ path: '/pages/user/user' })
-    void wechatLogin({ page, invitation, report: 'registration' })
+    void wechatLogin({ page, invitation, report: 'registration', returnTo: '/pages/user/user' })
   }
 
   const toSignIn = () => router.redirect({ path: '/user_middle/public/loginMobile', query: { isTuiShou, u: u || 0 } })

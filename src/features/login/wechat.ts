@@ -2,6 +2,7 @@ import { loginWechatLogin } from '@/api/member/front/login'
 import { router, type Page } from '@/platform/page'
 import { wechatIdentity } from '@/platform/wechat'
 import { $getLoginClient } from '@/utils/common'
+import { returnAfterLogin } from '@/utils/login'
 import { dataOf, reportFailure, sayNothing } from '@/utils/request'
 import { endLogin } from './endLogin'
 import { guestCartInfo } from './guestCart'
@@ -12,10 +13,18 @@ interface Options {
   invitation: Invitation
   cartInfo?: string
   report?: 'topic' | 'registration'
+  /** Where this login leads in place of the page that asked for it. */
+  returnTo?: string
 }
 
 /** Signs in as the member of the phone's WeChat identity; one without a member binds a mobile first. */
-export async function wechatLogin({ page, invitation: { isTuiShou, u }, cartInfo = guestCartInfo(), report }: Options) {
+export async function wechatLogin({
+  page,
+  invitation: { isTuiShou, u },
+  cartInfo = guestCartInfo(),
+  report,
+  returnTo,
+}: Options) {
   const identity = await wechatIdentity().catch(sayNothing)
   if (!identity || page.closed) return
   const { unionid = '', openid, userInfo } = identity
@@ -31,6 +40,8 @@ export async function wechatLogin({ page, invitation: { isTuiShou, u }, cartInfo
       spreaderKey,
     }
     const record = await page.wait(dataOf(loginWechatLogin(data)))
+    // Not before: whoever refuses in WeChat may sign in another way.
+    if (returnTo && !page.closed) returnAfterLogin({ path: returnTo })
     if (!record.redirect) return endLogin(page, record, { isTuiShou, report })
     const query = { code: record.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
     page.later(0, () => void router.navigate({ path: '/user_middle/public/bindMobile', query }))
