@@ -68,7 +68,7 @@ test.each([
       url_type: 'seckill',
       list: [{ productId: 1, seckillPrice: 5, productPrice: 9 }],
     },
-    '限时秒杀查看更多 >￥5￥9',
+    '限时秒杀查看更多 >¥5¥9',
   ],
   [
     'a headline without list',
@@ -89,7 +89,7 @@ test.each([
         ],
       },
     },
-    '土豆￥18.80',
+    '土豆¥18.80',
   ],
   ['a vote outside a topic', { type: 'toupiao', is_show: 1, voteObj: {} }, undefined],
 ])('%s', async (_, item, shown) => {
