@@ -1,6 +1,6 @@
 import { io } from 'socket.io-client'
 import { expect, front, test } from './fixtures'
-import { answer, field, says, shows, tap } from './support/hand'
+import { answer, field, reads, says, shows, tap } from './support/hand'
 
 const BANK = '/pages/index/webviewLcg'
 
@@ -99,4 +99,16 @@ test('a name in a link hides neither the shop that is paid or written to, nor an
 
   await page.goto('/expackage/balance/add?type=ALIPAY&card=stranger@example.com&name=陈秋月')
   await expect(field(page, '支付宝账号：')).toHaveValue('')
+})
+
+test('the bank gets no request that a link has brought', async ({ page, enter }) => {
+  const signed = { info: 'a', body: 'b', sign: 'c' }
+  const form = `/seller_account/index/lcg_login?options=${encodeURIComponent(JSON.stringify(signed))}`
+  let posts = 0
+  page.on('request', (request) => void (request.url().endsWith('/demo/bank') && posts++))
+  await enter(form, { side: 'seller' })
+  await reads(page, '无法打开银行页面')
+  await page.goto(`/market/webview?url=${encodeURIComponent(new URL(form, page.url()).href)}`)
+  await expect(front(page).frameLocator('iframe').getByText('无法打开银行页面')).toBeVisible()
+  expect(posts).toBe(0)
 })
