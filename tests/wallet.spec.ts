@@ -232,7 +232,7 @@ test('coins that run out together reload once and stand in the flow', async ({ p
   await reads(page, '剩余:00:00:00')
   expect(asked).toBe(1)
   await tap(page, '明细')
-  await reads(page, '+¥ 3.00')
+  await reads(page, '+¥3.00')
 })
 
 test('a red packet waits for its hours; a goods packet is spent and stands in the flow', async ({ page, enter }) => {
@@ -260,7 +260,7 @@ test('a member with coins only spends them in a shop', async ({ page, enter }) =
   await tap(page, /立即购买|红包/)
   await front(page).locator('.van-popup:visible .main-button').last().tap()
   await shows(page, '/expackage/order/confirmOrder')
-  await reads(page, /-[¥￥]12\.00/)
+  await reads(page, '-¥12.00')
 })
 
 test('a coin far down the list shows its time when it is reached, also on coming back', async ({
