@@ -3,6 +3,7 @@ import type { QuoteSnapshot } from '@/api/zozorazor/deals'
 import { orderCreate, orderMine, orderQuote } from '@/api/zozorazor/ly'
 import type { LyOrderRow } from '@/api/zozorazor/records'
 import { usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { parseTime } from '@/utils/countdown'
 import { useLoad } from '@/utils/load'
@@ -55,7 +56,7 @@ export function useOrdering() {
   }
 
   const submit = useSubmit(async () => {
-    if (validUntil.value <= Date.now()) {
+    if (validUntil.value <= serverNow()) {
       toast(EXPIRED)
       return price.reload()
     }
