@@ -178,19 +178,6 @@ export async function rowsOf<Row>(coming: Coming<{ list?: Row[] | null } | Row[]
   return Array.isArray(rows) ? rows : []
 }
 
-/**
- * For a step that may have been taken although it fails: its answer was lost, now or at an earlier try. `isDone` looks;
- * then nothing is answered in place of the failure.
- */
-export async function sentOrDone<Result>(sending: Promise<Result>, isDone: () => Promise<boolean>) {
-  try {
-    return await sending
-  } catch (failure) {
-    if (failure instanceof LoginExpired || !isRequestFailure(failure) || !(await isDone().catch(sayNothing)))
-      throw failure
-  }
-}
-
 /** For what belongs to the member: an answer that finds another one signed in, or nobody, is dropped. */
 export async function ofSameMember<T>(work: Promise<T>): Promise<T> {
   const stays = owner.stays()

@@ -62,7 +62,7 @@ export function useOrdering() {
     }
     const order = { ...choice, snapshotId: snapshot.value.snapshotId ?? null }
     try {
-      return goOn(await dataOf(orderCreate({ ...order, requestId: genRequestId('order', itemId, order) }), {}))
+      return goOn(await dataOf(orderCreate({ ...order, requestId: genRequestId('order', itemId, '') }), {}))
     } catch (failure) {
       const isThere = isOrdered(failure)
       // Perhaps only the answer was lost.

@@ -30,6 +30,7 @@ export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
   once<Id>('voteSign', `${activityId}_${applicationId}`, {
     question: '上次报名的结果尚未确认，可能已经成功。请先查看报名记录，避免重复报名。',
     records: { path: '/vote/application/index', query: { activityId } },
+    keeps: true,
   })
 
 /** The member's applications are shown: a new one whose sending got no answer is among them, or may go out again. */

@@ -31,7 +31,7 @@ export function useBill() {
       const left = countTime(record)
       return { ...record, until: left === undefined ? undefined : serverNow() + left }
     },
-    { onLoad: confirmation.forget, renews: true, report: reportRefusal },
+    { report: reportRefusal },
   )
   const orders = useLoad(() => rowsOf(billOrderBindList({ billSn })), {
     report: reportRefusal,

@@ -4,7 +4,6 @@ import { mobileLogisticsDetailsGetLatest } from '@/api/travel/seller/logistics'
 import { usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
 import { dataOf, sayNothing } from '@/utils/request'
 import { isTraced, orderStateList, payDeadline } from './rules'
 
@@ -30,7 +29,6 @@ export function useOrderDetail() {
     {
       onShow: true,
       onLoad(record) {
-        once('deliver', orderSn).forget()
         banner.value = orderStateList[record.orderState] ?? banner.value
         if (payDeadline(record) > serverNow()) deadline.value = payDeadline(record)
         if (banner.value.delivery && isTraced(record)) void trace.reload({ keep: false })
