@@ -24,7 +24,10 @@ const LONGEST_MINUTES = 5
 function inTime(name, measuring) {
   const what = `${name}: no result within ${LONGEST_MINUTES} minutes`
   let timer
-  const late = new Promise((tell) => (timer = setTimeout(tell, LONGEST_MINUTES * 60_000, [{ what, median: LONGEST_MINUTES, aim: 0, unit: 'min' }])))
+  const late = new Promise(
+    (tell) =>
+      (timer = setTimeout(tell, LONGEST_MINUTES * 60_000, [{ what, median: LONGEST_MINUTES, aim: 0, unit: 'min' }])),
+  )
   return Promise.race([measuring, late]).finally(() => clearTimeout(timer))
 }
 
