@@ -75,6 +75,23 @@ test('a second tap on the arrow, while the page slides out, does not close the n
   await shows(page, '/expackage/balance/balance')
 })
 
+test('a question and a popup take the focus, and give it back', async ({ page, enter }) => {
+  await enter('/pages/user/user')
+  await tap(page, /待收货$/)
+  await tap(page, '确认收货')
+  const question = page.getByRole('alertdialog')
+  await expect(question).toBeFocused()
+  await question.getByRole('button', { name: '取消' }).tap()
+  await expect(button(page, '确认收货')).toBeFocused()
+
+  await page.goto(GOODS)
+  const row = button(page, /^已选/)
+  await row.tap()
+  await expect(front(page).getByRole('dialog')).toBeFocused()
+  await page.goBack()
+  await expect(row).toBeFocused()
+})
+
 test('icons and pictures that the network has lost come by themselves', async ({ page, enter }) => {
   const lost = new Set<string>()
   await page.route(/\.woff2|\/img\//, (route, request) => {
