@@ -18,10 +18,12 @@ const isQuick = process.env.QUICK_BUILD === 'true'
 // 1 rpx is 1/750 of the app's width; the root font size is 100 rpx (src/app/styles/base.css).
 const rpx = {
   postcssPlugin: 'rpx',
-  Declaration(declaration: { value: string }) {
-    if (declaration.value.includes('rpx')) {
-      declaration.value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, (_, n) => `${+(n / 100).toFixed(4)}rem`)
-    }
+  Declaration(declaration: { prop: string; value: string }) {
+    if (!declaration.value.includes('rpx')) return
+    const value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, (_, n) => `${+(n / 100).toFixed(4)}rem`)
+    // No text is smaller than this, however narrow the phone.
+    const isSmallText = /^(font-size|--size.*)$/.test(declaration.prop) && /^0?\.[12]\d*rem$/.test(value)
+    declaration.value = isSmallText ? `max(${value}, 12px)` : value
   },
 }
 

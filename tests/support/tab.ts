@@ -46,6 +46,13 @@ async function flawsOnScreen(expected?: string) {
   const waiting = [...document.querySelectorAll(waits)].find((one) => isSeen(one) && !one.closest('[data-waits]'))
   if (waiting) flaws.push(`endless waiting: .${waiting.classList[0]} in .${waiting.parentElement!.classList[0]}`)
   else if (!hasContent && !page.querySelector('[data-bare]')) flaws.push('blank')
+  const tiny = [...page.querySelectorAll('*')].find(
+    (one) =>
+      parseFloat(getComputedStyle(one).fontSize) < 12 &&
+      [...one.childNodes].some((node) => node instanceof Text && node.data.trim()) &&
+      isSeen(one),
+  )
+  if (tiny) flaws.push(`text of ${getComputedStyle(tiny).fontSize}: ${tiny.textContent!.trim().slice(0, 20)}`)
   if (scroller.scrollWidth > scroller.clientWidth + 1)
     flaws.push(`${scroller.scrollWidth} px wide on a screen of ${scroller.clientWidth}`)
   return flaws
