@@ -42,6 +42,9 @@ test('another member finds nothing of the one before, not by "back" either', asy
   await tap(page, '+ 新建收货地址')
   await fill(page, '联系人', '林阿婆')
   await expireAt(page, 'v3/member/**', () => page.reload())
+  // The empty form is anybody's, the list below it is not.
+  await page.goBack()
+  await shows(page, '/expackage/address/operate')
   await page.goBack()
   await shows(page, '/pages/index/index')
   await expect(page.getByText(first)).toHaveCount(0)

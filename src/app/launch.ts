@@ -10,6 +10,7 @@ import {
   openWantedAfterHome,
   passEntry,
 } from '@/features/boot/start'
+import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
@@ -19,7 +20,7 @@ import { hostRecord } from '@/utils/app-event'
 import { enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { pushFn } from '@/utils/push-event'
-import { isSellerPage, openLogin } from '@/utils/login'
+import { openLogin } from '@/utils/login'
 import { onLoginExpired, reportFailure } from '@/utils/request'
 import { changeToSellerBy, onSellerSide } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'

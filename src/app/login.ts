@@ -4,6 +4,7 @@ import { session, useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { getCartNum } from '@/utils/cartBadge'
 import { LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
+import { updateStatCommonProperty } from '@/utils/stat'
 
 /**
  * The backend no longer knows the member: the host that shows the app signs in again, else the login page does. It lies
@@ -16,6 +17,7 @@ export function askLoginAgain() {
   const wasMember = session.isSignedIn
   returnAfterLogin({ path, query }, owner)
   session.expire()
+  updateStatCommonProperty({ memberId: 0 })
   useStore().setUserType('member')
   void getCartNum()
   if (appEvent.isInside()) return appEvent.getSecretKey()

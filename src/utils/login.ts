@@ -1,3 +1,4 @@
+import { isSellerPage } from '@/config/pages'
 import { router, type Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
@@ -19,9 +20,6 @@ export interface LoginOptions {
 }
 
 export const isSignedIn = () => session.isSignedIn
-
-/** A page of the shop's back office; opening a shop is still a member's business. */
-export const isSellerPage = (path: string) => /^\/seller_(?!register\/|pages\/public\/)/.test(path)
 
 /** With an `owner` the way back is for that member alone. */
 export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>

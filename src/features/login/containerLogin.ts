@@ -41,7 +41,7 @@ export async function containerLogin(page: Page) {
   const store = useStore()
   // No record says whose login this is, so none of whoever was here before may stay.
   store.logout()
-  session.keepTokens(tokens)
+  session.begin(tokens)
   store.setUserType('member')
   const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
   for (const [key, data] of Object.entries({ ...login, isMemberType: 'member' }))

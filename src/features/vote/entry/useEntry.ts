@@ -4,6 +4,7 @@ import { voteApplicationAddVisitLog, voteApplicationGetApplicationDetail } from 
 import { visitor } from '@/components/deco/vote/ranking'
 import { hostPlatform, idsOf, pathOf, type Shared } from '@/components/deco/vote/sharing'
 import { router, usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
@@ -73,7 +74,7 @@ export function useEntry() {
     appEvent.isLogin((isMember) => {
       if (!isMember) return visit.askLogin('投票')
       visit.onLogin()
-      const obstacle = voteObstacle(voting.voteInfo.data!, campaign.value ?? {}, Date.now())
+      const obstacle = voteObstacle(voting.voteInfo.data!, campaign.value ?? {}, serverNow())
       if (obstacle) voting.message.value = { text: obstacle }
       else if (isSignedIn()) void voting.onVoteSubmit()
     })
