@@ -94,26 +94,29 @@ test('a question and a popup take the focus, and give it back', async ({ page, e
 
 test('icons and pictures that the network has lost come by themselves', async ({ page, enter }) => {
   const lost = new Set<string>()
-  await page.route(/\.woff2|\/img\//, (route, request) => {
-    const isFirst = !lost.has(request.url())
+  let goOn = () => {}
+  const looked = new Promise<void>((resolve) => (goOn = resolve))
+  await page.route(/\.woff2|\/img\//, async (route, request) => {
+    if (lost.has(request.url())) return looked.then(() => route.continue())
     lost.add(request.url())
-    return isFirst ? route.abort() : route.continue()
+    await route.abort()
   })
   await enter('/standard/chat/list')
-  const icon = front(page).locator('.van-icon').first()
-  const seen = () => icon.evaluate((one) => getComputedStyle(one, '::before').visibility)
-  expect(await seen()).toBe('hidden')
-  await expect.poll(seen).toBe('visible')
-  for (const kind of ['.avatar', '.picture'])
-    await expect
-      .poll(() =>
-        front(page)
-          .locator(`${kind} img`)
-          .first()
-          .evaluate((one: HTMLImageElement) => one.naturalWidth),
-      )
-      .toBeGreaterThan(0)
-  expect([...lost].some((url) => url.endsWith('.woff2'))).toBe(true)
+  const icon = () =>
+    front(page)
+      .locator('.van-icon')
+      .first()
+      .evaluate((one) => getComputedStyle(one, '::before').visibility)
+  const picture = (kind: string) =>
+    front(page)
+      .locator(`${kind} img`)
+      .first()
+      .evaluate((one: HTMLImageElement) => one.naturalWidth)
+  expect(await icon()).toBe('hidden')
+  expect(await picture('.avatar')).toBe(0)
+  goOn()
+  await expect.poll(icon).toBe('visible')
+  for (const kind of ['.avatar', '.picture']) await expect.poll(() => picture(kind)).toBeGreaterThan(0)
 })
 
 test.describe('a new visitor', () => {
