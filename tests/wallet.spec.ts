@@ -138,7 +138,8 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
 
   // What is known to have arrived is not asked about again.
   await page.goBack()
-  await withdraw(page, '20')
+  await tap(page, '提现')
+  await apply()
   await expect.poll(() => filed).toBe(2)
 })
 
