@@ -4,26 +4,48 @@ import { service } from './shell'
 const MEMBER_KEYS = 'memberKeys'
 const memberKeys = new Set<string>()
 
-const kept = service('storage', {
-  get: (key: string) => localStorage.getItem(key),
-  set: (key: string, text: string) => localStorage.setItem(key, text),
-  remove: (key: string) => localStorage.removeItem(key),
-  keys: () => Object.keys(localStorage),
+const inBrowser = (area: () => Storage) => ({
+  get: (key: string) => area().getItem(key),
+  set: (key: string, text: string) => area().setItem(key, text),
+  remove: (key: string) => area().removeItem(key),
+  keys: () => Object.keys(area()),
 })
 
-/** Reads what is kept, but holds its own changes in memory. */
-function unwritten(): typeof kept {
-  const changes = new Map<string, string | null>()
-  const get = (key: string) => (changes.has(key) ? changes.get(key)! : kept.get(key))
-  return {
-    get,
-    set: (key, text) => void changes.set(key, text),
-    remove: (key) => void changes.set(key, null),
-    keys: () => [...new Set([...kept.keys(), ...changes.keys()])].filter((key) => get(key) !== null),
+function attempt<T>(act: () => T, otherwise: T) {
+  try {
+    return act()
+  } catch {
+    return otherwise
   }
 }
 
-const texts = isFramed ? unwritten() : kept
+/** What is forbidden or does not fit, and all that a frame writes, lives in memory until the app closes. */
+function keeper(kept: ReturnType<typeof inBrowser>) {
+  const unkept = new Map<string, string | null>()
+  const get = (key: string) => (unkept.has(key) ? unkept.get(key)! : attempt(() => kept.get(key), null))
+  return {
+    get,
+    /** Null removes it. */
+    set(key: string, text: string | null) {
+      const keep = () => (text === null ? kept.remove(key) : kept.set(key, text), true)
+      if (!isFramed && attempt(keep, false)) unkept.delete(key)
+      else unkept.set(key, text)
+    },
+    keys() {
+      const all = new Set([...attempt(() => kept.keys(), []), ...unkept.keys()])
+      return [...all].filter((key) => get(key) !== null)
+    },
+  }
+}
+
+const texts = keeper(
+  service(
+    'storage',
+    inBrowser(() => localStorage),
+  ),
+)
+/** Stays over a reload, but not for the next visit. */
+export const visitTexts = keeper(inBrowser(() => sessionStorage))
 
 /** What is kept under the keys that several areas read; `store/stored.ts` names them. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
@@ -46,16 +68,11 @@ export const storage = {
   get,
 
   set(key: string, value: unknown) {
-    if (value === undefined) return storage.remove(key)
-    try {
-      texts.set(key, JSON.stringify(value))
-    } catch (error) {
-      console.warn('storage is full:', key, error)
-    }
+    texts.set(key, value === undefined ? null : JSON.stringify(value))
   },
 
   remove(key: string) {
-    texts.remove(key)
+    texts.set(key, null)
   },
 
   clear() {
