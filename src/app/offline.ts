@@ -35,8 +35,9 @@ export async function keepFiles() {
     if (!(await isGivenUp())) return
     const next = await registered?.then(nextVersion).catch(() => null)
     if (!next && !(await isFollowed())) return
+    const mayHoldWork = !!document.querySelector('form, input, textarea')
     const content = '新版本已经准备好，是否重启应用？没有保存的内容需要重新填写。'
-    if (document.querySelector('form, input, textarea') && !(await modal({ title: '更新提示', content }))) return
+    if (mayHoldWork && !(await modal({ title: '更新提示', content }))) return
     // Another window may have let it in meanwhile.
     if (next?.state !== 'installed') return location.reload()
     workers!.addEventListener('controllerchange', () => location.reload())
