@@ -4,11 +4,11 @@ import { service } from './shell'
 const MEMBER_KEYS = 'memberKeys'
 const memberKeys = new Set<string>()
 
-const inBrowser = (area: () => Storage) => ({
-  get: (key: string) => area().getItem(key),
-  set: (key: string, text: string) => area().setItem(key, text),
-  remove: (key: string) => area().removeItem(key),
-  keys: () => Object.keys(area()),
+const kept = service('storage', {
+  get: (key: string) => localStorage.getItem(key),
+  set: (key: string, text: string) => localStorage.setItem(key, text),
+  remove: (key: string) => localStorage.removeItem(key),
+  keys: () => Object.keys(localStorage),
 })
 
 function attempt<T>(act: () => T, otherwise: T) {
@@ -19,33 +19,22 @@ function attempt<T>(act: () => T, otherwise: T) {
   }
 }
 
-/** What is forbidden or does not fit, and all that a frame writes, lives in memory until the app closes. */
-function keeper(kept: ReturnType<typeof inBrowser>) {
-  const unkept = new Map<string, string | null>()
-  const get = (key: string) => (unkept.has(key) ? unkept.get(key)! : attempt(() => kept.get(key), null))
-  return {
-    get,
-    /** Null removes it. */
-    set(key: string, text: string | null) {
-      const keep = () => (text === null ? kept.remove(key) : kept.set(key, text), true)
-      if (!isFramed && attempt(keep, false)) unkept.delete(key)
-      else unkept.set(key, text)
-    },
-    keys() {
-      const all = new Set([...attempt(() => kept.keys(), []), ...unkept.keys()])
-      return [...all].filter((key) => get(key) !== null)
-    },
-  }
-}
+/** What is forbidden or does not fit, and all that a frame writes, lives here until the app closes. */
+const unkept = new Map<string, string | null>()
 
-const texts = keeper(
-  service(
-    'storage',
-    inBrowser(() => localStorage),
-  ),
-)
-/** Stays over a reload, but not for the next visit. */
-export const visitTexts = keeper(inBrowser(() => sessionStorage))
+const texts = {
+  get: (key: string) => (unkept.has(key) ? unkept.get(key)! : attempt(() => kept.get(key), null)),
+  /** Null removes it. */
+  set(key: string, text: string | null) {
+    const keep = () => (text === null ? kept.remove(key) : kept.set(key, text), true)
+    if (!isFramed && attempt(keep, false)) unkept.delete(key)
+    else unkept.set(key, text)
+  },
+  keys() {
+    const all = new Set([...attempt(() => kept.keys(), []), ...unkept.keys()])
+    return [...all].filter((key) => texts.get(key) !== null)
+  },
+}
 
 /** What is kept under the keys that several areas read; `store/stored.ts` names them. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
