@@ -1,9 +1,11 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
+import type { Declaration, Helpers } from 'postcss'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
+import project from './package.json' with { type: 'json' }
 import { chunks, compiledAhead, routesAhead, shortNames } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
 import { startAhead } from './scripts/startAhead.ts'
@@ -22,6 +24,20 @@ const rpx = {
     if (declaration.value.includes('rpx')) {
       declaration.value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, (_, n) => `${+(n / 100).toFixed(4)}rem`)
     }
+  },
+}
+
+// The build fits values to older phones only where no variable or unit of theirs stands in the way.
+const olderStyles = {
+  postcssPlugin: 'older-styles',
+  Declaration(declaration: Declaration, { list }: Helpers) {
+    const { prop, value } = declaration
+    if (value.includes('dvh')) declaration.cloneBefore({ value: value.replaceAll('dvh', 'vh') })
+    if (prop !== 'inset' || !value.includes('(')) return
+    const [top, right = top, bottom = top, left = right] = list.space(value)
+    for (const [side, length] of Object.entries({ top, right, bottom, left }))
+      declaration.cloneBefore({ prop: side, value: length })
+    declaration.remove()
   },
 }
 
@@ -56,17 +72,17 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     components({ dirs: [], dts: false, resolvers: [kit] }),
     demoBackend(),
-    uploadPage([rpx]),
+    uploadPage([rpx, olderStyles]),
     startAhead(),
     !isQuick && [compiledAhead(), routesAhead(), installable()],
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx, iconFont] } },
+  css: { postcss: { plugins: [rpx, olderStyles, iconFont] } },
   cacheDir: `node_modules/.vite/${port}`,
   server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
   preview: { port, strictPort: true, host },
   build: {
-    target: 'es2020',
+    target: project.browserslist.map((oldest) => oldest.replace(' >= ', '')),
     ...(isQuick && { minify: false, reportCompressedSize: false }),
     chunkSizeWarningLimit: 400,
     rolldownOptions: {
