@@ -92,6 +92,7 @@ export default tseslint.config(
   },
   { plugins: { own } },
   { files: ['{src,demo}/**/*.{ts,vue}'], rules: { 'own/circles': 'error' } },
+  { files: ['{src,demo,tests}/**/*.{ts,vue}'], rules: { 'own/money-sign': 'error' } },
   { files: ['src/features/**'], rules: { 'own/feature-imports': ['error', openFeatures] } },
   {
     files: ['src/{features,routes}/**'],

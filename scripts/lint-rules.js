@@ -54,4 +54,17 @@ const circles = {
   }),
 }
 
-export default { rules: { circles, 'feature-imports': featureImports } }
+const moneySign = {
+  meta: { schema: [] },
+  create: (context) => ({
+    Program() {
+      const { sourceCode } = context
+      for (const { index, 0: found } of sourceCode.text.matchAll(/\uFFE5|¥(?: |&nbsp;)/g)) {
+        const loc = { start: sourceCode.getLocFromIndex(index), end: sourceCode.getLocFromIndex(index + found.length) }
+        context.report({ loc, message: 'Money has one sign, "¥" (U+00A5), without a gap after it.' })
+      }
+    },
+  }),
+}
+
+export default { rules: { circles, 'feature-imports': featureImports, 'money-sign': moneySign } }

@@ -179,6 +179,11 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
 })
 
 test('before the opening the countdown covers the fair, and its rule waits', async ({ page, enter }) => {
+  // The backend's clock is the phone's here.
+  await page.route('**/v3/**', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, headers: { ...response.headers(), date: '' } })
+  })
   await page.clock.install({ time: new Date(2026, 10, 17, 21, 30) })
   await enter('/ad_active/store_search?openWxId=wx-fair-7101')
   await expect(front(page).getByRole('timer')).toHaveText(/01天\s*:\s*02时\s*:\s*2\d分\s*:\s*\d\d秒/)

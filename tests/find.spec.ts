@@ -7,7 +7,7 @@ const DETAIL = '/standard/product/detail'
 
 const rows = (page: Page) => front(page).locator('article')
 const prices = async (page: Page) =>
-  (await rows(page).locator('.price').allInnerTexts()).map((text) => Number(text.replace(/[¥￥\s]/g, '')))
+  (await rows(page).locator('.price').allInnerTexts()).map((text) => Number(text.replace(/[¥\s]/g, '')))
 
 const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
 

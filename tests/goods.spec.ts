@@ -21,7 +21,7 @@ test('what is chosen last is bought, at the price on show, however late an answe
   await tap(sheet(page), '5斤装')
   await page.waitForTimeout(1200)
   await expect(sheet(page)).toContainText('已选规格：5斤装')
-  const price = (await sheet(page).locator('.price').innerText()).replace('￥', '')
+  const price = (await sheet(page).locator('.price').innerText()).replace('¥', '')
 
   const check = page.waitForRequest('**/orderOperate/check')
   await tap(sheet(page), '立即秒杀')
@@ -82,7 +82,7 @@ test('goes into the cart once, and is bought at a price that has changed only af
   await page.request.get('/demo/product?productId=100101&productPrice=35')
   await tap(page, '立即购买')
   await tap(sheet(page), '立即购买')
-  await expect(sheet(page)).toContainText('最新价格：￥35')
+  await expect(sheet(page)).toContainText('最新价格：¥35')
   await tap(sheet(page), '继续下单')
   await shows(page, '/expackage/order/confirmOrder')
   await page.goBack()

@@ -94,7 +94,7 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
 
   // 2000 less the fee, paid once; the earnest money is back.
   await enter('/pages/user/user', { mobile: SUITOR })
-  await reads(page, '￥1400')
+  await reads(page, '¥1400')
   await enter('/ly/message/index', { mobile: CHOSEN })
   await reads(page, '订单已结算')
 })

@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { test as base, expect } from '@playwright/test'
-import { forMembers } from './support/forMembers'
+import { pages, type PageSettings } from '../src/config/pages'
 import type { Knobs } from './support/phone'
 import { openTab, type Tab } from './support/tab'
 
@@ -38,7 +38,8 @@ for (const path of built) {
   test(path, async ({ tab }, info) => {
     expect(tab.canOpen(path), 'a built page needs an opening in demo/areas/<area>/index.ts').toBe(true)
     const found: string[] = []
-    const guests = forMembers.includes(path) ? [['a guest', null] as const] : []
+    const settings: PageSettings = pages[path as keyof typeof pages]
+    const guests = settings.members ? [['a guest', null] as const] : []
     for (const [name, knobs] of [...Object.entries(answers), ...guests]) {
       const flaws = await (knobs === null ? tab.visitAsGuest(path) : tab.visit(path, knobs))
       if (!flaws.length) continue

@@ -116,7 +116,7 @@ test('another specification has its own price and commission, and is ordered at 
   await tap(page, /^已选/)
   await tap(page, '9斤装')
   await expect(button(sheet(page), '分享赚¥5.04')).toBeVisible()
-  await expect(front(page).locator('.van-popup .price')).toHaveText('￥62.80')
+  await expect(front(page).locator('.van-popup .price')).toHaveText('¥62.80')
   await tap(sheet(page), '立即购买')
   await shows(page, '/expackage/order/confirmOrder')
   await reads(page, '62.80')

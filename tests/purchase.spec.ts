@@ -132,7 +132,7 @@ async function checkBooks(page: Page) {
   const cost = await orders(page).locator('> .sum .price').textContent()
   const left = BALANCE - Number(cost!.replace(/[^\d.]/g, ''))
   await page.goto('/pages/user/user')
-  await expect(front(page)).toContainText(`￥${left.toFixed(2)}`)
+  await expect(front(page)).toContainText(`¥${left.toFixed(2)}`)
 }
 
 test.use({ known: false })

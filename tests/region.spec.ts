@@ -25,13 +25,13 @@ test('from the home through a province to an order at the activity price', async
   await expect(button(page, '购物车')).toHaveCount(0)
 
   await tap(page, '立即购买')
-  await expect(sheet(page).locator('.price')).toHaveText('￥27.50')
+  await expect(sheet(page).locator('.price')).toHaveText('¥27.50')
   await sheet(page).locator('section').first().locator('button:enabled:not(.chosen)').last().tap()
-  await expect(sheet(page).locator('.price')).toHaveText('￥53.00')
+  await expect(sheet(page).locator('.price')).toHaveText('¥53.00')
 
   await hook('usual', { promotionId: 23001, price: 50 })
   await tap(sheet(page), '立即购买')
-  await expect(front(page).getByText(/最新价格：￥\s*50/)).toBeVisible()
+  await expect(front(page).getByText(/最新价格：¥\s*50/)).toBeVisible()
   await tap(page, '继续下单')
   await shows(page, '/expackage/order/confirmOrder')
   await expect(front(page).getByText('50.00').first()).toBeVisible()

@@ -188,7 +188,7 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await fill(page, '活动价：', '99')
   await fill(page, '秒杀库存：', '20')
   await tap(page, '保存')
-  await expect(front(page)).toContainText('活动价:￥65.00')
+  await expect(front(page)).toContainText('活动价:¥65.00')
   await tap(page, '提交')
   await openTab(page, '已参与活动')
   await card(page, '周末鲜果场').tap()

@@ -12,13 +12,13 @@ test('a room is booked for the chosen nights, at their price', async ({ page, fa
   const month = sheet(page).locator('section').nth(1)
   // Two nights without a full day between them.
   const free = await month.locator('button').evaluateAll((days) => {
-    const bookable = days.map((day) => day.textContent!.includes('￥'))
+    const bookable = days.map((day) => day.textContent!.includes('¥'))
     return bookable.findIndex((_, at) => bookable[at] && bookable[at + 1] && bookable[at + 2])
   })
   const days = [free, free + 1, free + 2].map((at) => month.locator('button').nth(at))
   await days[2].tap()
   await days[0].tap()
-  const prices = await Promise.all(days.slice(0, 2).map(async (day) => Number((await day.innerText()).split('￥')[1])))
+  const prices = await Promise.all(days.slice(0, 2).map(async (day) => Number((await day.innerText()).split('¥')[1])))
   await tap(sheet(page), /^确认/)
 
   await expect(front(page).locator('.heading')).toContainText(`${prices[0] + prices[1]}.00`)

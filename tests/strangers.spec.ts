@@ -1,6 +1,6 @@
 import { io } from 'socket.io-client'
 import { expect, front, test } from './fixtures'
-import { answer, says, shows, tap } from './support/hand'
+import { answer, field, reads, says, shows, tap } from './support/hand'
 
 const BANK = '/pages/index/webviewLcg'
 
@@ -11,6 +11,12 @@ test('a link signs nobody in on a stranger’s computer', async ({ page, enter }
   await tap(page, '确认登录电脑端')
   await says(page, '请用扫一扫重新扫描')
   expect(granted).toBe(0)
+})
+
+test('a link ties no stranger’s WeChat to the account of whoever binds his mobile', async ({ page }) => {
+  await page.goto('/user_middle/public/bindMobile?code=stranger-key')
+  await expect(front(page)).toContainText('内容不存在或已失效')
+  await expect(front(page).getByRole('textbox')).toHaveCount(0)
 })
 
 test('a link shows neither an update of its own nor a paid order, and frames no site', async ({ page, enter }) => {
@@ -85,4 +91,30 @@ test('a foreign page opens no mini program by itself, and a guest gets no upload
 
   const credentials = await page.request.get('/v3/school/common/getSecurityToken')
   expect(await credentials.json()).toMatchObject({ state: 266, data: null })
+})
+
+test('a name in a link hides neither the shop that is paid or written to, nor an account of its own', async ({
+  page,
+  enter,
+}) => {
+  await enter('/expackage/order/pay_offline?goodsId=1690&productId=169001&storeName=别家')
+  await expect(front(page).getByRole('heading', { name: '秋月家的小院' })).toBeVisible()
+
+  await page.goto('/standard/chat/detail?vid=105&sellerStoreId=105&receiveRole=vendor&fromlist=1&vName=平台客服')
+  await expect(front(page).getByRole('heading', { name: '稻香源粮油坊' })).toBeVisible()
+
+  await page.goto('/expackage/balance/add?type=ALIPAY&card=stranger@example.com&name=陈秋月')
+  await expect(field(page, '支付宝账号：')).toHaveValue('')
+})
+
+test('the bank gets no request that a link has brought', async ({ page, enter }) => {
+  const signed = { info: 'a', body: 'b', sign: 'c' }
+  const form = `/seller_account/index/lcg_login?options=${encodeURIComponent(JSON.stringify(signed))}`
+  let posts = 0
+  page.on('request', (request) => void (request.url().endsWith('/demo/bank') && posts++))
+  await enter(form, { side: 'seller' })
+  await reads(page, '无法打开银行页面')
+  await page.goto(`/market/webview?url=${encodeURIComponent(new URL(form, page.url()).href)}`)
+  await expect(front(page).frameLocator('iframe').getByText('无法打开银行页面')).toBeVisible()
+  expect(posts).toBe(0)
 })

@@ -113,13 +113,13 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   }
   await enter(WALLET, { mobile: '13800138003' })
   await tap(page, '提现')
+  // Records that never came, not even after a look at another app, show nobody what became of it.
+  await page.route('**/cash/log/list*', (route) => route.abort())
   await apply()
   await expect(page.getByRole('alertdialog')).toContainText('请在「提现记录」中查看')
   await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
   await page.reload()
   await apply()
-  // Records that never came, not even after a look at another app, show nobody what became of it.
-  await page.route('**/cash/log/list*', (route) => route.abort())
   await answer(page, '避免重复提现', '查看记录')
   await shows(page, '/expackage/balance/outputList')
   await button(page, '重试').waitFor()
@@ -130,19 +130,20 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
     }
   })
   await page.goBack()
-  await withdraw(page, '20')
   await page.unroute('**/cash/log/list*')
-  await answer(page, '避免重复提现', '查看记录')
+  await withdraw(page, '20')
+  await says(page, '提现申请已提交')
   await reads(page, '提现单号')
   expect(filed).toBe(1)
 
-  // Who has seen what became of it is not asked again.
+  // What is known to have arrived is not asked about again.
   await page.goBack()
-  await withdraw(page, '20')
+  await tap(page, '提现')
+  await apply()
   await expect.poll(() => filed).toBe(2)
 })
 
-test('who has left before the answer of a withdrawal is lost sees the new balance and finds its record', async ({
+test('who has left before the answer of a withdrawal is lost sees the new balance and hears of it', async ({
   page,
   enter,
 }) => {
@@ -160,8 +161,7 @@ test('who has left before the answer of a withdrawal is lost sees the new balanc
   await request.fetch()
   await request.abort()
   await expect(balance(page)).toHaveText('180.00')
-  await answer(page, '没有收到提现结果', '查看记录')
-  await shows(page, '/expackage/balance/outputList')
+  await says(page, '提现申请已提交')
 })
 
 test('the withdrawal page knows the balance when it is opened by its address', async ({ page, enter }) => {
@@ -232,7 +232,7 @@ test('coins that run out together reload once and stand in the flow', async ({ p
   await reads(page, '剩余:00:00:00')
   expect(asked).toBe(1)
   await tap(page, '明细')
-  await reads(page, '+¥ 3.00')
+  await reads(page, '+¥3.00')
 })
 
 test('a red packet waits for its hours; a goods packet is spent and stands in the flow', async ({ page, enter }) => {
@@ -260,7 +260,7 @@ test('a member with coins only spends them in a shop', async ({ page, enter }) =
   await tap(page, /立即购买|红包/)
   await front(page).locator('.van-popup:visible .main-button').last().tap()
   await shows(page, '/expackage/order/confirmOrder')
-  await reads(page, /-[¥￥]12\.00/)
+  await reads(page, '-¥12.00')
 })
 
 test('a coin far down the list shows its time when it is reached, also on coming back', async ({

@@ -18,7 +18,7 @@ test('a guest sets a reminder through the login, then opens a running goods at i
   await expect(zone('洋槐蜜')).toContainText('已预约抢购')
 
   await stage('正在秒杀')
-  const price = (await zone('砂糖橘').locator('.price').innerText()).replace('￥', '')
+  const price = (await zone('砂糖橘').locator('.price').innerText()).replace('¥', '')
   await tap(zone('砂糖橘'), '立即抢购')
   await shows(page, '/standard/product/detail')
   await expect(front(page).getByText(price).first()).toBeVisible()

@@ -10,6 +10,7 @@ import {
   openWantedAfterHome,
   passEntry,
 } from '@/features/boot/start'
+import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
@@ -19,7 +20,7 @@ import { hostRecord } from '@/utils/app-event'
 import { enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { pushFn } from '@/utils/push-event'
-import { isSellerPage, openLogin } from '@/utils/login'
+import { openLogin } from '@/utils/login'
 import { onLoginExpired, reportFailure } from '@/utils/request'
 import { changeToSellerBy, onSellerSide } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
@@ -88,6 +89,7 @@ export function launch() {
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0
+  globalData.jBrenlow = storage.get('PAGE_SOURCE')?.jBrenlow || globalData.jBrenlow
   exposeToHosts()
   readContainerLogin()
   enterBankMode()

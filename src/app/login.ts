@@ -1,9 +1,9 @@
-import { isInContainer } from '@/platform/host'
 import { holdPages, router } from '@/platform/page'
 import { session, useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { getCartNum } from '@/utils/cartBadge'
-import { LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
+import { loginPage, returnAfterLogin } from '@/utils/login'
+import { updateStatCommonProperty } from '@/utils/stat'
 
 /**
  * The backend no longer knows the member: the host that shows the app signs in again, else the login page does. It lies
@@ -16,11 +16,12 @@ export function askLoginAgain() {
   const wasMember = session.isSignedIn
   returnAfterLogin({ path, query }, owner)
   session.expire()
+  updateStatCommonProperty({ memberId: 0 })
   useStore().setUserType('member')
   void getCartNum()
+  if (wasMember) holdPages()
   if (appEvent.isInside()) return appEvent.getSecretKey()
   const host = hostRecord()
   if (host) return appEvent.goAppLogin(host)
-  if (wasMember) holdPages()
-  router.navigate(isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
+  router.navigate(loginPage())
 }

@@ -1,3 +1,4 @@
+import { noteServerTime } from './serverTime'
 import { service } from './shell'
 
 export interface HttpOptions {
@@ -105,6 +106,7 @@ export async function http({
           : formFields(data)
   }
   const read = async (answer: Response) => {
+    noteServerTime(answer.headers.get('date'))
     if (responseType === 'arraybuffer') return answer.arrayBuffer()
     const text = await answer.text()
     return responseType === 'text' ? text : parsed(text)

@@ -1,4 +1,5 @@
 import { device } from '@/platform/device'
+import { owner } from '@/platform/owner'
 import { bus, type TabItem } from '@/platform/page'
 import { askPermission, openAppSettings } from '@/platform/permissions'
 import { storage } from '@/platform/storage'
@@ -56,9 +57,6 @@ export const useStore = defineStore(() => ({
   },
 
   logout() {
-    this.cartData = {}
-    this.chatBaseInfo = {}
-    this.addressList = []
     session.end()
     updateStatCommonProperty({ memberId: 0 })
   },
@@ -168,3 +166,8 @@ export const useStore = defineStore(() => ({
     openAppSettings()
   },
 }))
+
+owner.onLeave(() => {
+  Object.assign(useStore(), { cartData: {}, chatBaseInfo: {}, addressList: [] })
+  updateStatCommonProperty({ memberId: 0 })
+})

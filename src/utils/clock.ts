@@ -1,5 +1,6 @@
 import { computed, hasInjectionContext, inject, onScopeDispose, provide, ref, shallowRef, watch } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
+import { serverNow } from '@/platform/serverTime'
 import { parseTime } from './countdown'
 
 const SECOND = 1000
@@ -27,12 +28,12 @@ export function useNow() {
   const resting = hasInjectionContext() ? inject(restingKey, undefined) : undefined
   return () => {
     if (!resting?.value) void ticks.value
-    return Date.now()
+    return serverNow()
   }
 }
 
 /** For an answer that gives seconds left: call it when the answer arrives. */
-export const momentIn = (seconds: number | null | undefined) => Date.now() + (Number(seconds) || 0) * SECOND
+export const momentIn = (seconds: number | null | undefined) => serverNow() + (Number(seconds) || 0) * SECOND
 
 /** Whole seconds until a moment, 0 for a past or unreadable one. `onEnd` hears only of one that passes meanwhile. */
 export function useSecondsLeft(until: () => Moment, onEnd?: () => void) {

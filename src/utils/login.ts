@@ -1,9 +1,14 @@
+import { isSellerPage } from '@/config/pages'
+import { isInContainer } from '@/platform/host'
 import { router, type Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 import { session } from '@/store/session'
 
 export const LOGIN_PAGE = '/user_middle/public/loginMobile'
+
+/** The partner's container signs its members in itself: another login would not last there. */
+export const loginPage = () => (isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
 
 interface Return {
   path: string
@@ -19,9 +24,6 @@ export interface LoginOptions {
 }
 
 export const isSignedIn = () => session.isSignedIn
-
-/** A page of the shop's back office; opening a shop is still a member's business. */
-export const isSellerPage = (path: string) => /^\/seller_(?!register\/|pages\/public\/)/.test(path)
 
 /** With an `owner` the way back is for that member alone. */
 export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>
@@ -42,7 +44,7 @@ export function openLogin({
   query,
 }: LoginOptions = {}) {
   if (returnTo) returnAfterLogin(returnTo)
-  router[by]({ path: LOGIN_PAGE, query })
+  router[by]({ path: loginPage(), query })
 }
 
 /** The same after a question. */

@@ -4,7 +4,7 @@ import { memberNote } from './memberNotes'
 import { isOk, type Answer } from './request'
 import type { Id } from './types'
 
-/** After this the same contents are meant anew. */
+/** After this the same contents of something new, such as a job, are meant anew. */
 const REMEMBERED_MS = 15 * 60 * 1000
 
 interface Sent {
@@ -30,7 +30,8 @@ export function requestIds(prefix: string, make: (scope: string, target: Id) => 
     const body = bytesToHex(sha256(utf8ToBytes(JSON.stringify(sent) ?? '')))
     if (before?.body === body && before.until > Date.now()) return before.id
     const id = make(scope, orNew(target))
-    note.set({ id, body, until: Date.now() + REMEMBERED_MS })
+    // What happens once to a record keeps its id until it has succeeded.
+    note.set({ id, body, until: target === '' ? Date.now() + REMEMBERED_MS : Number.MAX_SAFE_INTEGER })
     return id
   }
 

@@ -23,7 +23,7 @@ export function useWordHistory(name: string, most = 15) {
   return { words, record, clear }
 }
 
-const REFUSED = /[!-/:-@[-`{-~·—‘“”…、。《》【】！（），：；？￥]/
+const REFUSED = /[!-/:-@[-`{-~·—‘“”…、。《》【】！（），：；？\uFFE5]/
 
 /** The search takes words only. */
 export const hasRefusedMark = (text: string) => REFUSED.test(text)

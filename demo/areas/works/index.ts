@@ -65,7 +65,7 @@ export default defineArea({
     '/extra/svideo/svideoSeleGoods': { query: 'bindGoodsNum=5&storeId=102' },
     '/extra/svideo/myVideo': {},
     '/extra/svideo/liveAuthorInfo': {},
-    '/extra/svideo/liveEditAuthorInfo': { query: 'title=更改昵称&type=nick_name&val=陈秋月' },
+    '/extra/svideo/liveEditAuthorInfo': { query: 'type=nick_name&val=陈秋月' },
     '/extra/svideo/liveAttention': { query: 'type=2' },
     '/extra/svideo/svideoComments': {},
     '/extra/graphic/graphicDetail': { query: 'video_id=808' },

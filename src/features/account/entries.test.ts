@@ -19,7 +19,7 @@ const shown = (centre: Centre) =>
 test('a guest sees what needs no member, and no sums but the coins', () => {
   expect(shown(guest)).toEqual([
     '钱包',
-    '墟币￥0.00',
+    '墟币¥0.00',
     '探店红包',
     '礼品',
     '积分',
@@ -36,7 +36,7 @@ test('a guest sees what needs no member, and no sums but the coins', () => {
 
 test('a member sees works and sums; nothing is written for 0', () => {
   const all = shown({ ...guest, member, hasLogin: true, platformCoinAmount: 128.5, adminSpreaderShow: '1' })
-  expect(all.slice(0, 7)).toEqual(['钱包', '墟币￥128.50', '探店红包￥6.00', '礼品', '推手', '积分', '墟券5'])
+  expect(all.slice(0, 7)).toEqual(['钱包', '墟币¥128.50', '探店红包¥6.00', '礼品', '推手', '积分', '墟券5'])
   expect(all.slice(8, 12)).toEqual(['积分订单3', '短视频', '直播', '绑定网店'])
 })
 

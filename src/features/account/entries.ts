@@ -65,7 +65,7 @@ export interface Service {
   value?: string | number
 }
 
-const yuan = (amount: unknown) => `￥${(Number(amount) || 0).toFixed(2)}`
+const yuan = (amount: unknown) => `¥${(Number(amount) || 0).toFixed(2)}`
 const unlessZero = <T>(amount: unknown, text: T) => (Number(amount) ? text : undefined)
 
 /** Money first: these stand in a row of their own. */
@@ -77,7 +77,7 @@ export const wallets = ({ member, hasLogin, isCcb, platformCoinAmount }: Centre)
           text: '我的钱包',
           icon: 'balance-o',
           to: '/expackage/balance/balance' as const,
-          value: unlessZero(member.memberBalance, `￥${member.memberBalance}`),
+          value: unlessZero(member.memberBalance, `¥${member.memberBalance}`),
         },
       ]),
   {

@@ -31,6 +31,7 @@ export function useAddressList() {
     { report: reportBriefly },
   )
 
-  const isAsking = computed(() => addressList.value.some(({ addressId }) => addressId === deletingId.value))
-  return { addresses, addressList, deletingId, isAsking, confirmDelete }
+  /** It may have gone meanwhile: then nothing is asked. */
+  const deleting = computed(() => addressList.value.find(({ addressId }) => addressId === deletingId.value))
+  return { addresses, addressList, deletingId, deleting, confirmDelete }
 }

@@ -1,5 +1,6 @@
 import type { BargainGoods, TimedGoods } from '@/api/promotion/front/bargainGoods'
 import type { OverviewGoods } from '@/api/promotion/front/seckillOverview'
+import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
 import type { Amount, Id } from '@/utils/types'
 import { BEFORE_START, clockFace, countdownOf, NO_TIME, type ClockFace } from './rules'
@@ -41,7 +42,7 @@ export function seckillOffer(goods: OverviewGoods): Offer {
   const state = Number(goods.state)
   const soldOut = (state === RUNNING && goods.secKillProgress === '100%') || !goods.seckillStock || !goods.productStock
   const clock = countdownOf(goods)
-  const stopped = goods.frontStatus === 4 && clock(Date.now())
+  const stopped = goods.frontStatus === 4 && clock(serverNow())
   return {
     goods,
     formerPrice: goods.productPrice,

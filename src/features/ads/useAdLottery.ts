@@ -8,6 +8,7 @@ import {
   type AdDetail,
 } from '@/api/promotion/front/adLottery'
 import { usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, Refusal, reportFailure, reportRefusal, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -65,7 +66,7 @@ export function useAdLottery({ onLoad, onJoined, pauseMs }: Options) {
 
   // A reload voids the one before it, so a slow backend would never get through.
   page.interval(() => {
-    if (!ticking || detail.loading || !lagsBehind(detail.data!, Date.now())) return
+    if (!ticking || detail.loading || !lagsBehind(detail.data!, serverNow())) return
     isClock = true
     void detail.reload().finally(() => (isClock = false))
   }, 1000)

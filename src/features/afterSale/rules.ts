@@ -124,7 +124,7 @@ export const cashbackNote = (
   { orderCashbackAmount, returnBalanceAmount, orderAmount }: Cashback,
 ) =>
   Number(orderCashbackAmount)
-    ? `实际退款金额￥${amount ?? ''}=(账户余额抵扣￥${returnBalanceAmount ?? 0}＋订单金额￥${orderAmount ?? 0})-已返排队奖励金额￥${orderCashbackAmount}`
+    ? `实际退款金额¥${amount ?? ''}=(账户余额抵扣¥${returnBalanceAmount ?? 0}＋订单金额¥${orderAmount ?? 0})-已返排队奖励金额¥${orderCashbackAmount}`
     : ''
 
 const filled = (...lines: unknown[]) => lines.filter((line): line is string => !!line)

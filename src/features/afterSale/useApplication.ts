@@ -17,7 +17,7 @@ import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { once } from '@/utils/once'
 import type { Uploaded } from '@/utils/pictures'
-import { accepted, dataOf, rowsOf, sentOrDone } from '@/utils/request'
+import { accepted, dataOf, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount, Id } from '@/utils/types'
 import { entryOf, FROM_SERVICE, settleAmount } from './application'
@@ -128,8 +128,6 @@ export function useApplication() {
     router.redirect({ path: '/expackage/order/returnAndRefundList', query: { state: Number(sendsGoods) } })
   }
 
-  const filing = once('afterSale', orderProductId)
-
   /** The order's line leads to its newest case. */
   async function isFiled() {
     const { childOrdersVOS } = await dataOf(orderInfoDetail({ orderSn: load.data!.line.orderSn }))
@@ -138,16 +136,7 @@ export function useApplication() {
     return !!afsSn && isOpen(await dataOf(afterSaleDetail({ afsSn })))
   }
 
-  /** What came of an earlier try is looked up before anything is filed again. */
-  async function file(asked: Application) {
-    const isDone = filing.unknown && (await isFiled())
-    filing.forget()
-    if (!isDone)
-      return sentOrDone(
-        filing.send(() => accepted(afterSaleApplySubmit(asked))),
-        isFiled,
-      )
-  }
+  const filing = once('afterSale', orderProductId, { arrived: isFiled })
 
   const submit = useSubmit(async () => {
     if (!load.data || (isEditable.value && isTyping && !leaveAmount())) return
@@ -161,8 +150,7 @@ export function useApplication() {
     if (most.value === undefined || page.closed) return
     const asked = application(load.data.line)
     if (!(await modal({ title: '提示', content: '确定退款?' }))) return
-    const answer = await page.wait(file(asked))
-    filing.forget()
+    const answer = await page.wait(filing.send(() => accepted(afterSaleApplySubmit(asked)), asked))
     toast(answer?.msg || '申请已提交')
     return page.leave(leave, 0)
   })

@@ -62,10 +62,7 @@ function backend(first: object = {}) {
   vi.stubGlobal('fetch', (address: string, { body }: RequestInit = {}) => {
     const { pathname, searchParams } = new URL(address)
     const name = pathname.split('/').at(-1)!
-    const answer = (state: number, data: unknown) => ({
-      status: 200,
-      text: async () => JSON.stringify({ state, msg: '', data }),
-    })
+    const answer = (state: number, data: unknown) => new Response(JSON.stringify({ state, msg: '', data }))
     if (!/cart\/(?!cartNum)|orderOperate/.test(pathname)) return Promise.resolve(answer(200, { list: [] }))
     return new Promise((resolve, reject) => {
       const data = Object.fromEntries(body instanceof URLSearchParams ? body : searchParams)

@@ -11,7 +11,7 @@ import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { $back } from '@/utils/navigation'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, isOutcomeUnknown, Refusal, sayNothing } from '@/utils/request'
+import { dataOf, isUnclear, Refusal, sayNothing } from '@/utils/request'
 import { goodsQuery, hindrance, listsShops, readEntry } from './rules'
 
 /** A cash-back activity with its goods or shops, also where a host app shows it. */
@@ -59,7 +59,7 @@ export function useCashback() {
     goods,
     shops,
     noFreeQueueData: computed(
-      () => activity.failed && activity.failure instanceof Refusal && !isOutcomeUnknown(activity.failure),
+      () => activity.failed && activity.failure instanceof Refusal && !isUnclear(activity.failure),
     ),
 
     openGoods(row: ShelfGoods) {
@@ -74,7 +74,7 @@ export function useCashback() {
     onBack() {
       if (inSibling) $back()
       // Only the maker's own app can be asked to close; a link that names another must not leave the arrow dead.
-      else if (platform === 'dravix' && !hostRecord()) appEvent.closeWebView()
+      else if (appEvent.isInside() && !hostRecord()) appEvent.closeWebView()
       else leavePage()
     },
   }

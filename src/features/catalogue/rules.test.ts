@@ -81,7 +81,7 @@ test('the search history keeps fifteen words, the newest in front', () => {
 
 test('the search takes words only', () => {
   expect(['红 茶', '5斤装', 'Tea'].filter(hasRefusedMark)).toEqual([])
-  const marks = [...'!"#$%&\'()*+,-./:;<=>?@[\\]^_`{|}~·—‘“”…、。《》【】！（），：；？￥']
+  const marks = [...'!"#$%&\'()*+,-./:;<=>?@[\\]^_`{|}~·—‘“”…、。《》【】！（），：；？\uFFE5']
   expect(marks).toHaveLength(52)
   expect(marks.filter((mark) => !hasRefusedMark(`茶${mark}`))).toEqual([])
 })

@@ -19,7 +19,7 @@ import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { useLoad, type Load } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
-import { dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, isUnclear, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import {
   addressOf,
@@ -129,7 +129,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   async function askFirst() {
     const addresses = await getAddressList().catch((failure) => {
       // Without an address the goods can still be fetched from the shop.
-      if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
+      if (!(failure instanceof Refusal) || isUnclear(failure)) throw failure
       reportFailure(failure)
       return []
     })

@@ -37,5 +37,6 @@ test.each([1, 10, 12])('after %i deletions the later pages neither skip nor repe
   list.rows.slice(3, 3 + count).forEach((row) => void del(row))
   while (list.state !== 'no_more_data') await list.more()
   expect(kept).toHaveLength(45 - count)
-  expect(list.rows).toEqual(kept)
+  // What was loaded before the deletion is renewed behind the next page.
+  await vi.waitFor(() => expect(list.rows).toEqual(kept))
 })

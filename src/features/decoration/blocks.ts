@@ -8,6 +8,7 @@ import {
 import { spellList, spellListStoreGoods } from '@/api/promotion/front/spell'
 import { headlinesGetLevelHeadlinesIndex } from '@/api/system/front/headlines'
 import type { DecoItem } from '@/components/deco/types'
+import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
 import { accepted, dataOf, reportRefusal, sayNothing, type Answer } from '@/utils/request'
 import type { Id } from '@/utils/types'
@@ -30,7 +31,7 @@ const shows = (item: DecoItem, goods: string) =>
   item.type === 'tupianzuhe' && item.url_type === goods && Number(item.sele_style) === GOODS_STYLE
 
 /** Whole days, hours, minutes and seconds until the seckill begins, or until it ends once it runs. */
-export function seckillTime({ state, startTime, endTime }: IndexSeckill, now = Date.now()) {
+export function seckillTime({ state, startTime, endTime }: IndexSeckill, now = serverNow()) {
   const moment = parseTime(state === '0' ? startTime : endTime) || now
   const seconds = Math.max(0, (moment - now) / 1000)
   const whole = Math.trunc

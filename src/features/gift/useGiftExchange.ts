@@ -7,7 +7,8 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf, sentOrDone } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf } from '@/utils/request'
+import { once } from '@/utils/once'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
@@ -56,12 +57,14 @@ export function useGiftExchange(orderGiftId: string) {
       const addressId = orderAddress.value?.addressId
       if (!addressId) return toast('请设置收货地址')
       const showAddress = hiddenAdress.value ? 0 : 1
-      const sending = accepted(giftUpdateAddress({ giftId, addressId, orderSn, showAddress }))
+      const sent = { giftId, addressId, orderSn, showAddress } as const
       // The gift does not tell whether it has been exchanged; the list does.
-      const isExchanged = async () =>
-        (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn)
+      const exchange = once('giftExchange', orderSn, {
+        arrived: async () =>
+          (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn),
+      })
       try {
-        toast((await sentOrDone(sending, isExchanged))?.msg ?? '礼品已兑换')
+        toast((await exchange.send(() => accepted(giftUpdateAddress(sent)), sent))?.msg ?? '礼品已兑换')
         return page.leave(`${RECEIVED}&state=${EXCHANGED}`, READ_MS)
       } catch (failure) {
         if (!isOutcomeUnknown(failure)) throw failure

@@ -4,6 +4,7 @@ import type { PreSellDetail } from '@/api/promotion/front/preSell'
 import type { SeckillDetail } from '@/api/promotion/front/seckill'
 import type { SpellDetail } from '@/api/promotion/front/spell'
 import type { UsualDetail } from '@/api/promotion/front/usual'
+import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
 import type { Amount } from '@/utils/types'
 import { same } from './product'
@@ -67,7 +68,7 @@ export function takeActivities(
   asked: ActivityKind[],
   found: Found,
   otherProduct: boolean,
-  now = Date.now(),
+  now = serverNow(),
 ) {
   const kept = otherProduct ? [] : asked.map((kind) => records[kind][0])
   const next: Activities = { secKillInfo: null, preSellInfo: null, ladderInfo: null, pinInfo: null }
@@ -87,7 +88,7 @@ export const hasActivity = ({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: G
   !!(secKillInfo || preSellInfo || ladderInfo || pinInfo)
 
 /** Whether the product's own activity sets the price now; its limits hold then, and the order names it. */
-export function isActivityPriceOn(state: GoodsState, now = Date.now()): boolean {
+export function isActivityPriceOn(state: GoodsState, now = serverNow()): boolean {
   switch (state.promotionType) {
     case promotion.SECKILL:
       return state.secKillInfo?.state === RUNNING
@@ -160,7 +161,7 @@ export function showActiveYuGu({ finalPrice, showEntrance, promotionType, preSel
 }
 
 /** Seconds until a seckill or an ordinary activity price begins or ends. */
-export function secondsLeft(info: SeckillDetail, now = Date.now()): number {
+export function secondsLeft(info: SeckillDetail, now = serverNow()): number {
   if (!isUsual(info)) return Number(info.distanceEndTime) || 0
   const moment = parseTime(info.state === ANNOUNCED ? info.startTime : info.endTime)
   return Math.max(0, Math.floor((moment - now) / 1000)) || 0

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { couponCouponCenter, couponOneTouchReceiveCoupon, type CentreCoupon } from '@/api/promotion/front/coupon'
 import { usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
+import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, reportFailure, sayNothing } from '@/utils/request'
@@ -10,7 +10,7 @@ import { useSubmit } from '@/utils/submit'
 const FOR_HOME = 10
 const ALL = 1000
 /** Seen to the end; a new start of the app forgets it. */
-const SEEN = 'hasPopup'
+const SEEN = memberStorage('hasPopup')
 
 /** The coupons that the home tab offers a member, one after the other. */
 export function useCoupons() {

@@ -10,7 +10,8 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { emailMessage, passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, rowsOf, sayNothing, sentOrDone } from '@/utils/request'
+import { once } from '@/utils/once'
+import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import {
   chosenInvoice,
@@ -98,7 +99,6 @@ export function useInvoice() {
   async function addTitle() {
     const fields = invoiceFields(kind, form, content.value, isDefault.value)
     const { invoiceTitle, invoiceType } = fields
-    /** An earlier try has stored it, although no answer said so. */
     const added = () =>
       stored.data?.find(
         (one) =>
@@ -106,8 +106,8 @@ export function useInvoice() {
           titleText(one) === invoiceTitle &&
           Number(one.invoiceType) === invoiceType,
       )?.invoiceId
-    const add = () => sentOrDone(dataOf(memberInvoiceAdd(fields)), () => stored.reload().then(() => !!added()))
-    const invoiceId = added() ?? (await add()) ?? added()!
+    const adding = once('invoiceTitle', '', { arrived: () => stored.reload().then(() => !!added()) })
+    const invoiceId = (await adding.send(() => dataOf(memberInvoiceAdd(fields)), fields)) ?? added()!
     const title = {
       invoiceId,
       invoiceType,

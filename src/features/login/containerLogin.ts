@@ -41,11 +41,11 @@ export async function containerLogin(page: Page) {
   const store = useStore()
   // No record says whose login this is, so none of whoever was here before may stay.
   store.logout()
-  session.keepTokens(tokens)
+  session.begin(tokens)
   store.setUserType('member')
   const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
   for (const [key, data] of Object.entries({ ...login, isMemberType: 'member' }))
     bridge.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
-  void welcome()
   router.relaunch('/pages/index/index')
+  void welcome()
 }

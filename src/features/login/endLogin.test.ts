@@ -20,16 +20,16 @@ beforeEach(() => {
   })
 })
 
-test('a login binds the promoter once and ends what belonged to guest and seller', () => {
+test('a login binds the promoter once and ends what belonged to guest and seller', async () => {
   const gone = { u: 'p1', cart_list: {}, SELLER_INFO: {}, STORE_STATUS: 200 }
   for (const [key, value] of Object.entries(gone)) storage.set(key, value)
-  endLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
+  await endLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
   expect(Object.keys(gone).filter((key) => key in localStorage)).toEqual([])
   expect(storage.get('tuiShouBindStatus')).toBe('已绑定')
   expect(storage.get('userInfo')!.loginTime! % 1000).toBe(0)
   expect(leave).toHaveBeenCalledOnce()
 
-  endLogin(page, record, { leave })
+  await endLogin(page, record, { leave })
   expect(storage.get('tuiShouBindStatus')).toBeUndefined()
   expect(sent.mock.calls).toEqual([
     ['editRelation', 'spreaderMemberId=p1'],
@@ -37,15 +37,15 @@ test('a login binds the promoter once and ends what belonged to guest and seller
   ])
 })
 
-test('a member who signs in over another one finds nothing of theirs', () => {
+test('a member who signs in over another one finds nothing of theirs', async () => {
   const store = useStore()
   store.login({ ...record, memberId: 6 })
   storage.set('addressId', 5)
-  endLogin(page, record, { leave })
+  await endLogin(page, record, { leave })
   expect(storage.get('addressId')).toBeUndefined()
   expect(storage.get('USER_ACCESS_TOKEN')).toBe('a')
   storage.set('addressId', 5)
-  endLogin(page, record, { leave })
+  await endLogin(page, record, { leave })
   expect(storage.get('addressId')).toBe(5)
 })
 

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { session, useStore, type LoginRecord } from '@/store'
 import { dropGuestCart } from '@/utils/guestCart'
 import { $loginGoPage } from '@/utils/navigation'
-import { sayNothing } from '@/utils/request'
+import { ofLastLogin, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { setHuoYueDu } from './activity'
 
@@ -37,14 +37,15 @@ function bindPromoter() {
 }
 
 /**
- * Every way to sign in ends here, once the backend has answered with the member's record. Who has closed the login
- * `page` before a late answer is signed in too, and stays where he is.
+ * Every way to sign in ends here, with the call that answers the member's record. Who has closed the login `page`
+ * before a late answer is signed in too, and stays where he is.
  */
-export function endLogin(
+export async function endLogin(
   page: Pick<Page, 'later'>,
-  record: LoginRecord,
+  coming: LoginRecord | Promise<LoginRecord>,
   { isTuiShou, report, leave = $loginGoPage }: Ending = {},
 ) {
+  const record = await ofLastLogin(coming)
   const store = useStore()
   session.begin(record)
   store.setUserType('member')

@@ -1,6 +1,6 @@
 import { toast } from '@/platform/ui'
 
-const SPECIAL = /[`~!@#$%^&*()_+<>?:"{},./;'[\]·！￥（—）：；“”‘、，|《。》？【】]/
+const SPECIAL = /[`~!@#$%^&*()_+<>?:"{},./;'[\]·！\uFFE5（—）：；“”‘、，|《。》？【】]/
 
 /** What the account field keeps when the reader leaves it. */
 export function checkedAccount(account: string): string {

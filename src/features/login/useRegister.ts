@@ -56,7 +56,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
       if (!mobile || !smsCode || !imgCode) return
       if (mobile.length < 11) return toast('请填写格式正确的手机号')
       if (missesAgreement() || isMalformed()) return
-      const record = await dataOf(
+      const coming = dataOf(
         register({
           phone: mobile,
           code: smsCode,
@@ -67,7 +67,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
         }),
       )
       const leave = isTuiShou ? () => void router.relaunch('/extra/tshou/user/user') : undefined
-      return endLogin(page, record, { isTuiShou, report: 'registration', leave })
+      return endLogin(page, coming, { isTuiShou, report: 'registration', leave })
     },
     { report },
   )

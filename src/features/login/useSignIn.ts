@@ -14,8 +14,8 @@ export function useSignIn() {
   const { isTuiShou, u } = invitation
   const agreement = useTemplateRef<{ isGiven(): boolean }>('agreement')
 
-  const signIn = async (login: Login) =>
-    endLogin(page, await dataOf(token({ ...login, spreaderKey: isTuiShou ? u : undefined })), {
+  const signIn = (login: Login) =>
+    endLogin(page, dataOf(token({ ...login, spreaderKey: isTuiShou ? u : undefined })), {
       isTuiShou,
       report: 'activity',
     })

@@ -1,12 +1,18 @@
 import { loginWechatLogin } from '@/api/member/front/login'
 import { router, type Page } from '@/platform/page'
+import { storage } from '@/platform/storage'
 import { wechatIdentity } from '@/platform/wechat'
 import { $getLoginClient } from '@/utils/common'
 import { returnAfterLogin } from '@/utils/login'
-import { dataOf, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, ofLastLogin, reportFailure, sayNothing } from '@/utils/request'
 import { endLogin } from './endLogin'
 import { guestCartInfo } from './guestCart'
 import type { Invitation } from './invitation'
+
+const BIND_KEY = 'wechatBindKey'
+
+/** Only a key that this phone was given: a link could tie a stranger's WeChat to whoever binds his mobile. */
+export const isOwnBindKey = (key: string) => key === storage.get(BIND_KEY)
 
 interface Options {
   page: Page
@@ -39,10 +45,11 @@ export async function wechatLogin({
       cartInfo,
       spreaderKey,
     }
-    const record = await page.wait(dataOf(loginWechatLogin(data)))
+    const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))))
     // Not before: whoever refuses in WeChat may sign in another way.
     if (returnTo && !page.closed) returnAfterLogin({ path: returnTo })
-    if (!record.redirect) return endLogin(page, record, { isTuiShou, report })
+    if (!record.redirect) return await endLogin(page, record, { isTuiShou, report })
+    storage.set(BIND_KEY, record.bindKey)
     const query = { code: record.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
     page.later(0, () => void router.navigate({ path: '/user_middle/public/bindMobile', query }))
   } catch (error) {

@@ -9,13 +9,13 @@ import {
   type Winner,
 } from '@/api/promotion/front/draw'
 import { usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, isOutcomeUnknown, isUnclear, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { acStateOf, afterDraw, afterPrize, lackOf, RUNNING, withWinners } from './rules'
 
 const WINNERS_MS = 6000
-const COUNTS_MS = 3000
 const POPUP_MS = 500
 
 /** running: from the request until the popup opens. ended: only the closing of a popup frees the board. */
@@ -26,16 +26,14 @@ export function useDrawCycle(lotDetail: LotDetail) {
   const page = usePage()
   const drawId = Number(lotDetail.drawId)
   const integralUse = Number(lotDetail.integralUse) || 0
-  const acState = acStateOf(lotDetail, Date.now())
+  const acState = acStateOf(lotDetail, serverNow())
   const isRunning = acState.flag === RUNNING
   const stage = ref<Stage>('free')
 
   const myInt = shallowRef<DrawCounts>({})
   const counts = useLoad(() => dataOf(drawIntegral({ drawId })), {
-    report(failure) {
-      sayNothing(failure)
-      if (isUnclear(failure)) page.timeout(counts.reload, COUNTS_MS)
-    },
+    report: sayNothing,
+    renews: true,
     onLoad: (told) => (myInt.value = told),
   })
   /** Answers whether they came. */

@@ -148,13 +148,18 @@ test('after a refund that has failed the same words are a new application', asyn
   const { apply } = open('/ly/order/refund?orderId=7', useRefund)
   for (const refundStatus of [1, 4]) {
     await pass()
-    backend({ ...preview, 'refund/list': ok([{ refundStatus }]) })
     void apply()
     question.value?.answer(true)
     await pass()
+    backend({ ...preview, 'refund/list': ok([{ refundStatus }]) })
+    router.current.doubt()
   }
-  const [first, second] = sentTo('refund/apply') as { requestId: string }[]
-  expect(second.requestId).not.toBe(first.requestId)
+  await pass()
+  void apply()
+  question.value?.answer(true)
+  await pass()
+  const [first, second, third] = sentTo('refund/apply').map((sent) => (sent as { requestId: string }).requestId)
+  expect([second === first, third === first]).toEqual([true, false])
 })
 
 test('a half-filled qualification outlasts a load that fails', async () => {

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import { usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { twoDigits } from '@/utils/countdown'
 import { activity, stage, state } from './record'
 
@@ -28,7 +29,7 @@ export const formatRoughly = (ms: number) => formatDuring(ms).replace(/(分钟 )
 export function strtotime(date: string, time?: string) {
   const [year, month, day, noDay] = date.split('-')
   const [hours, minutes, seconds, noTime] = (time ?? '0:0:0').split(':')
-  if (day === undefined || noDay !== undefined || seconds === undefined || noTime !== undefined) return Date.now()
+  if (day === undefined || noDay !== undefined || seconds === undefined || noTime !== undefined) return serverNow()
   return new Date(Number(year), Number(month) - 1, Number(day), Number(hours), Number(minutes)).getTime()
 }
 
@@ -65,15 +66,15 @@ export function useOrderCountdown(reload: () => void, format = formatDuring) {
     }, SECOND)
   }
 
-  const countDown = (deadline: number) => follow(() => deadline - Date.now(), reload)
+  const countDown = (deadline: number) => follow(() => deadline - serverNow(), reload)
 
   /** `order` when its deposit or seckill is due. */
   function countDownBySecond(seconds: number, order?: BuyerOrder) {
     const isDeposit = order?.orderType === activity.LADDER && order.orderSubState === stage.DEPOSIT
     const end = () => (isDeposit ? void (isPayOver.value = true) : reload())
-    const start = Date.now()
+    const start = serverNow()
     // The first second is shown for one tick more; a phone that slept catches up.
-    const ticks = () => Math.round((Date.now() - start) / SECOND)
+    const ticks = () => Math.round((serverNow() - start) / SECOND)
     follow(() => (seconds - Math.max(0, ticks() - 1)) * SECOND, end)
     if (isDeposit && seconds === 0) end()
   }

@@ -1,7 +1,10 @@
 import { appSettings } from '@/config/settings'
+import { isFramed } from '@/platform/frame'
 import { safeDecode, usePage } from '@/platform/page'
 
 const POST_MS = 20
+/** Shows only what the app has handed over; a link could bring a stranger's request to sign. */
+const HOLDER = '/pages/index/webviewLcg'
 
 function parsed(text: string) {
   try {
@@ -24,7 +27,8 @@ export function bankFields(options = '') {
 export function usePostToBank() {
   const page = usePage()
   const fields = bankFields(page.query.options)
-  if (!fields || !appSettings.lcgUrl) return false
+  const isHandedOver = isFramed && window.parent.location.pathname.endsWith(HOLDER)
+  if (!fields || !appSettings.lcgUrl || !isHandedOver) return false
   page.timeout(() => {
     const form = Object.assign(document.createElement('form'), { method: 'POST', action: appSettings.lcgUrl })
     const add = (field: object) => form.append(Object.assign(document.createElement('input'), field))

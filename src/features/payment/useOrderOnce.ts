@@ -11,7 +11,7 @@ const REMEMBERED_MS = 30 * 60 * 1000
  */
 export function useOrderOnce<Kept>() {
   const page = usePage()
-  const sent = once<Kept>('order', formatAddress(page), { forMs: REMEMBERED_MS })
+  const sent = once<Kept>('order', formatAddress(page), { forMs: REMEMBERED_MS, keeps: true })
   let isLeft = false
   page.on('unload', () => {
     isLeft = !!accessToken()
@@ -35,10 +35,7 @@ export function useOrderOnce<Kept>() {
     /** Answers what is kept, or nothing when the order may or may not exist. A clear refusal is thrown. */
     async submit(call: () => Promise<Answer<{ paySn?: string }>>, keep: (paySn: string) => Kept) {
       try {
-        return await sent.send(
-          async () => keep(await paySnOf(call())),
-          (kept) => kept,
-        )
+        return await sent.send(async () => keep(await paySnOf(call())))
       } catch (failure) {
         if (!isOutcomeUnknown(failure)) throw failure
       } finally {

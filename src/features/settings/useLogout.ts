@@ -8,7 +8,7 @@ import { ccbLoginErr } from '@/utils/bank'
 import { getCartNum } from '@/utils/cartBadge'
 import { globalData } from '@/utils/globalData'
 import { LOGIN_PAGE, openLogin } from '@/utils/login'
-import { delClient } from '@/utils/push-event'
+import { delClient, leaveShop } from '@/utils/push-event'
 import { sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
@@ -28,14 +28,15 @@ export function useLogout() {
     const told = logout({ refresh_token: session.refreshToken || store.userInfo.refresh_token })
     const memberId = session.member?.memberId
     if (memberId) delClient(memberId, 3)
-    const late = new Promise<void>((resolve) => page.timeout(resolve, LATEST_MS))
+    leaveShop()
+    // Not a timer of the page: whoever leaves it is signed out all the same.
+    const late = new Promise<void>((resolve) => setTimeout(resolve, LATEST_MS))
     await page.wait(Promise.race([told.catch(sayNothing), late]))
     forget()
-    storage.remove('hasPopup')
     // An expired login has led there already, with this page as the way back.
     storage.remove('fromurl')
     if (router.current.path !== LOGIN_PAGE)
-      openLogin({ by: 'redirect', returnTo: false, query: { source: 'loginOut' } })
+      openLogin({ by: page.isTop ? 'redirect' : 'relaunch', returnTo: false, query: { source: 'loginOut' } })
   }
 
   return useSubmit(async () => {

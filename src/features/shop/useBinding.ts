@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { storeDetail } from '@/api/seller/front/store'
 import { videoAuthorDetail } from '@/api/video/front/author'
 import {
   videoStoreBindStore,
@@ -8,7 +9,7 @@ import {
   videoStoreUnbindStore,
 } from '@/api/video/front/store'
 import { useSmsCode } from '@/features/login/useSmsCode'
-import { router, safeDecode, usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { mobileMessage, passes } from '@/utils/checks'
@@ -26,13 +27,15 @@ export function useBinding() {
   const page = usePage()
   const store = useStore()
   const { type = '', storeId, fromPage = FROM_SHOP } = page.queryWith('storeId')
-  const storeName = safeDecode(page.query.storeName)
   const mode = BIND_MODES[type]
 
   const detail = useLoad(
     () => dataOf(videoAuthorDetail({ memberId: store.userCenterData.memberId ?? store.userInfo.memberId, storeId })),
     { immediate: !!type },
   )
+  // Not the link's word for it: the shop that is bound is the one that is named.
+  const shop = useLoad(() => dataOf(storeDetail({ storeId })))
+  const storeName = computed(() => shop.data?.storeName ?? '')
   const mobile = computed(() => store.userCenterData.memberMobile || detail.data?.telphone || '')
   const smsCode = ref('')
   const applicant = () => ({ storeId, mobile: mobile.value })
@@ -91,7 +94,9 @@ export function useBinding() {
     },
 
     again: () =>
-      void router.redirect(bindPage(detail.data?.storeId ?? storeId, detail.data?.storeName ?? storeName, 'bind')),
+      void router.redirect(
+        bindPage(detail.data?.storeId ?? storeId, detail.data?.storeName ?? storeName.value, 'bind'),
+      ),
   }
 
   return {

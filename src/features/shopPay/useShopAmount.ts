@@ -118,6 +118,8 @@ export function useShopAmount(isHeld = () => false) {
     payable,
     payMoney,
     storeYouHui,
+    /** Whose order it would be; empty before the first pricing. */
+    storeName: computed(() => pricing.data?.answer.storeGroupList?.[0]?.storeName ?? ''),
     fanMoney: computed(() => (estimate.data && !estimate.failed ? toYuan(toCents(estimate.data.finalAmount)) : '0')),
     coupons,
     platformCouponList,

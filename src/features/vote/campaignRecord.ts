@@ -1,5 +1,6 @@
 import { voteActivityIndex } from '@/api/school/front/voteActivity'
 import { storage } from '@/platform/storage'
+import { serverNow } from '@/platform/serverTime'
 import { session } from '@/store/session'
 import { dataOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
@@ -13,5 +14,5 @@ export const keepCampaign = (campaign: Campaign | undefined) => storage.set(KEY,
 
 export async function fetchCampaign(activityId: Id) {
   const uid = session.member?.memberId ?? ''
-  return campaignOf(await dataOf(voteActivityIndex({ activityId, uid })), Date.now())
+  return campaignOf(await dataOf(voteActivityIndex({ activityId, uid })), serverNow())
 }

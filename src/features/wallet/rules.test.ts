@@ -93,9 +93,9 @@ test('flows take their sign from the kind of movement', () => {
     coinFlow({ ...row, statusText: '已抵扣' }),
     packetFlow({ ...row, amount: -3 }, GOODS),
   ]).toMatchObject([
-    { title: '墟币余额汇总', amount: '+¥ 3.00', status: '到账', isIncome: true },
-    { amount: '-¥ 3.00', status: '已抵扣', isIncome: false },
-    { amount: '-￥3.00', status: '已使用' },
+    { title: '墟币余额汇总', amount: '+¥3.00', status: '到账', isIncome: true },
+    { amount: '-¥3.00', status: '已抵扣', isIncome: false },
+    { amount: '-¥3.00', status: '已使用' },
   ])
 })
 

@@ -14,7 +14,16 @@ export { bus } from './bus'
 export type { Offered } from './events'
 export type { RoutePath } from '@/config/pages'
 export { renewHistory } from './history'
-export { usePage, pageOrNull, sharedPage, type Page, type ShareCard, type ShareTarget, type Content } from './page'
+export {
+  NothingNamed,
+  usePage,
+  pageOrNull,
+  sharedPage,
+  type Page,
+  type ShareCard,
+  type ShareTarget,
+  type Content,
+} from './page'
 export { keepView, registerViews } from './registry'
 export { router, restorePages, holdPages, resumePages, setHome, setInFront, setMember, currentAddress } from './router'
 export { tabBar, tabItems, type TabItem } from './tabBar'

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { RoutePath } from '@/config/pages'
+import { isSellerPage, type RoutePath } from '@/config/pages'
 import { formatAddress, parseAddress, safeDecode, type Address, type Place } from './address'
 import { hear } from './bus'
 import { leaveApp, startHistory, writeHistory } from './history'
@@ -234,9 +234,9 @@ export function setMember(id: number | string | undefined) {
   move(kept[0] === stack.value[0] ? kept : [openTab({ path: HOME, query: {} }), ...kept], gone)
 }
 
-/** The login has ended under the member's hands: his pages wait for him. Tab pages renew themselves for a guest. */
+/** The login has ended under the member's hands: what a guest may not see waits for him. */
 export function holdPages() {
-  for (const page of live.value) page.held = !page.settings.isTabBar
+  for (const page of live.value) page.held = !!page.settings.members || isSellerPage(page.path)
 }
 
 /** An address may leave out what a page can do without. */
@@ -273,7 +273,11 @@ function goBack(n: number, from: 'user' | 'code', slides = from === 'code') {
   if (before.length < 2 || n < 1) return false
   if (holds(from)) return stack.value !== before
   const kept = before.slice(0, Math.max(1, before.length - n))
-  while (kept.length && isClosedToGuests(kept.at(-1)!)) kept.pop()
+  while (kept.length && isClosedToGuests(kept.at(-1)!)) {
+    const page = kept.pop()!
+    // Its member may have filled in a form.
+    if (page.held && page.fire('back', from).includes(true)) return stack.value !== before
+  }
   const gone = before.filter((page) => !kept.includes(page))
   const closed = leaving(gone)
   move(

@@ -15,7 +15,7 @@ export default {
   'GET v3/promotion/front/promotion/share/shareUsualPostersGoodsDetail': (call) => {
     const { goods, product } = productOf(call.world, call.data.productId) ?? refuse(255, '商品不存在或已下架')
     const price = usualPricesOf(call.world).find((one) => one.goodsId === goods.goodsId)?.prices[product.productId]
-    const highlight = `￥${price ?? product.productPrice}`
+    const highlight = `¥${price ?? product.productPrice}`
     return storePoster(call, {
       picture: goods.mainImage,
       title: goods.goodsName,

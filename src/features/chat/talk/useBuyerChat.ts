@@ -4,6 +4,7 @@ import { chatMsgLog, chatProblemList, chatUnReadMsgNum, type ChatMessage } from 
 import { myFootprint, myOrders } from '@/api/helpdesk/sideLists'
 import { memberGetInfo } from '@/api/member/front/member'
 import type { OrderAddress } from '@/api/member/front/memberAddress'
+import { storeDetail } from '@/api/seller/front/store'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { router, safeDecode, usePage, type Query } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
@@ -230,12 +231,16 @@ export function useBuyerChat() {
     router.redirect({ path: '/standard/chat/detail', query: { vid: 0, sourceStoreId: vid } })
   }
 
-  const title = (isFromList ? safeDecode(vName) : identity.storeName) || page.title.value
-  page.setTitle(title)
+  page.setTitle((isFromList ? safeDecode(vName) : identity.storeName) || page.title.value)
+  // An address may give a shop the platform's name.
+  useLoad(() => dataOf(storeDetail({ storeId: shopId })), {
+    immediate: isFromList && !!shopId,
+    report: sayNothing,
+    onLoad: ({ storeName }) => page.setTitle(storeName),
+  })
   ryxStatEvent({ behaviorType: 'spv', storeId: vid })
 
   const screen = {
-    title,
     chat,
     sheet,
     tools,

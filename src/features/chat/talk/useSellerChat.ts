@@ -19,7 +19,8 @@ const ON_SALE = 3
 
 /** The shop's end of a conversation with a member or the platform. */
 export function useSellerChat() {
-  const { memberId = '', pt_id = '', chatName, vid } = usePage().query
+  const page = usePage()
+  const { memberId = '', pt_id = '', chatName, vid } = page.query
   const isNeedAssign = !memberId && !pt_id
   const chatRole = memberId && !pt_id ? 'member' : 'admin'
   const chatUserId = pt_id || memberId
@@ -99,6 +100,6 @@ export function useSellerChat() {
   }
 
   ryxStatEvent({ behaviorType: 'spv', storeId: vid || shop?.storeId })
-  const title = isNeedAssign ? 'Selvaro平台客服' : safeDecode(chatName)
-  return { screen: { title, chat, sheet, tools, taps, back: leaveDesk }, replies }
+  page.setTitle(isNeedAssign ? 'Selvaro平台客服' : safeDecode(chatName))
+  return { screen: { chat, sheet, tools, taps, back: leaveDesk }, replies }
 }

@@ -1,3 +1,4 @@
+import { serverNow } from '@/platform/serverTime'
 import { momentIn } from '@/utils/clock'
 import { parseTime } from '@/utils/countdown'
 
@@ -7,5 +8,5 @@ import { parseTime } from '@/utils/countdown'
  */
 export function turnOf({ startTime, distanceEndTime }: { startTime?: string; distanceEndTime?: number }) {
   const start = parseTime(startTime)
-  return start > Date.now() ? start : momentIn(Math.max(1, Number(distanceEndTime) || 0))
+  return start > serverNow() ? start : momentIn(Math.max(1, Number(distanceEndTime) || 0))
 }

@@ -1,5 +1,6 @@
 import type { Job, JobOrder, JobOrderDetail, OrderAction } from '@/api/workcore/records'
 import type { Tone } from '@/components/controls/types'
+import { serverNow } from '@/platform/serverTime'
 import { Refusal } from '@/utils/request'
 import {
   dateTime,
@@ -89,7 +90,7 @@ export function orderCard(order: JobOrder, isEmployer: boolean) {
   }
 }
 
-export function startCountdown(plannedStart?: string, now = Date.now()) {
+export function startCountdown(plannedStart?: string, now = serverNow()) {
   const left = timeOf(plannedStart) - now
   if (Number.isNaN(left)) return ''
   if (left <= 0) return '已到开工时间'

@@ -3,10 +3,9 @@ import type { JobRole } from '@/api/workcore/records'
 import { roles as askRoles } from '@/api/workcore/wc'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
-import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
-import { isSignedIn, openLogin } from '@/utils/login'
-import { isOk, LoginExpired } from '@/utils/request'
+import { isSignedIn } from '@/utils/login'
+import { expireLogin, isOk } from '@/utils/request'
 import { failsWith } from '../shared/client'
 import { ROLE_NAMES } from '../shared/texts'
 import { isUnauthorized } from './rules'
@@ -16,17 +15,11 @@ const MEMBER: JobRole = { roleType: 0, roleName: '会员' }
 const UNOPENED: JobRole[] = [1, 2, 3].map((roleType) => ({ roleType, roleName: ROLE_NAMES[roleType] }))
 
 export function useRoles() {
-  const store = useStore()
   const wanted = ref(Number(storage.get(CURRENT)) || 0)
 
   async function read() {
     const answer = await askRoles()
-    if (isUnauthorized(answer)) {
-      store.setUserType('member')
-      store.logout()
-      openLogin({ by: 'redirect', returnTo: { path: '/wc/roles/index', query: {} } })
-      throw new LoginExpired()
-    }
+    if (isUnauthorized(answer)) expireLogin()
     const list = isOk(answer) && Array.isArray(answer.data) ? answer.data : []
     return list.length || isSignedIn() ? list : UNOPENED
   }

@@ -3,6 +3,7 @@ import type { QuoteSnapshot } from '@/api/zozorazor/deals'
 import { orderCreate, orderMine, orderQuote } from '@/api/zozorazor/ly'
 import type { LyOrderRow } from '@/api/zozorazor/records'
 import { usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { parseTime } from '@/utils/countdown'
 import { useLoad } from '@/utils/load'
@@ -55,13 +56,13 @@ export function useOrdering() {
   }
 
   const submit = useSubmit(async () => {
-    if (validUntil.value <= Date.now()) {
+    if (validUntil.value <= serverNow()) {
       toast(EXPIRED)
       return price.reload()
     }
     const order = { ...choice, snapshotId: snapshot.value.snapshotId ?? null }
     try {
-      return goOn(await dataOf(orderCreate({ ...order, requestId: genRequestId('order', itemId, order) }), {}))
+      return goOn(await dataOf(orderCreate({ ...order, requestId: genRequestId('order', itemId, '') }), {}))
     } catch (failure) {
       const isThere = isOrdered(failure)
       // Perhaps only the answer was lost.

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import type { LyPayAnswer, Paying } from '@/api/zozorazor/deals'
 import { memberOrderDetail, memberOrderPay, orderDetail, paySubmit } from '@/api/zozorazor/ly'
 import { givenAddress, router, usePage, safeDecode } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { parseTime } from '@/utils/countdown'
 import { useLoad } from '@/utils/load'
@@ -92,7 +93,7 @@ export function usePaying() {
       return tell(IN_BROWSER, '支付宝支付需在浏览器或 App 内打开，请复制链接到浏览器完成付款后返回订单查看状态。')
     if (actionType === 'redirect' && payUrl)
       return tell(IN_BROWSER, '微信支付需在浏览器或 App 内打开，请在浏览器完成付款后返回订单查看状态。')
-    deadline.value = parseTime(expireTime) || Date.now() + WINDOW_MS
+    deadline.value = parseTime(expireTime) || serverNow() + WINDOW_MS
     return tell(
       '支付参数已生成',
       '当前环境不支持直接调起支付，请在微信小程序或 App 内完成支付。支付完成后返回此页可刷新状态。',

@@ -9,6 +9,8 @@ import { tell, withRequestId } from '../shared/client'
 import { fails, ofOrder, usableId, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 
+const FAILED = 4
+
 export function useRefund() {
   const orderId = usableId(usePage().query.orderId)
   const preview = useLoad((): Promise<RefundPreview> => dataOf(refundPreview(ofOrder(orderId)), {}), {
@@ -21,9 +23,9 @@ export function useRefund() {
     () => modal({ title: '确认提交退款', content: `预计退款 ${fmtMoney(preview.data?.actualAmt)}，提交后不可撤销。` }),
     async () => {
       const wish = { orderId, reason: reason.value || '用户申请退款' }
-      // After a refund that has failed, the same words are another application.
-      const sent = { ...wish, known: records.data?.length }
-      const answer = withRequestId('refund', orderId, sent, (requestId) => refundApply({ ...wish, requestId }))
+      // One at a time, whatever its words; only after one that has failed another is meant.
+      const failed = records.data?.filter(({ refundStatus }) => refundStatus === FAILED).length ?? 0
+      const answer = withRequestId('refund', orderId, failed, (requestId) => refundApply({ ...wish, requestId }))
       const { refundNo, actualAmt }: Partial<RefundRecord> = await dataOf(answer, {})
       void tell('退款已受理', `退款单 ${refundNo ?? ''}，预计退回 ${fmtMoney(actualAmt)}，可在本页查看进度。`)
       // The former preview must not offer a second application.

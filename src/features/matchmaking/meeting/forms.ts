@@ -1,5 +1,6 @@
 import type { Appointment, Arrangement } from '@/api/zozorazor/deals'
 import type { Option } from '@/components/controls/types'
+import { serverNow } from '@/platform/serverTime'
 import { firstMessage } from '@/utils/checks'
 import { parseTime } from '@/utils/countdown'
 import { fmtDate, fmtDay, isMobile } from '../shared/texts'
@@ -75,7 +76,7 @@ export const MATCHMAKER_MEETING: MeetingPage = {
     accompanyName: '如 王秀兰',
     accompanyMobile: '现场核验用',
   },
-  start: () => ({ ...BLANK, date: fmtDay(Date.now() + DAY_MS), accompanyFlag: 1 }),
+  start: () => ({ ...BLANK, date: fmtDay(serverNow() + DAY_MS), accompanyFlag: 1 }),
   taken: (known) => ({
     ...momentOf(known),
     ...Object.fromEntries(TAKEN_WHEN_FILLED.filter((field) => known[field]).map((field) => [field, known[field]])),
@@ -87,7 +88,7 @@ export const MATCHMAKER_MEETING: MeetingPage = {
       !form.placeName.trim() && '请填写地点名称',
       form.accompanyFlag === 1 && !form.accompanyName.trim() && '请填写陪同人姓名',
       form.accompanyFlag === 1 && !isMobile(form.accompanyMobile) && '陪同人手机号格式不正确',
-      parseTime(asTyped(form).meetTime) < Date.now() + DAY_MS && '见面时间需提前 24 小时',
+      parseTime(asTyped(form).meetTime) < serverNow() + DAY_MS && '见面时间需提前 24 小时',
     ),
   body: (form) => ({
     ...asTyped(form),

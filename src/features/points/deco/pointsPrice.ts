@@ -10,6 +10,6 @@ export function pointsPrice({ integralPrice, cashPrice }: IntegralGoods) {
   const tooLong = `${integralPrice ?? ''}${cashPrice ?? ''}`.length > LONGEST
   return {
     points: costs(integralPrice) ? String(integralPrice) : '',
-    cash: costs(cashPrice) ? `￥${tooLong ? '...' : Number(cashPrice).toFixed(2)}` : '',
+    cash: costs(cashPrice) ? `¥${tooLong ? '...' : Number(cashPrice).toFixed(2)}` : '',
   }
 }

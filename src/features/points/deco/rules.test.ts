@@ -8,11 +8,11 @@ beforeEach(() => localStorage.clear())
 afterEach(() => vi.restoreAllMocks())
 
 it.each([
-  [{ integralPrice: 1500, cashPrice: 9.9 }, '1500', '￥9.90'],
+  [{ integralPrice: 1500, cashPrice: 9.9 }, '1500', '¥9.90'],
   [{ integralPrice: 1500, cashPrice: 0 }, '1500', ''],
-  [{ integralPrice: 0, cashPrice: '12' }, '', '￥12.00'],
-  [{ integralPrice: 1234567890, cashPrice: 100.5 }, '1234567890', '￥...'],
-  [{ integralPrice: 123456789, cashPrice: 100.5 }, '123456789', '￥100.50'],
+  [{ integralPrice: 0, cashPrice: '12' }, '', '¥12.00'],
+  [{ integralPrice: 1234567890, cashPrice: 100.5 }, '1234567890', '¥...'],
+  [{ integralPrice: 123456789, cashPrice: 100.5 }, '123456789', '¥100.50'],
   [{}, '', ''],
 ])('prices %o as points "%s" and money "%s"', (goods, points, cash) => {
   expect(pointsPrice({ goodsName: '', ...goods })).toEqual({ points, cash })

@@ -42,7 +42,7 @@ export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>
     asksReason.value = false
     ticked.value = []
     if (word !== '删除') operation.value = undefined
-    void list.refresh()
+    void list.refresh({ whole: true })
   })
 
   const start = () => (operation.value === '下架' ? (asksReason.value = true) : run(''))

@@ -14,7 +14,7 @@ export function useLeavingQuestion(contents: () => unknown) {
   async function ask() {
     const content = '退出后编辑过的内容将不保存'
     const isLeft = await modal({ title: '确定要退出编辑？', content, confirmText: '是', cancelText: '否' })
-    if (isLeft && page.isTop) $back()
+    if (isLeft && !page.closed) $back()
   }
   page.on('back', (from) => {
     if (from === 'code' || found === undefined || found === text()) return

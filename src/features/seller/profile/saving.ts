@@ -1,4 +1,4 @@
-import { reactive, ref, type Ref } from 'vue'
+import { reactive, ref, shallowRef, type Ref } from 'vue'
 import { pageOrNull, usePage, type Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import {
@@ -57,13 +57,13 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
   const page = usePage()
   const show = ref(false)
   const untilTold = () => new Promise<void>((resolve) => page.timeout(resolve, TOLD_MS))
-  let chosen: Row
+  const chosen = shallowRef<Row>()
 
   const confirm = useSubmit(
     async () => {
       if (!show.value) return
       try {
-        await told(remove(chosen))
+        await told(remove(chosen.value!))
         await untilTold()
         reload()
       } catch (failure) {
@@ -79,11 +79,11 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
 
   function ask(row: Row) {
     if (confirm.busy.value) return
-    chosen = row
+    chosen.value = row
     show.value = true
   }
 
-  return reactive({ show, busy: confirm.busy, ask, confirm })
+  return reactive({ show, chosen, busy: confirm.busy, ask, confirm })
 }
 
 /** A switch that moves at once. It stays after any answer, also a refusal; without one it goes back. */

@@ -24,13 +24,7 @@ export function usePosters(clearSheet: () => void) {
   const panel = reactive({ show: false, name: '' })
   const filter = ref<PosterFilter>({})
 
-  const making = (name: string) => once('qrPoster', name)
-
-  async function getPosters({ pageSize: _, ...asked }: Paging & PosterFilter) {
-    const answer = await accepted(mobileStoreQrCodeList({ ...asked, storeId }))
-    answer.data?.list?.forEach(({ codeName }) => making(codeName).forget())
-    return answer
-  }
+  const getPosters = ({ pageSize: _, ...asked }: Paging & PosterFilter) => mobileStoreQrCodeList({ ...asked, storeId })
   const list = usePagedList(getPosters, { query: () => filter.value })
 
   function search(chosen: PosterFilter = {}) {
@@ -43,7 +37,7 @@ export function usePosters(clearSheet: () => void) {
     if (isBlank(qrCodeName)) return tell('请输入二维码名称')
     panel.show = false
     try {
-      const made = await making(qrCodeName).send(() =>
+      const made = await once('qrPoster', qrCodeName).send(() =>
         page.wait(accepted(mobileStoreQrCodeSharePosters({ qrCodeName, source: 4 }))),
       )
       tell(made.msg)

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import type { ApplyDetail, Entity } from '@/api/seller/seller/apply'
 import { cateTree, sizeOf, tickedAsBound } from '@/components/cates/tree'
 import { businessDraft, businessForm, saveBusinessDraft, withEntered } from '@/features/seller/shared/profile/business'
@@ -92,6 +92,8 @@ test('a picture stays with its document when others come before it', () => {
   const groups = withEntered([bare(3), bare(4)], businessForm(refused).picList)
   expect(groups.map((group) => group.aptitudeNameList[0].path)).toEqual([undefined, 'p'])
 })
+
+beforeEach(() => storage.set('USER_ACCESS_TOKEN', 'token'))
 
 test('the draft keeps weekly, but neither days nor accounts; one of the wrong shape is none', () => {
   const { form, tree } = application()

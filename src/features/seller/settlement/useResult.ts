@@ -7,8 +7,8 @@ import { pay as payInWallet, type PaymentOrder } from '@/platform/payment'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
-import { isSignedIn, openLogin } from '@/utils/login'
 import { once } from '@/utils/once'
+import { isSignedIn, openLogin } from '@/utils/login'
 import { dataOf, Refusal, reportAs, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { FEE_DUE, isFree, SETTLED } from './result'
@@ -31,7 +31,6 @@ export function useResult() {
     page.later(0, () => openLogin({ returnTo: page }))
   }
   const process = useLoad(() => (isSignedIn() ? dataOf(mobileApplyProcess()) : Promise.reject(refusal('请先登录'))), {
-    onLoad: () => once('storeApply').forget(),
     renews: true,
     report: sayNothing,
   })
@@ -55,10 +54,7 @@ export function useResult() {
         if (!order) throw refusal('支付失败~')
         // The backend hears of it later than the phone: a reload in between must not lead to a second payment.
         askUntilPaid()
-        await once<true>('settlementFee', paySn, { question }).send(
-          () => inWallet(order),
-          () => true,
-        )
+        await once('settlementFee', paySn, { question, keeps: true }).send(() => inWallet(order))
       }
       showPayment.value = false
       toast('支付成功!', { icon: 'success', duration: 700 })

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import type { PagedList } from '@/utils/pagedList'
 import { accepted, reportBriefly, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -6,22 +6,22 @@ import { useSubmit } from '@/utils/submit'
 /** Deleting a swiped row behind a `ComComfirm`, which stays open after a refusal. */
 export function useDeletion<Row>(list: Pick<PagedList, 'refresh'>, remove: (row: Row) => Promise<Answer>) {
   const show = ref(false)
-  let chosen: Row
+  const chosen = shallowRef<Row>()
 
   function ask(row: Row) {
-    chosen = row
+    chosen.value = row
     show.value = true
   }
 
   const confirm = useSubmit(
     async () => {
       if (!show.value) return
-      await accepted(remove(chosen))
+      await accepted(remove(chosen.value!))
       show.value = false
       void list.refresh()
     },
     { report: reportBriefly },
   )
 
-  return reactive({ show, confirm, actions: (row: Row) => [{ text: '删除', run: () => ask(row) }] })
+  return reactive({ show, chosen, confirm, actions: (row: Row) => [{ text: '删除', run: () => ask(row) }] })
 }

@@ -51,8 +51,7 @@ export function useVendorRegister(showAgreement: () => void) {
       if (vendorPassword !== confirmPassword) return toast('密码和确认密码不一致')
       const source = device.platform === 'android' ? 3 : 4
       const account = { vendorName, vendorMobile: mobile, vendorPassword, confirmPassword }
-      const answer = await vendorRegister({ ...account, smsCode, ...pictureCode(), source })
-      await keepLogin(answer)
+      const answer = await keepLogin(vendorRegister({ ...account, smsCode, ...pictureCode(), source }))
       openSettlement(false)
       if (isOk(answer)) ryxStatEvent({ behaviorType: 'reg' })
       return 'leaving'

@@ -58,6 +58,7 @@ const settled = () => new Promise((resolve) => setTimeout(resolve))
 beforeEach(() => {
   vi.resetAllMocks()
   storage.clear()
+  storage.set('USER_ACCESS_TOKEN', 'token')
   storage.set('USER_INFO', { memberId: 88 })
 })
 

@@ -1,5 +1,6 @@
 import type { ApplicationRow } from '@/api/school/front/voteApplication'
 import { memberStorage, storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { parseTime } from '@/utils/countdown'
 import { once } from '@/utils/once'
 import type { Id } from '@/utils/types'
@@ -18,7 +19,9 @@ const FORMS = memberStorage('APPLICATION_STORAGE*').slice(0, -1)
 const keyOf = ({ activityId, applicationId = '', view }: Asked) =>
   `${FORMS}_${activityId}_${applicationId}${view ? '_view' : ''}`
 
-export const storedForm = (asked: Asked) => storage.get<ApplicationForm>(keyOf(asked))
+/** A guest may not read what waits for its member. */
+export const storedForm = (asked: Asked) =>
+  session.isSignedIn ? storage.get<ApplicationForm>(keyOf(asked)) : undefined
 export const keepForm = (asked: Asked, form: ApplicationForm) => storage.set(keyOf(asked), withFinishedUploads(form))
 export const dropForm = (asked: Asked) => storage.remove(keyOf(asked))
 
@@ -27,6 +30,7 @@ export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
   once<Id>('voteSign', `${activityId}_${applicationId}`, {
     question: '上次报名的结果尚未确认，可能已经成功。请先查看报名记录，避免重复报名。',
     records: { path: '/vote/application/index', query: { activityId } },
+    keeps: true,
   })
 
 /** The member's applications are shown: a new one whose sending got no answer is among them, or may go out again. */

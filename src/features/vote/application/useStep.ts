@@ -74,17 +74,16 @@ export function useStep(step: 1 | 2 | 3) {
       if (!passes(finding(form))) return
       const { uid, phone } = visitor()
       form.sentAt ??= Date.now()
-      const { msg, data } = await filing.send(
-        async () => {
-          const answer = await page.wait(accepted(voteApplicationSign({ ...signBodyOf(form, query), uid, phone })))
-          return { msg: answer.msg, data: await dataOf(answer) }
-        },
-        ({ data }) => data.applicationId,
-      )
+      let msg: string | undefined
+      const filedAs = await filing.send(async () => {
+        const answer = await page.wait(accepted(voteApplicationSign({ ...signBodyOf(form, query), uid, phone })))
+        msg = answer.msg
+        return (await dataOf(answer)).applicationId
+      })
       endKeeping()
       dropForm(query)
       toast(msg)
-      return page.leave(resultAddress(activityId, data.applicationId), leaveAfterMs)
+      return page.leave(resultAddress(activityId, filedAs), leaveAfterMs)
     }),
   }
 }

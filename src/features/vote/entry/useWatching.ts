@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { userVoteBrowseVideo } from '@/api/school/front/userVote'
 import type { VoteActivity } from '@/api/school/front/voteActivity'
 import { appSettings } from '@/config/settings'
+import { serverNow } from '@/platform/serverTime'
 import { sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
@@ -16,7 +17,7 @@ export function useWatching(applicationId: Id) {
     async (browseTime: number) => {
       const memberId = storedMemberId()
       if (!watching.hasCheckPlay || !memberId) return
-      const report = { applicationId, browseTime, timestamp: String(Date.now()), memberId }
+      const report = { applicationId, browseTime, timestamp: String(serverNow()), memberId }
       await userVoteBrowseVideo({ ...report, sign: signOf(report, appSettings.voteSignKey) })
     },
     { report: sayNothing },

@@ -50,14 +50,14 @@ function movement({ flowType, flowTime }: CoinFlow | PacketFlow, amount: string)
 }
 
 export const coinFlow = (row: CoinFlow): Flow => ({
-  ...movement(row, `¥ ${twoDecimals(row.amount)}`),
+  ...movement(row, `¥${twoDecimals(row.amount)}`),
   ...(row.statusText && { status: row.statusText }),
   title: row.title || '墟币余额汇总',
   notes: [`${row.fairName ?? ''} · 墟币 `],
 })
 
 export const packetFlow = (row: PacketFlow, kind: number): Flow => ({
-  ...movement(row, `￥${twoDecimals(kind === GOODS ? Math.abs(Number(row.amount)) : row.amount)}`),
+  ...movement(row, `¥${twoDecimals(kind === GOODS ? Math.abs(Number(row.amount)) : row.amount)}`),
   title: row.redPacketName,
   notes: [...(kind === GOODS ? [`数量:${row.quantity ?? ''}`] : []), `网店名称:${row.storeName}`],
 })

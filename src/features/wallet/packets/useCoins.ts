@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { platformCoinFlow, platformCoinList, type Counted } from '@/api/promotion/front/platformCoin'
 import { usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { useNow } from '@/utils/clock'
 import { isSignedIn } from '@/utils/login'
@@ -38,7 +39,7 @@ function useCountedList<Data extends Counted<unknown>, Row>(
 export function useCoins() {
   const page = usePage()
   const { list, total } = useCountedList(platformCoinList, 10, (data) => {
-    const now = Date.now()
+    const now = serverNow()
     return (data.list ?? []).map((coin) => ({ ...coin, until: now + (Number(coin.remainSeconds) || 0) * 1000 }))
   })
 

@@ -6,7 +6,8 @@ import { router, type Page } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { wechatIdentity } from '@/platform/wechat'
-import { accepted, rowsOf, sentOrDone } from '@/utils/request'
+import { once } from '@/utils/once'
+import { accepted, rowsOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALIPAY, WECHAT } from './rules'
 
@@ -35,9 +36,11 @@ export const hasAccount =
 export async function bindWechat(page: Page, accountId: Id = '') {
   const { account, userInfo } = await wechatAccount()
   const sent = { ...account, userInfo: JSON.stringify(userInfo), accountId }
-  const saving = accountId ? accepted(memberCashUpdate(sent)) : accepted(memberCashAdd(sent))
-  const isBound = hasAccount(WECHAT, ({ accountNumber }) => accountNumber === account.accountNumber)
-  toast((await page.wait(sentOrDone(saving, isBound)))?.msg ?? '绑定成功！')
+  const binding = once('cashAccount', WECHAT, {
+    arrived: hasAccount(WECHAT, ({ accountNumber }) => accountNumber === account.accountNumber),
+  })
+  const save = () => (accountId ? accepted(memberCashUpdate(sent)) : accepted(memberCashAdd(sent)))
+  toast((await page.wait(binding.send(save, account)))?.msg ?? '绑定成功！')
 }
 
 /** Adds or replaces the Alipay account by the member's authorisation. Throws unless it was bound. */
@@ -49,8 +52,8 @@ export async function bindAlipay(page: Page, replaces: boolean) {
     toast('授权失败！')
     throw new Cancelled()
   }
-  const binding = accepted(alipayAuthAuthAdd({ authCode }))
+  const bind = () => accepted(alipayAuthAuthAdd({ authCode }))
   // Only the first account tells by its presence that it was bound.
-  await page.wait(replaces ? binding : sentOrDone(binding, hasAccount(ALIPAY)))
+  await page.wait(replaces ? bind() : once('cashAccount', ALIPAY, { arrived: hasAccount(ALIPAY) }).send(bind))
   toast(replaces ? '更换成功！' : '绑定成功！')
 }

@@ -71,11 +71,14 @@ export function useWithdrawal() {
     if (!isAsking.value || page.closed) return
 
     try {
-      const { data, msg } = await withdrawing.send(() => page.wait(accepted(cashLogApplyWithdraw(sent))))
+      const { accountCode, accountId, cashAmount } = sent
+      const apply = () => page.wait(accepted(cashLogApplyWithdraw(sent)))
+      const answer = await withdrawing.send(apply, { accountCode, accountId, cashAmount })
+      const transfer = answer?.data
       closePopup()
-      if (sent.wxType && data?.canConfirm && !Number(data.receiveState))
-        requestMerchantTransfer(data).catch(reportFailure)
-      else toast(msg)
+      if (sent.wxType && transfer?.canConfirm && !Number(transfer.receiveState))
+        requestMerchantTransfer(transfer).catch(reportFailure)
+      else toast(answer?.msg ?? '提现申请已提交')
       return page.leave(RECORDS, 0)
     } catch (failure) {
       if (!isOutcomeUnknown(failure) && !(failure instanceof Cancelled)) throw failure

@@ -1,8 +1,18 @@
-import { once } from '@/utils/once'
+import { cashLogList } from '@/api/member/front/memberCash'
+import { asNewRow, once } from '@/utils/once'
+import { rowsOf } from '@/utils/request'
 
 export const RECORDS = '/expackage/balance/outputList'
+/** Under way, paid, failed: each has a list of its own. */
+const STATES = [1, 2, 3]
+
+async function newestTimes() {
+  const lists = await Promise.all(STATES.map((state) => rowsOf(cashLogList({ current: 1, pageSize: 10, state }))))
+  return lists.flat().map(({ applyTime }) => applyTime)
+}
 
 export const withdrawing = once('withdraw', '', {
+  arrived: asNewRow(newestTimes),
   question: '上一笔提现的结果尚未确认，可能已经提交。请先查看「提现记录」，避免重复提现。',
   records: RECORDS,
 })

@@ -62,7 +62,7 @@ export function viewFacts(row: SellerAd) {
     ['中奖人个数', row.winnerCount ?? '-'],
     ['中奖规则', named(row.lotteryRule, '按顺序中奖', '随机中奖') || '-'],
     ['分配规则', row.allocationRuleDes || named(row.allocationRule, '平均分配', '随机分配')],
-    hasBounds && ['红包上下限额', `￥${addMoney(row.cashAmountMinimum)} ~ ￥${addMoney(row.cashAmountMaximum)}`],
+    hasBounds && ['红包上下限额', `¥${addMoney(row.cashAmountMinimum)} ~ ¥${addMoney(row.cashAmountMaximum)}`],
     ['使用规则', row.usageRuleDes || named(row.usageRule, '到店使用', '到店自提', '线上配送')],
     ['适用商品', isCash ? '全部商品可用' : row.goodsName || row.applicableGoods || ''],
     ['红包可用时段', windowText(row)],

@@ -10,6 +10,7 @@ import { mobileSettingGetSettingList } from '@/api/system/seller/setting'
 import { knownShop } from '@/features/seller/shared/shop'
 import { promptOf, type Prompt } from '@/features/seller/shared/userSts'
 import { router, usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
@@ -28,9 +29,9 @@ export function useBill() {
     async () => {
       const record = await dataOf(mobileBillDetail({ billId }))
       const left = countTime(record)
-      return { ...record, until: left === undefined ? undefined : Date.now() + left }
+      return { ...record, until: left === undefined ? undefined : serverNow() + left }
     },
-    { onLoad: confirmation.forget, renews: true, report: reportRefusal },
+    { report: reportRefusal },
   )
   const orders = useLoad(() => rowsOf(billOrderBindList({ billSn })), {
     report: reportRefusal,

@@ -2,11 +2,12 @@ import type { LogisticStyle } from '@/api/business/seller/logistics'
 import type { SenderRecord } from '@/api/business/seller/orderInfo'
 import type { SellerOrder } from '@/api/business/seller/orderInfo'
 import type { Place } from '@/components/region/regionTree'
+import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
 import type { Amount, Id } from '@/utils/types'
 import { DINE_IN, PICK_UP } from '../buttons'
 
-export const isAhead = (moment = 0) => moment > Date.now()
+export const isAhead = (moment = 0) => moment > serverNow()
 
 export const PICK_UP_MS = 30 * 60_000
 export const ARRIVE_MS = 60 * 60_000

@@ -15,7 +15,7 @@ import { session } from '@/store/session'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, isOutcomeUnknown, rowsOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isUnclear, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
@@ -44,7 +44,7 @@ export function useDelivery() {
   const pending = quietly(() => dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })), !!expressNumber.value)
   /** What the courier was booked with that waits for its payment; only that can still be made. */
   const booking = computed(() => {
-    const isNone = !expressNumber.value || isShipped || (pending.failed && !isOutcomeUnknown(pending.failure))
+    const isNone = !expressNumber.value || isShipped || (pending.failed && !isUnclear(pending.failure))
     return isNone ? undefined : (pending.data?.deliverAddress ?? {})
   })
   const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
@@ -83,16 +83,24 @@ export function useDelivery() {
     () => (isShipped ? '' : (order.data?.receiverAreaInfo ?? '')) + (order.data?.receiverAddress ?? ''),
   )
 
+  let feeBefore: DeliveryForm['payAmount']
   const estimate = useLoad(
-    () =>
-      dataOf(
+    () => {
+      feeBefore = form.payAmount
+      return dataOf(
         mobileFreightSpecGetPriceByAddress({
           id: cargo.value!.id,
           destinationAddress: receiverAddress.value,
           startAddress: form.region!.addressAll,
         }),
-      ),
-    { immediate: false, report: sayNothing, onLoad: ({ price }) => (form.payAmount = price) },
+      )
+    },
+    {
+      immediate: false,
+      report: sayNothing,
+      // A fee that was typed since stays.
+      onLoad: ({ price }) => form.payAmount === feeBefore && (form.payAmount = price),
+    },
   )
   watch(
     [
@@ -109,7 +117,7 @@ export function useDelivery() {
   )
 
   const pay = useCourierPay()
-  const delivery = once('deliver', orderSn, {
+  const delivery = once('deliver', `${orderSn}_${orderState ?? ''}`, {
     records: { path: '/seller_order/detail', query: { orderSn } },
   })
 
@@ -143,7 +151,6 @@ export function useDelivery() {
     (state) => {
       if (state === undefined || state === 20 || (isShipped && state === 30) || pay.isPaid.value) return
       isOver = true
-      delivery.forget()
       toast(`订单已是“${order.data!.orderStateValue}”，无需再发货`)
       leave()
     },

@@ -2,8 +2,8 @@ import { shallowRef } from 'vue'
 import { mobileOrderInfoDetail } from '@/api/business/seller/orderInfo'
 import { mobileLogisticsDetailsGetLatest } from '@/api/travel/seller/logistics'
 import { usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
 import { dataOf, sayNothing } from '@/utils/request'
 import { isTraced, orderStateList, payDeadline } from './rules'
 
@@ -29,9 +29,8 @@ export function useOrderDetail() {
     {
       onShow: true,
       onLoad(record) {
-        once('deliver', orderSn).forget()
         banner.value = orderStateList[record.orderState] ?? banner.value
-        if (payDeadline(record) > Date.now()) deadline.value = payDeadline(record)
+        if (payDeadline(record) > serverNow()) deadline.value = payDeadline(record)
         if (banner.value.delivery && isTraced(record)) void trace.reload({ keep: false })
       },
     },

@@ -30,7 +30,7 @@ export function verdictOf({ afsSn, state }: SellerAfterSale, decision: Decision)
 
 export const refundFormula = (info: SellerAfterSale) =>
   Number(info.orderCashbackAmount)
-    ? `实际退款金额￥${info.returnMoneyAmount}=(账户余额抵扣￥${info.returnBalanceAmount ?? 0}＋订单金额￥${info.orderAmount ?? 0})-已返排队奖励金额￥${info.orderCashbackAmount}`
+    ? `实际退款金额¥${info.returnMoneyAmount}=(账户余额抵扣¥${info.returnBalanceAmount ?? 0}＋订单金额¥${info.orderAmount ?? 0})-已返排队奖励金额¥${info.orderCashbackAmount}`
     : ''
 
 /** The rows above the formula, and those below it. */

@@ -4,6 +4,7 @@ import type { StoreGrade } from '@/api/seller/seller/storeGrade'
 import { sizeOf, tickedBranches } from '@/components/cates/tree'
 import { UNION_SHOP } from '@/features/seller/shared/shop'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import type { CateNode } from '@/store/modules/register'
 import { firstMessage } from '@/utils/checks'
 
@@ -189,7 +190,7 @@ const isTree = (nodes: unknown): boolean =>
 
 /** A draft of the wrong shape counts as none. */
 export function businessDraft(): { form: BusinessForm; cate_list: CateNode[]; isWhole: boolean } | undefined {
-  const draft = storage.get<Draft | null>(DRAFT)
+  const draft = session.isSignedIn ? storage.get<Draft | null>(DRAFT) : undefined
   if (typeof draft?.formModel?.storeName !== 'string' || !isTree(draft.cate_list)) return
   const { formModel, picList, levelIndex, levelInfo, cate_list } = draft
   if (!Array.isArray(picList) || !picList.every((group) => Array.isArray(group?.aptitudeNameList))) return

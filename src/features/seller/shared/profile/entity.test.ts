@@ -60,7 +60,8 @@ test('a card without an end makes the term a long one; only a company takes the 
   expect(form.model1).toMatchObject({ personCardValidityType: 2, personCardValidityEndTime: '' })
 })
 
-test('a draft comes back, unless its shape is wrong', () => {
+test('a draft comes back to its member, unless its shape is wrong', () => {
+  storage.set('USER_ACCESS_TOKEN', 'token')
   const form = entityForm(company)
   saveEntityDraft(form)
   expect(entityDraft()).toEqual(form)

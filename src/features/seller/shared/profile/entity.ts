@@ -2,6 +2,7 @@ import type { ApplyDetail, Entity, EntityPicture } from '@/api/seller/seller/app
 import type { Place } from '@/components/region/regionTree'
 import type { DocumentPicture, Recognised } from '@/components/upload/documents'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { firstMessage } from '@/utils/checks'
 import type { Id } from '@/utils/types'
 
@@ -145,7 +146,8 @@ export const saveEntityDraft = (form: EntityForm) => storage.set('cacheRegisterF
 
 /** A draft of the wrong shape counts as none. */
 export function entityDraft(): EntityForm | undefined {
-  const draft = storage.get<EntityForm | null>('cacheRegisterFrm1')
+  // It holds papers, and waits for its member through an expired login.
+  const draft = session.isSignedIn ? storage.get<EntityForm | null>('cacheRegisterFrm1') : undefined
   if (typeof draft?.model1?.enterType?.value !== 'string') return
   const lists = [draft.card1, draft.card2, draft.bussinesLicense, draft.supplementList, draft.typeOptions]
   const isWhole = lists.every((list) => Array.isArray(list) && list.every(Boolean))
