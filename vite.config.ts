@@ -5,7 +5,6 @@ import type { Declaration, Helpers } from 'postcss'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
-import project from './package.json' with { type: 'json' }
 import { chunks, compiledAhead, routesAhead, shortNames } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
 import { startAhead } from './scripts/startAhead.ts'
@@ -82,7 +81,8 @@ export default defineConfig({
   server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
   preview: { port, strictPort: true, host },
   build: {
-    target: project.browserslist.map((oldest) => oldest.replace(' >= ', '')),
+    // The language of the oldest browsers, which package.json names.
+    target: 'es2020',
     ...(isQuick && { minify: false, reportCompressedSize: false }),
     chunkSizeWarningLimit: 400,
     rolldownOptions: {

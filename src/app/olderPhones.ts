@@ -24,8 +24,8 @@ fill(globalThis, 'reportError', (error: unknown) => {
   })
 })
 
-// As where it is known: no tap, and no typing on in a field.
-if (!('inert' in HTMLElement.prototype)) {
+// As where it is known: no tap, and no typing on in a field. Tests of the demonstration have no elements.
+if ('HTMLElement' in globalThis && !('inert' in HTMLElement.prototype)) {
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     configurable: true,
     get(this: HTMLElement) {
