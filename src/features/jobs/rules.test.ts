@@ -102,7 +102,7 @@ describe('the job detail', () => {
   )
 
   test('estimates the refund by the places left', () =>
-    expect(refundQuestion({ headcount: 3, hiredCount: 1, actualPayAmount: 300 })).toContain('¥200.00'))
+    expect(refundQuestion({ headcount: 3, hiredCount: 1, payableAmount: 300 })).toContain('¥200.00'))
 })
 
 describe('the QR code', () => {
@@ -213,7 +213,19 @@ describe('publishing', () => {
     expect(body).not.toHaveProperty('village')
   })
 
-  test('previews the fees', () => expect(money(feesOf(writing.form).total)).toBe('¥621.71'))
+  test('previews fees that add up to a cent', () => {
+    expect(feesOf(writing.form).total).toBe('621.71')
+    expect(feesOf({ ...writing.form, unitPrice: 100.17, quantity: 1, headcount: 1 })).toMatchObject({
+      ...{ labor: '100.17', service: '3.01', escrow: '103.18', payment: '0.62', total: '103.80' },
+    })
+  })
+
+  test('sends nothing of the former trade once another category is chosen', () => {
+    const former = { ...writing, form: { ...writing.form, jobCode: 'TEA', jobName: '采茶' } }
+    expect(payload(former, 'id')).toMatchObject({ jobCode: 'TEA' })
+    const category = { code: 'HOME', name: '家政帮工' }
+    expect(payload({ ...former, category }, 'id')).toMatchObject({ jobCode: '', jobName: '' })
+  })
 
   test('puts units of unknown types last', () => {
     const units = ['X', undefined, 'TIME'].map((valueType) => ({ code: '', name: '', valueType }))
