@@ -2,13 +2,14 @@ import { describe, expect, test } from 'vitest'
 import type { JobOrder } from '@/api/workcore/records'
 import { encodeQrCode, penalty } from './detail/qrCode'
 import { footer, refundQuestion, type Viewer } from './detail/rules'
+import { shareOf } from './detail/share'
 import { rangeStart, sideText } from './lists/ownJobs'
 import { orderButtons, orderCard, parseTags, startCountdown } from './orders/rules'
 import { blankPeriod, feesOf, firstFault, payload, unitGroups, writingOf } from './publish/rules'
 import { storedArea, storeTown } from './region/area'
 import { useRegionChain, type Place } from './region/chain'
 import { dateTime, money, percent, priceText, workAmount, workTime } from './shared/texts'
-import { bodyOf, formOf, mobileFromToken } from './verify/form'
+import { bodyOf, formOf, mobileFromToken, withRegion } from './verify/form'
 import { withCard } from './verify/idCard'
 import { whatIsMissing } from './verify/roles'
 import { millisLeft, withdrawWindowText } from './verify/status'
@@ -105,6 +106,11 @@ describe('the job detail', () => {
     expect(refundQuestion({ headcount: 3, hiredCount: 1, payableAmount: 300 })).toContain('¥200.00'))
 })
 
+test('a job without code or id in its record is shared by those of the page', () => {
+  expect(shareOf({}, { jobId: '9' }).path).toBe('/wc/job/detail?jobId=9')
+  expect(shareOf({ jobId: '8' }, { shareCode: 'A' }).path).toBe('/wc/job/detail?shareCode=A')
+})
+
 describe('the QR code', () => {
   test.each([
     ['', 1],
@@ -153,6 +159,13 @@ describe('the verification', () => {
       healthCertExpireTime: '2027-05-01 00:00:00',
       age: undefined,
     }))
+
+  test('a corrected service range takes its address along; a whole district is no town', () => {
+    const form = formOf({ district: '松阳县', town: '松阳县', address: '松阳县 · 全区' })
+    expect(form.town).toBe('')
+    Object.assign(form, withRegion({ province: '浙江省', city: '丽水市', district: '遂昌县', town: '妙高街道' }, 1))
+    expect(bodyOf(form, 1)).toMatchObject({ town: '妙高街道', address: '遂昌县 · 妙高街道' })
+  })
 
   test('names the age only when a wrong one is entered', () =>
     expect([60, 0].map((age) => whatIsMissing(formOf({ age }), 1)?.slice(0, 2))).toEqual(['年龄', '请补']))
