@@ -217,6 +217,13 @@ test('after a refused review of the other person only that one is sent again', a
   expect(sentTo('review/submit')).toMatchObject([{ targetId: 3 }, { targetId: 4 }, { targetId: 4, content: '守时' }])
 })
 
+test('reviews that cannot be read do not hide the settlement', async () => {
+  backend({ 'order/detail': ok({ orderStatus: 6 }) })
+  const { load, open: forms } = open('/ly/settle/index?orderId=7', useSettlement)
+  await pass()
+  expect([load.data?.orderStatus, forms.value.length]).toEqual([6, 2])
+})
+
 test('masked values of a qualification are not sent, and what was typed outlasts an answer', () => {
   const before = formOf({ realName: '-', realNameMask: '王**', mobileMask: '137****0009', feeMin: 300 })
   expect(buildFormPayload(before)).toMatchObject({ realName: '', mobile: '', serviceVillageJson: null })
@@ -255,7 +262,7 @@ test('only the matchmaker needs 24 hours of notice, and sends null without a com
   expect(MATCHMAKER_MEETING.message({ ...form, time: '15:01' }) ?? MEMBER_MEETING.message(form)).toBeUndefined()
   expect(MATCHMAKER_MEETING.body(form)).toMatchObject({ placeName: '茶馆', accompanyName: null })
   expect(MEMBER_MEETING.message({ ...form, date: '2026-05-01' })).toBe('见面时间不能早于现在')
-  expect(MEMBER_MEETING.body(form)).toMatchObject({ meetTime: '2026-05-02 15:00:00', accompanyName: '王' })
+  expect(MEMBER_MEETING.body(form)).toMatchObject({ meetTime: '2026-05-02 15:00:00', accompanyName: '' })
 })
 
 test.each([

@@ -64,7 +64,7 @@ export const MEMBER_MEETING: MeetingPage = {
       parseTime(asTyped(form).meetTime) < serverNow() && '见面时间不能早于现在',
       form.accompanyFlag === 1 && !isMobile(form.accompanyMobile) && '请填写正确的陪同人手机号',
     ),
-  body: asTyped,
+  body: (form) => ({ ...asTyped(form), ...(form.accompanyFlag !== 1 && { accompanyName: '', accompanyMobile: '' }) }),
 }
 
 const TAKEN_WHEN_FILLED = ['placeType', 'placeName', 'placeAddr', 'accompanyName', 'accompanyMobile'] as const

@@ -68,14 +68,15 @@ export function useAttendance() {
       if (attended.value) return toast(WAITING)
       if (!appointId) return toast(NONE)
       if (form.method === BY_CODE && !/^\d{4,8}$/.test(form.code)) return toast('请输入正确的签到码')
-      if (form.method === BY_POSITION && !position.value) return toast('请先获取当前位置')
+      const place = form.method === BY_POSITION ? position.value : undefined
+      if (form.method === BY_POSITION && !place) return toast('请先获取当前位置')
       const answer: Appointment = await dataOf(
         meetConfirm({
           appointId,
           confirmType: form.method,
           checkinCode: form.method === BY_CODE ? form.code : '',
-          lng: position.value?.longitude ?? null,
-          lat: position.value?.latitude ?? null,
+          lng: place?.longitude ?? null,
+          lat: place?.latitude ?? null,
           feedback: '',
           idempotentKey: `LY_MEET_CONFIRM_${appointId}_${Date.now()}`,
         }),
