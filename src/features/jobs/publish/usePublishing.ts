@@ -86,7 +86,7 @@ export function usePublishing() {
     const { beside, ...form } = draft
     const trade = beside?.jobType?.name ?? form.jobName ?? ''
     const content = `上次填写的招工单${trade && `「${trade}」`}还没有发布。`
-    if (!(await modal({ content, confirmText: '继续草稿', cancelText: '新的招工单' }))) return null
+    if (!(await modal({ title: '继续草稿？', content, confirmText: '继续草稿', cancelText: '新的招工单' }))) return null
     Object.assign(writing, { form: { ...blankForm(), ...form }, ...beside })
     isKept = true
     void learnCodes()
@@ -108,7 +108,7 @@ export function usePublishing() {
   async function leaveIfPublished(job: Job) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return
-    if (Number(job.status) === 1) return goPay(job)
+    if (Number(job.status) === 1) return goPay({ ...job, jobId: jobId || writing.form.jobId })
     dropDraft()
     await modal({ title: '无法编辑', content, showCancel: false })
     return page.leave(toMyJobs, 0)

@@ -6,12 +6,10 @@ import { fails, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 
 interface Buying {
-  /** Of the request id, which belongs to the package. */
+  /** Of the request id. The list forgets it: there one sees how an order without an answer has ended. */
   scope: string
   ask(chosen: MemberPackage): Promise<boolean>
   send(purchase: Purchase, chosen: MemberPackage): Promise<Answer<MemberOrder>>
-  /** The newest orders. */
-  orders(): Promise<MemberOrder[]>
   /** Says where the order is paid. */
   advice: string
   list: Address
@@ -19,23 +17,16 @@ interface Buying {
 }
 
 /** Confirm, order, tell, and open the list in which it is paid. */
-export function useBuying({ scope, ask, send, orders, advice, list, ordered }: Buying) {
+export function useBuying({ scope, ask, send, advice, list, ordered }: Buying) {
   const page = usePage()
   return useAsked(
     ask,
     async (chosen) => {
       const { packageId, salePrice } = chosen
-      const make = (): Promise<Partial<MemberOrder>> =>
-        dataOf(
-          withRequestId(`${scope}_${packageId}`, '', salePrice, (idempotentKey) =>
-            send({ packageId, payMode: 1, idempotentKey }, chosen),
-          ),
-          {},
-        )
-      let order = await make()
-      // One whose answer was lost may have been paid since: then another is meant.
-      const known = await orders().catch(() => [])
-      if (known.some(({ moNo, orderStatus }) => moNo === order.moNo && orderStatus !== 1)) order = await make()
+      const answer = withRequestId(scope, '', { packageId, salePrice }, (idempotentKey) =>
+        send({ packageId, payMode: 1, idempotentKey }, chosen),
+      )
+      const order: Partial<MemberOrder> = await dataOf(answer, {})
       void tell(
         '下单成功',
         `会员订单 ${order.moNo ?? ''} 已创建，应付 ${fmtMoney(order.payAmt ?? salePrice)}。${advice}`,
