@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { userVoteAddNew } from '@/api/school/front/userVote'
-import { voteApplicationGetVoteInfo } from '@/api/school/front/voteApplication'
+import { voteApplicationGetVoteInfo, type VoteInfo } from '@/api/school/front/voteApplication'
 import { visitor } from '@/components/deco/vote/ranking'
 import { bus, usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
@@ -20,11 +20,10 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
   /** What the next answer leaves as it stands. */
   let keeps: 'nothing' | 'ticks' | 'all' = 'nothing'
 
+  const ask = () => dataOf(voteApplicationGetVoteInfo({ applicationId, phone: visitor().phone }))
   const voteInfo = useLoad(
-    async (): Promise<VoteState> => {
-      const answer = await dataOf(voteApplicationGetVoteInfo({ applicationId, phone: visitor().phone }))
-      return buildVoteState(answer, startsTicked(), keeps === 'nothing' ? undefined : voteInfo.data, keeps === 'all')
-    },
+    async (): Promise<VoteState> =>
+      buildVoteState(await ask(), startsTicked(), keeps === 'nothing' ? undefined : voteInfo.data, keeps === 'all'),
     { immediate: false, onLoad: () => (keeps = 'all') },
   )
 
@@ -38,9 +37,10 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
     page.timeout(() => message.value === own && (message.value = undefined), BRIEF_MS)
   }
 
-  // Once the votes left have changed, the member has seen that the last one counted.
-  const votesLeft = () => voteInfo.data?.rewardList.map(({ myLeftVoteNum }) => myLeftVoteNum)
-  const vote = once('vote', () => `${applicationId}_${votesLeft()}`, {
+  const leftOf = (info?: VoteInfo) => String(info?.rewardList?.map(({ myLeftVoteNum }) => myLeftVoteNum))
+  // Once the votes left have changed, the last one has counted.
+  const vote = once('vote', () => `${applicationId}_${leftOf(voteInfo.data)}`, {
+    arrived: async () => leftOf(await ask()) !== leftOf(voteInfo.data) || undefined,
     question: '上次投票的结果尚未确认，可能已经成功。请先查看票数，避免重复投票。',
   })
 
@@ -49,7 +49,7 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
     const rewardList = ballotsOf(state)
     if (!rewardList.length) return void (message.value = { text: '请选择后再投票' })
     try {
-      await vote.send(() => page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() }))))
+      await vote.send(() => page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() }))), rewardList)
     } catch (failure) {
       if (isOutcomeUnknown(failure)) {
         reportFailure(undefined)
