@@ -2,7 +2,6 @@ import { computed } from 'vue'
 import { goodsRecommendList } from '@/api/goods/front/goods'
 import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
 import { usePage } from '@/platform/page'
-import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, reportLost, reportRefusal, sayNothing } from '@/utils/request'
@@ -32,6 +31,6 @@ export function useRecommended(state: GoodsState, onLoaded: GoodsPage['onLoaded'
     immediate: false,
     report: reportRefusal,
   })
-  onLoaded(() => whenIdle(() => recommended.reload()))
+  onLoaded(() => recommended.reload())
   return computed(() => recommended.data?.list ?? [])
 }

@@ -274,9 +274,9 @@ function goBack(n: number, from: 'user' | 'code', slides = from === 'code') {
   if (holds(from)) return stack.value !== before
   const kept = before.slice(0, Math.max(1, before.length - n))
   while (kept.length && isClosedToGuests(kept.at(-1)!)) {
-    // Its reader may have filled in a form.
-    if (kept.at(-1)!.fire('back', from).includes(true)) return false
-    kept.pop()
+    const page = kept.pop()!
+    // Its member may have filled in a form.
+    if (page.held && page.fire('back', from).includes(true)) return stack.value !== before
   }
   const gone = before.filter((page) => !kept.includes(page))
   const closed = leaving(gone)
