@@ -59,7 +59,7 @@ describe('the ticks', () => {
 const lost = () => Promise.reject(new TransportFailure('no network'))
 
 async function openVoting() {
-  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(1, 1) })
+  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(2, 2) })
   const { result: voting, close } = onPage(() => useVoting({ activityId: 57, applicationId: 301 }, () => true))
   await voting.reset()
   voting.tick(1)
@@ -83,7 +83,9 @@ test('a vote that has counted without an answer is not spent again, though the l
   vi.mocked(voteApplicationGetVoteInfo).mockImplementation(lost)
   await voting.onVoteSubmit()
   expect(voting.message.value).toBeUndefined()
-  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(0, 1) })
+  // The page itself may show the new counts before the next tap.
+  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(1, 2) })
+  await voting.voteInfo.reload()
   await voting.onVoteSubmit()
   expect(userVoteAddNew).toHaveBeenCalledOnce()
   expect(voting.message.value?.text).toBe('投票成功')

@@ -24,7 +24,7 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
   const voteInfo = useLoad(
     async (): Promise<VoteState> =>
       buildVoteState(await ask(), startsTicked(), keeps === 'nothing' ? undefined : voteInfo.data, keeps === 'all'),
-    { immediate: false, onLoad: () => (keeps = 'all') },
+    { immediate: false, renews: true, onLoad: () => (keeps = 'all') },
   )
 
   function reset(kept: 'nothing' | 'ticks' = 'nothing') {
@@ -38,9 +38,10 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
   }
 
   const leftOf = (info?: VoteInfo) => String(info?.rewardList?.map(({ myLeftVoteNum }) => myLeftVoteNum))
-  // Once the votes left have changed, the last one has counted.
-  const vote = once('vote', () => `${applicationId}_${leftOf(voteInfo.data)}`, {
-    arrived: async () => leftOf(await ask()) !== leftOf(voteInfo.data) || undefined,
+  /** Before the newest vote whose outcome is known. */
+  let leftBefore: string | undefined
+  const vote = once('vote', applicationId, {
+    arrived: async () => (leftBefore && leftOf(await ask()) !== leftBefore) || undefined,
     question: '上次投票的结果尚未确认，可能已经成功。请先查看票数，避免重复投票。',
   })
 
@@ -48,8 +49,12 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
     const state = voteInfo.data!
     const rewardList = ballotsOf(state)
     if (!rewardList.length) return void (message.value = { text: '请选择后再投票' })
+    if (!vote.unknown) leftBefore = leftOf(state)
     try {
-      await vote.send(() => page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() }))), rewardList)
+      const cast = () => page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() })))
+      if (await vote.send(cast, rewardList)) voteInfo.data = afterVote(state)
+      // An earlier one has counted.
+      else keeps = 'ticks'
     } catch (failure) {
       if (isOutcomeUnknown(failure)) {
         reportFailure(undefined)
@@ -60,7 +65,6 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
       sayBriefly(failure.message || '投票失败')
       return reset()
     }
-    voteInfo.data = afterVote(state)
     sayBriefly('投票成功')
     bus.emit('voteCast')
     void voteInfo.reload()
