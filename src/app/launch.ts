@@ -14,6 +14,7 @@ import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
+import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { hostRecord } from '@/utils/app-event'
@@ -103,6 +104,10 @@ export function launch() {
   router.afterMove(({ path }) => {
     if (session.isSeller && router.current.settings.isTabBar && path === router.current.path)
       useStore().setUserType('member')
+  })
+  router.afterMove(() => {
+    const { path, settings } = router.current
+    pageShown({ path, swipeBack: settings.swipeBack, keyboard: settings.keyboard })
   })
   reportPageViews()
   openWantedAfterHome()

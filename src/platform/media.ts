@@ -18,7 +18,8 @@ interface Media {
   capturePhoto(): Promise<LocalFile>
   /** A browser's picker knows no limit: what is over `count` is dropped, unless the caller wants to see the `surplus`. */
   pickImages(count: number, options?: { surplus?: boolean }): Promise<LocalFile[]>
-  pickVideo(): Promise<LocalFile>
+  /** The limits are a request to the phone's picker; what it answers may be longer. */
+  pickVideo(limits?: { seconds?: number; compressed?: boolean; albumOnly?: boolean }): Promise<LocalFile>
   previewImages(urls: string[], current?: number | string, options?: { loop?: boolean }): void
   saveImage(address: string, name?: string): Promise<void>
   scanCode(): Promise<string>

@@ -1,6 +1,6 @@
 import { device } from '@/platform/device'
+import { consent } from '@/platform/launch'
 import { router, type Place } from '@/platform/page'
-import { service } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 
@@ -9,10 +9,7 @@ export const ENTRY = '/pages/iosPrivacy/iosPrivacy'
 export const GUIDE = '/pages/index/guidePage'
 export const NO_NETWORK = '/pages/no-network/index'
 
-/** A native shell may have asked before the app started. */
-const shell = service('consent', { asked: false })
-
-export const hasConsent = () => storage.get('osAgree') === 1 || shell.asked
+export const hasConsent = () => storage.get('osAgree') === 1 || consent.asked
 
 export const hasSeenGuide = () => !!storage.get('appGuide')
 
