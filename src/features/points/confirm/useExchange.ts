@@ -151,8 +151,11 @@ export function useExchange() {
       ...bankBuyer(),
     }
     const paySn = await sent.submit(
-      async () =>
-        (await exchange.send(() => accepted(integralOrderOperateSubmit(order)), order)) ?? { data: { paySn: '' } },
+      async () => ({
+        state: 200,
+        // Without a serial it has arrived earlier.
+        data: (await exchange.send(() => dataOf(integralOrderOperateSubmit(order)), order)) ?? {},
+      }),
       (serial) => serial,
     )
     if (!paySn) return lookInList()
