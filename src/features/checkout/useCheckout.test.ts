@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { router, type Query } from '@/platform/page'
+import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
 import { toCents } from '@/utils/money'
+import { firstChoices } from './choices'
 import { amountDue } from './order'
 import { calm, http, openCheckout, tick, type Waiting } from './testing'
 
@@ -134,6 +136,22 @@ test('the newest choice stands, whichever answer comes first, and one that canno
   waiting[0].arrive()
   await tick()
   expect([order.choices.integral, amountDue(order), shownToast.value?.text]).toEqual([second, due, '积分不足'])
+  close()
+})
+
+test('a note stays with its shop after a restart, and the chosen invoice through a look at a goods', async () => {
+  const { checkout, order, page, close } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  await calm()
+  const [, second] = order.allData.storeGroupList
+  checkout.inputRemark(second, '钥匙在门垫下')
+  const soldOut = { ...order.allData, storeGroupList: [second] }
+  expect(firstChoices(order, soldOut, storage.get('goodsRemark')!).remark).toEqual({ [second.storeId]: '钥匙在门垫下' })
+
+  storage.set('invoice_info', { invoice_title: '陈秋月', invoiceId: 4 })
+  page.fire('show')
+  storage.remove('invoice_info')
+  page.fire('show')
+  expect(order.choices.invoice.invoiceId).toBe(4)
   close()
 })
 

@@ -59,6 +59,8 @@ const SETTINGS = [
   'integral_max_deduct_rate',
 ]
 
+const NONE: Invoice = { invoice_info: '', invoice_content: '', invoiceId: '' }
+
 /** What the invoice page has left; nothing is left when the buyer wants none. */
 function storedInvoice(): Invoice {
   const {
@@ -68,9 +70,7 @@ function storedInvoice(): Invoice {
     invoiceId = '',
   } = storage.get<Record<string, string | undefined>>(INVOICE) ?? {}
   const title = invoice_title || company_name
-  return title
-    ? { invoice_info: `${title} `, invoice_content, invoiceId }
-    : { invoice_info: '', invoice_content: '', invoiceId: '' }
+  return title ? { invoice_info: `${title} `, invoice_content, invoiceId } : NONE
 }
 
 export type Sheet = Act | 'pointsRule' | 'regions' | 'details'
@@ -153,7 +153,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     renews: true,
     fill(record) {
       order.isVG = Number(record.isVirtualGoods) || kind.PHYSICAL
-      pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? []))
+      pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? {}))
       void deliveryTypes()
     },
   })
@@ -186,10 +186,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   function toInvoice() {
-    router.navigate({
-      path: '/expackage/invoice/myInvoice',
-      query: { isVatInvoice: order.allData.isVatInvoice ?? true },
-    })
+    const query = { isVatInvoice: order.allData.isVatInvoice ?? true }
+    if (router.navigate({ path: '/expackage/invoice/myInvoice', query })) note({ invoice: NONE })
   }
 
   function open(act: Sheet, group?: StoreGroup) {
@@ -207,10 +205,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   function inputRemark({ storeId }: StoreGroup, text: string) {
     const remark = { ...order.choices.remark, [storeId]: text }
     note({ remark })
-    storage.set(
-      NOTES,
-      order.allData.storeGroupList.map((group) => remark[group.storeId] ?? ''),
-    )
+    storage.set(NOTES, remark)
   }
 
   const inputReserve = (field: ReserveField, reserveValue: string) =>
@@ -233,7 +228,9 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   page.on('show', () => {
-    note({ invoice: storedInvoice() })
+    const invoice = storedInvoice()
+    // Nothing is stored after a look at a goods, which clears it: the choice stands.
+    if (invoice !== NONE) note({ invoice })
     if (load.failed) void load.reload()
     isOutdated = !!load.data
     if (isOutdated && !isPreventClick.value) void priceAgain()

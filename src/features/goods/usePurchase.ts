@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { cartAdd } from '@/api/business/front/cart'
 import { orderOperateCheck, type CheckRefusal } from '@/api/business/front/orderOperate'
+import { putIntoCart } from '@/components/cart/addPiece'
 import { router, usePage, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
@@ -40,9 +40,9 @@ export function usePurchase({ state, isMember }: GoodsPage, hooks: Hooks) {
   const addCart = useSubmit(async () => {
     if (isSettling(state) || !isMember()) return
     settleQuantity()
-    const answer = await accepted(cartAdd(cartFields(state)))
+    const told = await putIntoCart(cartFields(state))
     hooks.done()
-    toast(answer.msg ?? '')
+    toast(told)
     hooks.added()
   })
 

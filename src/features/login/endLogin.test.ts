@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { TransportFailure } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import { endLogin } from './endLogin'
@@ -83,4 +84,21 @@ test('the chosen lines of the guest cart go along', () => {
   expect(guestCartInfo(shortLine)).toBe('[{"productId":2,"buyNum":2}]')
   storage.set('cart_list', { storeCartGroupList: [shop(line(1, 0))] })
   expect(guestCartInfo()).toBe('[]')
+})
+
+test('a guest cart that a lost login may have taken along is only made up to what it held', async () => {
+  const line = (productId: number, buyNum: number) => ({ productId, buyNum, isChecked: 1 })
+  const cart = (...cartList: object[]) => ({ storeCartGroupList: [{ promotionCartGroupList: [{ cartList }] }] })
+  storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
+  const lost = Promise.reject(new TransportFailure('lost'))
+  await expect(endLogin(page, lost, { leave })).rejects.toThrow()
+  expect(guestCartInfo()).toBeUndefined()
+
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (url.includes('cart/add')) sent(String(body))
+    return Response.json({ state: 200, data: cart(line(1, 2), line(2, 1)) })
+  })
+  await endLogin(page, record, { leave })
+  await vi.waitFor(() => expect(storage.get('cart_list')).toBeUndefined())
+  expect(sent.mock.calls).toEqual([['productId=2&number=2'], ['productId=3&number=1']])
 })

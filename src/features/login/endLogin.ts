@@ -2,11 +2,11 @@ import { activityRecordSave } from '@/api/statistics/front/activity'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session, useStore, type LoginRecord } from '@/store'
-import { dropGuestCart } from '@/utils/guestCart'
 import { $loginGoPage } from '@/utils/navigation'
 import { ofLastLogin, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { setHuoYueDu } from './activity'
+import { endGuestCart, loginFailed } from './guestCart'
 import { bindPromoter } from './promoter'
 
 const reports = {
@@ -38,13 +38,13 @@ export async function endLogin(
   coming: LoginRecord | Promise<LoginRecord>,
   { isTuiShou, report, leave = $loginGoPage }: Ending = {},
 ) {
-  const record = await ofLastLogin(coming)
+  const record = await ofLastLogin(coming).catch(loginFailed)
   const store = useStore()
   session.begin(record)
   store.setUserType('member')
   store.setUserCenterData(record)
   storage.set('ryx_login_time', Date.now())
-  dropGuestCart()
+  endGuestCart().catch(sayNothing)
   store.login({ ...record, loginTime: Math.floor(Date.now() / 1000) * 1000 })
   void bindPromoter()
   storage.set('tuiShouBindStatus', (isTuiShou && record.spreaderMsg) || undefined)

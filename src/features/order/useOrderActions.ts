@@ -18,7 +18,7 @@ import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { accepted, dataOf, type Answer } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import type { Action } from './buttons'
@@ -102,9 +102,13 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
       const query = { orderType: 1, orderSn, goodsId, productId, numbers, ifcart: 2, isVirtualGoods: 1 }
       return void router.navigate({ path: '/standard/product/gift', query })
     }
-    const { msg, data } = await page.wait(accepted(orderGiftGiveAgain({ orderSn })))
-    if (!onGiftPage) toast(msg)
-    const to = Number(data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
+    // Sent again, it would lie in the basket twice.
+    const answer = await page.wait(accepted(orderGiftGiveAgain({ orderSn }))).catch((failure) => {
+      if (!isOutcomeUnknown(failure)) throw failure
+    })
+    if (!answer) toast('网络不给力，可能已加入礼品篮，请先查看礼品篮')
+    else if (!onGiftPage) toast(answer.msg)
+    const to = !answer || Number(answer.data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
     return page.leave(() => router.relaunch(to), NOTICE_MS)
   }
 

@@ -48,7 +48,7 @@ export function useStorefront() {
   }
 
   const cashBack = useCashBack(state, () => state.preParam.freeQueueId ?? state.preParam.promotionId)
-  const secKillPreview = useReminder({ state, isMember })
+  const secKillPreview = useReminder({ ...goods, state, isMember })
 
   const limit = useLoad(
     () =>
