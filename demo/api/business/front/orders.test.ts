@@ -158,7 +158,7 @@ test('money that a wallet sends too late or twice goes back', () => {
   const late = ready(buy('井盐').paySn)
   const orderInfo = begin(late)
   vi.useFakeTimers({ now: Date.now() + 25 * 3_600_000 })
-  expect(ask('GET orderPay/payInfo', { paySn: late }).state).toBe(255)
+  expect(ask('GET orderPay/payInfo', { paySn: late }).state).toBe(267)
   expect(hook('pay-notice', { orderInfo, result: 'paid' }).state).toBe('returned')
   expect(orderOf(late).orderState).toBe(0)
 })
