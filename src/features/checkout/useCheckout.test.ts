@@ -216,8 +216,8 @@ test('an order goes to no address that was deleted in the list meanwhile', async
   close()
 })
 
-test.each(['answered', 'under way', 'lost'])(
-  'a cart that changed while the page was away is priced again: %s',
+test.each(['answered', 'under way', 'lost', 'on another phone'])(
+  'a cart that changed since it was shown is priced again: %s',
   async (how) => {
     const { checkout, order, page, waiting, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
     const [{ memberId }] = world.members
@@ -228,7 +228,7 @@ test.each(['answered', 'under way', 'lost'])(
     const before = amountDue(order)
 
     world.carts[0].buyNum += 3
-    page.fire('show')
+    if (how !== 'on another phone') page.fire('show')
     if (how === 'lost') oldest(waiting, 'confirm').drop()
     await tick()
     if (how !== 'answered') void checkout.testConfirmOrder()

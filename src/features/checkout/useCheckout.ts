@@ -34,6 +34,7 @@ import {
   amountDue,
   goodsPrint,
   isGift,
+  isOfCart,
   kind,
   newOrder,
   packetKind,
@@ -87,7 +88,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
 
-  /** Cart and coupons can change while this page is away, and what is ordered is the cart as it is then. */
+  /** Coupons can change while this page is away; the cart on another phone, and what is ordered is the cart as it is then. */
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)
@@ -105,7 +106,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   async function settled() {
     const [goods, due, { orderAddress }] = [goodsPrint(order), toCents(amountDue(order)), order.choices]
     await addressRead
-    if (!(await pricing.settled()) || (isOutdated && !(await priceAgain()))) return false
+    if (!(await pricing.settled()) || ((isOutdated || isOfCart(order)) && !(await priceAgain()))) return false
     const now = toCents(amountDue(order))
     if (goods !== goodsPrint(order)) toast('商品有变动，请确认后再提交')
     else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
