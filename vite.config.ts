@@ -1,6 +1,7 @@
-import { mkdirSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
+import type { Declaration, Helpers } from 'postcss'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
@@ -18,24 +19,37 @@ const isQuick = process.env.QUICK_BUILD === 'true'
 // 1 rpx is 1/750 of the app's width; the root font size is 100 rpx (src/app/styles/base.css).
 const rpx = {
   postcssPlugin: 'rpx',
-  Declaration(declaration: { value: string }) {
-    if (declaration.value.includes('rpx')) {
-      declaration.value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, (_, n) => `${+(n / 100).toFixed(4)}rem`)
-    }
+  Declaration(declaration: { prop: string; value: string }) {
+    if (!declaration.value.includes('rpx')) return
+    const value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, (_, n) => `${+(n / 100).toFixed(4)}rem`)
+    // No text is smaller than this, however narrow the phone.
+    const isSmallText = /^(font-size|--size.*)$/.test(declaration.prop) && /^0?\.[12]\d*rem$/.test(value)
+    declaration.value = isSmallText ? `max(${value}, 12px)` : value
   },
 }
 
-// The kit's icon font comes inside a style sheet for which every page waits; as a file it arrives beside the page.
+// The build fits values to older phones only where no variable or unit of theirs stands in the way.
+const olderStyles = {
+  postcssPlugin: 'older-styles',
+  Declaration(declaration: Declaration, { list }: Helpers) {
+    const { prop, value } = declaration
+    if (value.includes('dvh')) declaration.cloneBefore({ value: value.replaceAll('dvh', 'vh') })
+    if (prop !== 'inset' || !value.includes('(')) return
+    const [top, right = top, bottom = top, left = right] = list.space(value)
+    for (const [side, length] of Object.entries({ top, right, bottom, left }))
+      declaration.cloneBefore({ prop: side, value: length })
+    declaration.remove()
+  },
+}
+
+// The kit's icon font comes inside a style sheet for which every page waits. `src/app/lostFiles.ts` loads it as a file.
 const fonts = fileURLToPath(new URL('./node_modules/.cache/fonts', import.meta.url))
+const kitIcons = readFileSync(new URL('./node_modules/vant/es/icon/index.css', import.meta.url), 'utf8')
+mkdirSync(fonts, { recursive: true })
+writeFileSync(`${fonts}/icons.woff2`, /(?<=url\(data:font\/woff2;[^,]*,)[^)]+/.exec(kitIcons)![0], 'base64')
 const iconFont = {
   postcssPlugin: 'icon-font',
-  Declaration(declaration: { value: string }) {
-    const inside = /url\(data:font\/woff2;[^,]*,([^)]+)\)/.exec(declaration.value)
-    if (!inside) return
-    mkdirSync(fonts, { recursive: true })
-    writeFileSync(`${fonts}/icons.woff2`, inside[1], 'base64')
-    declaration.value = `url("${fonts}/icons.woff2") format("woff2")`
-  },
+  AtRule: { 'font-face': (rule: { remove(): void }) => rule.remove() },
 }
 
 /** `<van-button>` by its own path: through the kit's main module every page would seem to use all of it. */
@@ -56,16 +70,17 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     components({ dirs: [], dts: false, resolvers: [kit] }),
     demoBackend(),
-    uploadPage([rpx]),
+    uploadPage([rpx, olderStyles]),
     startAhead(),
     !isQuick && [compiledAhead(), routesAhead(), installable()],
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx, iconFont] } },
+  css: { postcss: { plugins: [rpx, olderStyles, iconFont] } },
   cacheDir: `node_modules/.vite/${port}`,
   server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
   preview: { port, strictPort: true, host },
   build: {
+    // The language of the oldest browsers, which package.json names.
     target: 'es2020',
     ...(isQuick && { minify: false, reportCompressedSize: false }),
     chunkSizeWarningLimit: 400,

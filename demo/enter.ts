@@ -67,7 +67,12 @@ export async function enter(call: Call) {
   const open = isSeller ? `history.replaceState({ places: [] }, '', to); location.reload()` : 'location.replace(to)'
   return Buffer.from(`<!doctype html><meta charset="utf-8"><script>
 localStorage.clear()
-for (const [key, value] of Object.entries(${json(stored)})) localStorage.setItem(key, JSON.stringify(value))
+sessionStorage.clear()
+for (const [key, value] of Object.entries(${json(stored)})) {
+  localStorage.setItem(key, JSON.stringify(value))
+  // The partner's container keeps the login apart from the app.
+  if (/^USER_.*TOKEN$|^isMemberType$/.test(key)) sessionStorage.setItem('demoContainer:' + key, JSON.stringify(value))
+}
 const to = ${json(to)}
 ${open}
 </script>`)

@@ -98,6 +98,7 @@ async function entered(address: string, cookie = 'demo-world=enter') {
   let to = ''
   runInNewContext(/<script>(.*?)<\/script>/s.exec(html)?.[1] ?? '', {
     localStorage: { clear() {}, setItem: (key: string, text: string) => (stored[key] = JSON.parse(text)) },
+    sessionStorage: { clear() {}, setItem() {} },
     location: { replace: (address: string) => (to = address), reload() {} },
     history: { replaceState: (_: unknown, __: string, address: string) => (to = address) },
   })

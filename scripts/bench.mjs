@@ -18,12 +18,25 @@ if (wanted.some((name) => !names.includes(name))) {
   process.exit(1)
 }
 
+const LONGEST_MINUTES = 5
+
+/** A measure that hangs must not keep the others from being taken. */
+function inTime(name, measuring) {
+  const what = `${name}: no result within ${LONGEST_MINUTES} minutes`
+  let timer
+  const late = new Promise(
+    (tell) =>
+      (timer = setTimeout(tell, LONGEST_MINUTES * 60_000, [{ what, median: LONGEST_MINUTES, aim: 0, unit: 'min' }])),
+  )
+  return Promise.race([measuring, late]).finally(() => clearTimeout(timer))
+}
+
 const phones = await startPhones(await serve(Number(process.env.PORT) || 5175))
 const rows = []
 for (const name of names.filter((one) => !wanted.length || wanted.includes(one))) {
   console.error(`measuring: ${name}`)
   const { default: measure } = await import(`./bench/measures/${name}.mjs`)
-  for (const { what, runs = [], median = middle(runs), aim, unit = '' } of await measure(phones.phone)) {
+  for (const { what, runs = [], median = middle(runs), aim, unit = '' } of await inTime(name, measure(phones.phone))) {
     const shown = (value) => `${Number(value.toFixed(unit ? 0 : 2))} ${unit}`.trim()
     const reached = runs.filter((value) => value <= aim).length
     const missed = reached * 4 >= Math.max(1, runs.length) ? 'missed by less than its runs differ' : 'missed'

@@ -13,6 +13,12 @@ test('a link signs nobody in on a stranger’s computer', async ({ page, enter }
   expect(granted).toBe(0)
 })
 
+test('a link ties no stranger’s WeChat to the account of whoever binds his mobile', async ({ page }) => {
+  await page.goto('/user_middle/public/bindMobile?code=stranger-key')
+  await expect(front(page)).toContainText('内容不存在或已失效')
+  await expect(front(page).getByRole('textbox')).toHaveCount(0)
+})
+
 test('a link shows neither an update of its own nor a paid order, and frames no site', async ({ page, enter }) => {
   const offer = { version: '9.9.9', now_url: 'https://example.com/app', force: 1, note: '立即更新' }
   await enter(`/user_middle/public/appUpdate?updata_info=${encodeURIComponent(JSON.stringify(offer))}`)

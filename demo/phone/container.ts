@@ -12,7 +12,7 @@ const kept = (key: string) => `demoContainer:${key}`
 const JSBridge = {
   ready: (run: () => void) => run(),
   getLocalGlobalData({ key, success, fail }: Answers & { key: string }) {
-    const text = localStorage.getItem(key) ?? sessionStorage.getItem(kept(key))
+    const text = sessionStorage.getItem(kept(key))
     if (text) success?.({ data: JSON.parse(text) })
     else fail?.({ errMsg: 'getLocalGlobalData:fail' })
   },

@@ -32,7 +32,7 @@ const only = (pages) => ({
     filter: { id: /\/src\/routes\/.*\.vue$/ },
     handler(id) {
       if (pages.includes(routeOf(id))) return
-      return `<script setup>fetch('/left-out${routeOf(id)}')</script><template><i class="page-loading" /></template>`
+      return `<script setup>fetch('/left-out${routeOf(id)}')</script><template><i /></template>`
     },
   },
 })

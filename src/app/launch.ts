@@ -14,6 +14,7 @@ import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
+import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { hostRecord } from '@/utils/app-event'
@@ -89,6 +90,7 @@ export function launch() {
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0
+  globalData.jBrenlow = storage.get('PAGE_SOURCE')?.jBrenlow || globalData.jBrenlow
   exposeToHosts()
   readContainerLogin()
   enterBankMode()
@@ -102,6 +104,10 @@ export function launch() {
   router.afterMove(({ path }) => {
     if (session.isSeller && router.current.settings.isTabBar && path === router.current.path)
       useStore().setUserType('member')
+  })
+  router.afterMove(() => {
+    const { path, settings } = router.current
+    pageShown({ path, swipeBack: settings.swipeBack, keyboard: settings.keyboard })
   })
   reportPageViews()
   openWantedAfterHome()

@@ -1,9 +1,8 @@
-import { isInContainer } from '@/platform/host'
 import { holdPages, router } from '@/platform/page'
 import { session, useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { getCartNum } from '@/utils/cartBadge'
-import { LOGIN_PAGE, returnAfterLogin } from '@/utils/login'
+import { loginPage, returnAfterLogin } from '@/utils/login'
 import { updateStatCommonProperty } from '@/utils/stat'
 
 /**
@@ -20,9 +19,9 @@ export function askLoginAgain() {
   updateStatCommonProperty({ memberId: 0 })
   useStore().setUserType('member')
   void getCartNum()
+  if (wasMember) holdPages()
   if (appEvent.isInside()) return appEvent.getSecretKey()
   const host = hostRecord()
   if (host) return appEvent.goAppLogin(host)
-  if (wasMember) holdPages()
-  router.navigate(isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
+  router.navigate(loginPage())
 }

@@ -2,6 +2,7 @@ import './olderPhones'
 import './styles/base.css'
 import { createApp } from 'vue'
 import { HOME } from '@/features/boot/start'
+import { device } from '@/platform/device'
 import { isCaptured } from '@/platform/frame'
 import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
@@ -13,6 +14,7 @@ import Captured from './Captured.vue'
 import { watchForeground } from './foreground'
 import { installHelpers } from './helpers'
 import { launch } from './launch'
+import { loadIcons, regainPictures } from './lostFiles'
 import { keepFiles } from './offline'
 import { loadPage, loadRoutes } from './views'
 // Counts taps from the start: a series may begin on a page that has no button of ours.
@@ -20,12 +22,17 @@ import '@/utils/taps'
 
 const WAIT_MS = 100
 
+void loadIcons()
+regainPictures()
 registerViews({}, loadPage)
 // Nearly every visit begins on the home tab, and every other page needs most of its code.
 keepView(HOME, Home)
 
 /** A page may leave alone what the request layer or the phone has already dealt with. */
 const isSettled = (error: unknown) => isRequestFailure(error) || error instanceof Cancelled
+
+// An iPhone zooms into a field of small letters and stays there. Two fingers still zoom; on other phones they would not.
+if (device.isIos) document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 
 addEventListener('unhandledrejection', (event) => isSettled(event.reason) && event.preventDefault())
 

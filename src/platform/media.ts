@@ -18,7 +18,8 @@ interface Media {
   capturePhoto(): Promise<LocalFile>
   /** A browser's picker knows no limit: what is over `count` is dropped, unless the caller wants to see the `surplus`. */
   pickImages(count: number, options?: { surplus?: boolean }): Promise<LocalFile[]>
-  pickVideo(): Promise<LocalFile>
+  /** The limits are a request to the phone's picker; what it answers may be longer. */
+  pickVideo(limits?: { seconds?: number; compressed?: boolean; albumOnly?: boolean }): Promise<LocalFile>
   previewImages(urls: string[], current?: number | string, options?: { loop?: boolean }): void
   saveImage(address: string, name?: string): Promise<void>
   scanCode(): Promise<string>
@@ -36,7 +37,13 @@ function pickFiles(accept: string, count: number, { capture = false, surplus = f
   giveUp?.()
   return new Promise((resolve, reject) => {
     const input = document.createElement('input')
-    giveUp = () => reject(new Cancelled())
+    // An iPhone forgets one that is not in the document, and the choice with it.
+    input.hidden = true
+    document.body.append(input)
+    giveUp = () => {
+      input.remove()
+      reject(new Cancelled())
+    }
     input.type = 'file'
     input.accept = accept
     input.multiple = count > 1
@@ -44,6 +51,7 @@ function pickFiles(accept: string, count: number, { capture = false, surplus = f
     input.oncancel = giveUp
     input.onchange = () => {
       const files = [...(input.files ?? [])].slice(0, surplus ? undefined : count)
+      input.remove()
       if (!files.length) return reject(new Cancelled())
       resolve(files.map((file) => ({ path: URL.createObjectURL(file), size: file.size, name: file.name })))
     }

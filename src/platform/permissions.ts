@@ -4,8 +4,11 @@ import { toast } from './ui'
 /** 1 granted, 0 refused this time, -1 refused for good; a record when the system reports an error. */
 type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
 
+/** As Android names them. */
+export type PermissionName = 'CAMERA' | 'CALL_PHONE' | 'READ_EXTERNAL_STORAGE' | 'WRITE_EXTERNAL_STORAGE'
+
 interface Permissions {
-  askPermission(name: string): Promise<PermissionAnswer>
+  askPermission(name: PermissionName): Promise<PermissionAnswer>
   openAppSettings(): void
 }
 

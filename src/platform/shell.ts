@@ -7,9 +7,18 @@ declare global {
   }
 }
 
-/** Uses the browser for everything that the native shell does not do itself. */
-export const service = <T extends object>(name: string, browser: T): T =>
-  ({ __proto__: browser, ...window.appShell?.[name] }) as unknown as T
+/** Uses the browser for everything that the native shell does not do itself. Its service may be an object of a class. */
+export function service<T extends object>(name: string, browser: T): T {
+  const shell = window.appShell?.[name] as Partial<T> | undefined
+  if (!shell) return browser
+  return new Proxy(browser, {
+    get(own, key) {
+      const given = shell[key as keyof T]
+      if (given === undefined) return own[key as keyof T]
+      return typeof given === 'function' ? given.bind(shell) : given
+    },
+  })
+}
 
 /** The user went back from a picker, a payment or a share, or was told why it cannot be: nothing more to say. */
 export class Cancelled extends Error {

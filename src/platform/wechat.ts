@@ -11,10 +11,13 @@ interface WechatIdentity {
 interface Login {
   /** Has the member allow it in the WeChat app; rejects when that fails or is refused. */
   wechatIdentity(): Promise<WechatIdentity>
+  /** A login code for the backend; empty where the phone gives none. */
+  weixinCode(): Promise<string>
 }
 
-export const { wechatIdentity } = service<Login>('login', {
+export const { wechatIdentity, weixinCode } = service<Login>('login', {
   wechatIdentity: async () => unavailable('请在手机 App 中使用微信登录'),
+  weixinCode: async () => '',
 })
 
 interface BusinessView {

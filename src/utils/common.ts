@@ -52,3 +52,6 @@ export function $filterInvalidGoods<T extends { type?: string; data?: unknown }>
     return [item]
   })
 }
+
+/** The check that reads the backend's settings itself and asks with a dialog. */
+export const checkUpdate = async () => (await import('./settings-update')).checkUpdate()

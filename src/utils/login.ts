@@ -1,10 +1,14 @@
 import { isSellerPage } from '@/config/pages'
+import { isInContainer } from '@/platform/host'
 import { router, type Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 import { session } from '@/store/session'
 
 export const LOGIN_PAGE = '/user_middle/public/loginMobile'
+
+/** The partner's container signs its members in itself: another login would not last there. */
+export const loginPage = () => (isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
 
 interface Return {
   path: string
@@ -40,7 +44,7 @@ export function openLogin({
   query,
 }: LoginOptions = {}) {
   if (returnTo) returnAfterLogin(returnTo)
-  router[by]({ path: LOGIN_PAGE, query })
+  router[by]({ path: loginPage(), query })
 }
 
 /** The same after a question. */

@@ -46,6 +46,13 @@ async function flawsOnScreen(expected?: string) {
   const waiting = [...document.querySelectorAll(waits)].find((one) => isSeen(one) && !one.closest('[data-waits]'))
   if (waiting) flaws.push(`endless waiting: .${waiting.classList[0]} in .${waiting.parentElement!.classList[0]}`)
   else if (!hasContent && !page.querySelector('[data-bare]')) flaws.push('blank')
+  const sizeOf = (element: Element) => parseFloat(getComputedStyle(element).fontSize)
+  const hasWords = ({ childNodes }: Element) => [...childNodes].some((one) => one instanceof Text && one.data.trim())
+  // Words of 0 px are for screen readers alone.
+  const tiny = [...page.querySelectorAll('*')].find(
+    (one) => sizeOf(one) > 0 && sizeOf(one) < 12 && hasWords(one) && isSeen(one),
+  )
+  if (tiny) flaws.push(`text of ${sizeOf(tiny)} px: ${tiny.textContent!.trim().slice(0, 20)}`)
   if (scroller.scrollWidth > scroller.clientWidth + 1)
     flaws.push(`${scroller.scrollWidth} px wide on a screen of ${scroller.clientWidth}`)
   return flaws

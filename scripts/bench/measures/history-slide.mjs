@@ -7,10 +7,12 @@ export default async function historySlide(phone) {
   await it.open(`/demo/enter?to=${PAGE}`)
   await it.page.waitForURL(`**${PAGE}`)
   await it.page.evaluate(async () => {
-    await bench.whenThere('.rows-of-page')
+    // What is recommended has rows and a further page of its own.
+    await bench.whenThere('.rows > .rows-of-page')
+    const list = document.querySelector('.rows').parentElement
     for (let pages = 2; pages <= 50; pages++) {
-      document.querySelector('.more').click()
-      await bench.whenThere(`.rows-of-page:nth-child(${pages}):not(.drawing)`)
+      list.querySelector('.more')?.click()
+      await bench.whenThere(`.rows > .rows-of-page:nth-child(${pages}):not(.drawing)`)
     }
   })
   await it.page.waitForTimeout(2000)

@@ -1,6 +1,6 @@
 import { device } from '@/platform/device'
 import { currentPosition } from '@/platform/location'
-import { service } from '@/platform/shell'
+import { weixinCode } from '@/platform/wechat'
 import { request } from '@/utils/request'
 
 /** Adds the phone's place to the record; without one it stays as it is. */
@@ -18,8 +18,6 @@ export async function getAppLocation<T extends Record<string, unknown>>(record: 
     return record
   }
 }
-
-const { weixinCode } = service('login', { weixinCode: async () => '' })
 
 /** WeChat's login code, where the phone gives one. */
 export const uniLogin = () => weixinCode().catch(() => '')

@@ -270,8 +270,8 @@ export const linkCallers = {
   activityBanner: { rules: activityBannerRules },
   voteAd: { rules: voteAdRules },
   headline: { rules: headlineRules },
-  renderer: { rules: rendererRules, chain: true },
-  pager: { rules: pagerRules, chain: true, extendable: true },
+  renderer: { rules: rendererRules, chain: true, returns: true },
+  pager: { rules: pagerRules, chain: true, extendable: true, returns: true },
   banner: { rules: bannerRules, returns: true },
   seckill: { rules: seckillRules },
 } satisfies Record<string, LinkCaller>

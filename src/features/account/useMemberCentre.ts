@@ -94,7 +94,7 @@ export function useMemberCentre() {
     },
   })
 
-  useLoad(() => dataOf(settingGetSettings({ names: SETTINGS })), {
+  const settings = useLoad(() => dataOf(settingGetSettings({ names: SETTINGS })), {
     report: sayNothing,
     onLoad([, name, logo, spreader]) {
       Object.assign(state, { adminSerName: name ?? '', adminSerAvatar: logo ?? '', adminSpreaderShow: spreader ?? '' })
@@ -103,10 +103,13 @@ export function useMemberCentre() {
   })
 
   const stored = session.member
+  const isKnown = !!storage.get(SWITCHES) && (!shownFor || 'hasPayPassword' in (stored ?? {}))
   if (stored && shownFor) store.setUserCenterData(stored)
 
   return {
     state,
+    /** On the first visit, until it is known which entries there are. */
+    isComing: computed(() => !isKnown && [info, switches, settings, figures[2]].some(({ loading }) => loading)),
     centre: computed<Centre>(() => ({
       ...state,
       member: store.userCenterData,

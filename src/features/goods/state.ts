@@ -107,6 +107,8 @@ interface Facts extends Activities {
   preParam: Query
   /** Null until the first goods answer: nothing is drawn before. */
   goodsData: GoodsData | null
+  /** What the page shows beside the goods has been answered too. */
+  isWhole: boolean
   /** The product of the last load, and the one that the buyer has chosen since. */
   defaultProduct: Product | null
   choiceSpecDes: Product | null
@@ -170,6 +172,7 @@ export function newGoodsState(preParam: Query = {}, rules: GoodsRules = {}): Goo
     rules,
     preParam,
     goodsData: null,
+    isWhole: false,
     defaultProduct: null,
     choiceSpecDes: null,
     specs: [],
@@ -231,8 +234,11 @@ export interface GoodsPage {
    * product and its price are read, for a stay that has just been confirmed; `onChosen` does not run then.
    */
   selectSpecVal: (tap: Tap | null, reload?: boolean) => Promise<void>
-  /** Runs after every answer to a goods load, refusals included (`answer` is null then). */
-  onLoaded: (run: (answer: GoodsData | null) => void) => void
+  /**
+   * Runs after every answer to a goods load, refusals included (`answer` is null then). What it asks for itself and
+   * shows on the page it answers as a promise.
+   */
+  onLoaded: (run: (answer: GoodsData | null) => unknown) => void
   /** Runs after every specification choice that was taken. */
   onChosen: (run: (answer: ProductAnswer) => void) => void
   /** Whether a member is signed in; a guest is asked to sign in. */

@@ -94,7 +94,8 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     pricing = readActivities(product, kinds, counts).then(
       (found) => void (counts() && settle(product, kinds, found, false)),
     )
-    loaded.forEach((run) => run(goods))
+    const beside = loaded.map((run) => run(goods))
+    void Promise.all([pricing, ...beside]).then(() => (state.isWhole = true))
   }
 
   /** Answers what was taken; nothing when the choice was refused or another has followed. */

@@ -5,7 +5,6 @@ import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
-import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, reportLost, reportRefusal, sayNothing } from '@/utils/request'
@@ -42,6 +41,6 @@ export function useRecommended(state: GoodsState, onLoaded: GoodsPage['onLoaded'
     immediate: false,
     report: reportRefusal,
   })
-  onLoaded(() => whenIdle(() => recommended.reload()))
+  onLoaded(() => recommended.reload())
   return computed(() => recommended.data?.list ?? [])
 }

@@ -46,6 +46,6 @@ export async function containerLogin(page: Page) {
   const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
   for (const [key, data] of Object.entries({ ...login, isMemberType: 'member' }))
     bridge.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
-  void welcome()
   router.relaunch('/pages/index/index')
+  void welcome()
 }

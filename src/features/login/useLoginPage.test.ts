@@ -46,14 +46,13 @@ test('the page that asked is remembered over the login pages, until the guest le
 test('a late answer signs in, but moves nobody who has gone on', async () => {
   const record = { access_token: 'a', refresh_token: 'r', memberId: 7 }
   router.back()
-  endLogin(page, record)
+  await endLogin(page, record)
   await settled()
   expect([storage.get('USER_INFO'), router.current.path]).toEqual([record, '/pages/index/index'])
 
   storage.set('fromurl', asked)
   page = router.navigate(LOGIN)!
   await settled()
-  endLogin(page, record)
-  await settled()
-  expect(router.current.path).toBe(asked.url)
+  await endLogin(page, record)
+  await vi.waitFor(() => expect(router.current.path).toBe(asked.url))
 })

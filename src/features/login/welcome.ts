@@ -1,6 +1,7 @@
 import { memberGetInfo } from '@/api/member/front/member'
 import { router } from '@/platform/page'
 import { useStore } from '@/store'
+import { answered } from '@/utils/answers'
 import { getCartNum } from '@/utils/cartBadge'
 import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 
@@ -9,6 +10,6 @@ export async function welcome() {
   const store = useStore()
   router.pages.forEach((page) => page.doubt())
   void getCartNum()
-  const member = await ofSameMember(dataOf(memberGetInfo())).catch(sayNothing)
+  const member = await answered(router.current, () => ofSameMember(dataOf(memberGetInfo()))).catch(sayNothing)
   if (member) store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })
 }

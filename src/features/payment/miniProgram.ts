@@ -1,10 +1,10 @@
 import { appSettings } from '@/config/settings'
 import { device } from '@/platform/device'
+import { launchArguments } from '@/platform/launch'
 import { launchMiniProgram } from '@/platform/miniProgram'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
-import { launchArguments } from './phone'
 
 interface MiniProgramPayment {
   payType: string

@@ -1,7 +1,6 @@
 import { settingGetSettings } from '@/api/system/front/setting'
-import type { PaymentOrder } from '@/platform/payment'
+import { providers, type PaymentOrder } from '@/platform/payment'
 import { rowsOf } from '@/utils/request'
-import { providers } from './phone'
 
 let settings: { clientId: string; environment: 'sandbox' | 'live' } | undefined
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { actionsOf, askedProduct, cashAsGiven, deadlineOf, editNum, timeLeftText } from './rules'
+import { actionsOf, askedProduct, deadlineOf, editNum, timeLeftText } from './rules'
 
 test('a scene is decoded twice and wins over the query', () => {
   expect(askedProduct({ scene: '12%252C34', productId: '9' })).toBe('12')
@@ -19,10 +19,6 @@ test.each([
   [1, 'reduce', 50, 1],
 ] as const)('quantity %j after %s with a stock of %i is %i', (typed, action, stock, pieces) => {
   expect(editNum(typed, action, stock)).toBe(pieces)
-})
-
-test('cash keeps the decimals it came with', () => {
-  expect([12.5, 12, '12.50', null].map(cashAsGiven)).toEqual(['12.5', '12.00', '12.50', '0.00'])
 })
 
 test.each([

@@ -23,10 +23,6 @@ export function editNum(typed: number | string, action: NumAction, stock: number
 /** Two decimals; empty for nothing to pay. */
 export const cashOf = (amount: Amount | null | undefined) => (Number(amount) ? Number(amount).toFixed(2) : '')
 
-/** The confirmation writes the decimals that an amount came with, and two where it has none. */
-export const cashAsGiven = (amount: Amount | null | undefined) =>
-  String(amount).includes('.') ? String(amount) : `${Number(amount) || 0}.00`
-
 export const state = { CANCELLED: 0, TO_PAY: 10, PAID: 20, SHIPPED: 30, COMPLETED: 40 }
 
 export const ACTIONS = {

@@ -1,4 +1,4 @@
-import { hostPlatform, pathOf, type Shared } from '@/components/deco/vote/sharing'
+import { pathOf, type Shared } from '@/components/deco/vote/sharing'
 import { openApp } from '@/platform/browser'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -9,7 +9,7 @@ import { globalData } from '@/utils/globalData'
 import { isSignedIn, openLogin } from '@/utils/login'
 import { readIds } from './rules'
 
-export const HOST = 'dravix'
+const HOST = 'dravix'
 const HOST_LOGIN_MS = 3000
 const HAND_OFF_MS = 500
 
@@ -23,7 +23,7 @@ export function useVisit() {
 
   function onLogin() {
     if (isSignedIn()) return
-    if (hostPlatform() !== HOST) return openLogin()
+    if (!appEvent.isInside()) return openLogin()
     void page.wait(new Promise<void>((resolve) => page.timeout(resolve, HOST_LOGIN_MS)), { text: '正在同步用户信息' })
     appEvent.getSecretKey()
   }

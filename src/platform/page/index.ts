@@ -24,7 +24,7 @@ export {
   type ShareTarget,
   type Content,
 } from './page'
-export { keepView, registerViews } from './registry'
+export { keepView, loadView, registerViews } from './registry'
 export { router, restorePages, holdPages, resumePages, setHome, setInFront, setMember, currentAddress } from './router'
 export { tabBar, tabItems, type TabItem } from './tabBar'
 export { default as MoreButton } from './MoreButton.vue'

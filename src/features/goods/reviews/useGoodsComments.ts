@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import { goodsComment } from '@/api/goods/front/goods'
-import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { dataOf, reportRefusal } from '@/utils/request'
 import type { GoodsPage } from '../state'
@@ -13,6 +12,6 @@ export function useGoodsComments({ state, onLoaded }: GoodsPage) {
     immediate: false,
     report: reportRefusal,
   })
-  onLoaded(() => whenIdle(() => comments.reload()))
+  onLoaded(() => comments.reload())
   return computed(() => comments.data ?? null)
 }

@@ -1,7 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { goodsActivityList } from '@/api/goods/front/goods'
 import { couponQueryBestCoupon, couponStoreCouponList } from '@/api/promotion/front/coupon'
-import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { dataOf, reportRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { isSettling } from '../popup'
@@ -37,10 +36,7 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
   const loads = ref(0)
   onLoaded(() => {
     loads.value++
-    whenIdle(() => {
-      void coupons.reload()
-      void discounts.reload()
-    })
+    return Promise.all([coupons.reload(), discounts.reload()])
   })
   // Asked once the product's own price is known; an estimate made from another price no longer holds.
   watch([() => state.product, () => isSettling(state), loads], ([product, settling], [before]) => {

@@ -1,5 +1,4 @@
 import { goodsRankList } from '@/api/goods/front/goods'
-import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { rowsOf, sayNothing } from '@/utils/request'
 import type { GoodsPage } from '../state'
@@ -10,6 +9,6 @@ export function useRanks({ state, onLoaded }: GoodsPage) {
     immediate: false,
     report: sayNothing,
   })
-  onLoaded(() => whenIdle(() => ranks.reload()))
+  onLoaded(() => ranks.reload())
   return ranks
 }

@@ -1,7 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { voteApplicationAddVisitLog, type VoteApplication } from '@/api/school/front/voteApplication'
 import { useRanking, visitor } from '@/components/deco/vote/ranking'
-import { hostPlatform, pathOf, type Shared } from '@/components/deco/vote/sharing'
+import { pathOf, type Shared } from '@/components/deco/vote/sharing'
 import { router, usePage } from '@/platform/page'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { leavePage } from '@/utils/leave'
@@ -66,12 +66,12 @@ export function useCampaign() {
     goApplication() {
       showsRemoved.value = false
       const host = hostRecord()
-      if (host) return appEvent.goAppLogin(host)
+      if (host && !isSignedIn()) return appEvent.goAppLogin(host)
       if (visit.handsOff(whole)) return
       if (isSignedIn()) router.redirect({ path: '/vote/application/index', query: { activityId } })
       else appEvent.isLogin((inHost) => (inHost ? visit.onLogin() : visit.askLogin('报名')))
     },
 
-    onBack: () => (!hostRecord() && hostPlatform() ? appEvent.closeWebView() : leavePage()),
+    onBack: () => (!hostRecord() && appEvent.isInside() ? appEvent.closeWebView() : leavePage()),
   }
 }

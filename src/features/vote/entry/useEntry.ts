@@ -2,7 +2,7 @@ import { shallowRef, watch } from 'vue'
 import { shareWechat } from '@/api/school/front/share'
 import { voteApplicationAddVisitLog, voteApplicationGetApplicationDetail } from '@/api/school/front/voteApplication'
 import { visitor } from '@/components/deco/vote/ranking'
-import { hostPlatform, idsOf, pathOf, type Shared } from '@/components/deco/vote/sharing'
+import { idsOf, pathOf, type Shared } from '@/components/deco/vote/sharing'
 import { router, usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import appEvent from '@/utils/app-event'
@@ -13,7 +13,7 @@ import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { fetchCampaign, keepCampaign } from '../campaignRecord'
 import type { Campaign } from '../rules'
-import { HOST, storedMemberId, useVisit } from '../visit'
+import { storedMemberId, useVisit } from '../visit'
 import { useVoting } from './useVoting'
 import { useWatching } from './useWatching'
 import { voteObstacle } from './voteState'
@@ -90,6 +90,6 @@ export function useEntry() {
     hasShareIcon: visit.canShare && !Number(globalData.jBrenlow),
     onShare: () => void (shared.value = own),
     onVote,
-    onBack: () => (router.pages.length === 1 && hostPlatform() === HOST ? appEvent.closeWebView() : $back()),
+    onBack: () => (router.pages.length === 1 && appEvent.isInside() ? appEvent.closeWebView() : $back()),
   }
 }

@@ -46,7 +46,7 @@ export function useCoins() {
   // One look per tick, so coins that run out together reload once; one that arrived at zero never does.
   watch(useNow(), (now, before) => {
     if (list.rows.some(({ until, remainSeconds }) => Number(remainSeconds) > 0 && before < until && until <= now))
-      page.timeout(() => void list.reload({ keep: true }), SHOW_ZERO_MS)
+      page.timeout(() => void list.refresh(), SHOW_ZERO_MS)
   })
 
   return { list, total }

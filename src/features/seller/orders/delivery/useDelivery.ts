@@ -83,16 +83,24 @@ export function useDelivery() {
     () => (isShipped ? '' : (order.data?.receiverAreaInfo ?? '')) + (order.data?.receiverAddress ?? ''),
   )
 
+  let feeBefore: DeliveryForm['payAmount']
   const estimate = useLoad(
-    () =>
-      dataOf(
+    () => {
+      feeBefore = form.payAmount
+      return dataOf(
         mobileFreightSpecGetPriceByAddress({
           id: cargo.value!.id,
           destinationAddress: receiverAddress.value,
           startAddress: form.region!.addressAll,
         }),
-      ),
-    { immediate: false, report: sayNothing, onLoad: ({ price }) => (form.payAmount = price) },
+      )
+    },
+    {
+      immediate: false,
+      report: sayNothing,
+      // A fee that was typed since stays.
+      onLoad: ({ price }) => form.payAmount === feeBefore && (form.payAmount = price),
+    },
   )
   watch(
     [

@@ -1,11 +1,11 @@
-import { service } from '@/platform/shell'
+import { service } from './shell'
 
-interface Providers {
-  /** Payment apps that the phone can open: "wxpay", "alipay", "paypal". */
-  providers(): Promise<string[]>
+interface Consent {
+  /** The shell has asked the visitor before the app started. */
+  asked: boolean
 }
 
-export const { providers } = service<Providers>('payment', { providers: async () => [] })
+export const consent = service<Consent>('consent', { asked: false })
 
 interface LaunchArguments {
   /** What another app handed over when it opened this one or brought it back; empty when nothing. */

@@ -1,0 +1,17 @@
+import { expect, front, test } from './fixtures'
+
+// Each stands below parts that come with answers of their own.
+for (const [address, row] of [
+  ['/standard/product/detail?goodsId=1001', '已选'],
+  ['/pages/user/user', '常用服务'],
+  ['/region/active/index/index?active_id=1', '活动商品'],
+])
+  test(`"${row}" stays where it is first drawn, though answers come late`, async ({ page, enter, world }) => {
+    await world({ delay: 800 })
+    await enter(address)
+    const place = async () => Math.round((await front(page).getByText(row, { exact: true }).boundingBox())!.y)
+    await expect(front(page).getByText(row, { exact: true })).toBeVisible()
+    const first = await place()
+    await page.waitForLoadState('networkidle')
+    expect(await place()).toBe(first)
+  })
