@@ -63,6 +63,8 @@ const built = {
   ossRegion: env.VITE_OSS_REGION || '',
   /** The object store's public domain; without one, large videos go to the app's own origin. */
   ossDomain: env.VITE_OSS_DOMAIN || '',
+  /** WeChat's script for pages inside a mini program: its address and integrity digest. */
+  wechatBridge: list(env.VITE_WECHAT_BRIDGE),
   /** Public key (SPKI, Base64) of the maker's signature on update packages; none installs without it. */
   updateKey: env.VITE_UPDATE_KEY || '',
 }

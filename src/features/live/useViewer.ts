@@ -33,6 +33,7 @@ export function useViewer() {
 
   function enter({ author, isSelf, ...live }: LiveDetail) {
     isFollow.value = isOn(live.isFollow)
+    if (socket.isOpen) return
     const author_id = author?.authorId || 0
     join({ live_id, author_name: author_id ? memberName() : '游客', author_id }, isOn(isSelf))
   }
@@ -40,6 +41,7 @@ export function useViewer() {
   const detail = useLoad(() => dataOf(livePlayingPage({ liveId: liveId! })), {
     immediate: liveId !== undefined,
     onLoad: enter,
+    renews: true,
     report: sayNothing,
   })
   const isRefused = computed(() => liveId === undefined || (detail.failed && isRefusal(detail.failure)))

@@ -3,10 +3,13 @@ import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import { endLogin } from './endLogin'
 import { guestCartInfo, shortLine } from './guestCart'
+import { bindPromoter } from './promoter'
 import { renewStores } from '@/store/define'
 
 const sent = vi.fn()
+let isOffline = false
 const leave = vi.fn()
+const settled = () => new Promise((resolve) => setTimeout(resolve))
 const page = { later: (_ms: number, act: () => void) => act() }
 const record = { access_token: 'a', refresh_token: 'r', memberId: 7, spreaderMsg: '已绑定' }
 
@@ -14,16 +17,31 @@ beforeEach(() => {
   storage.clear()
   renewStores()
   sent.mockReset()
+  leave.mockReset()
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (isOffline) throw new Error('no network')
     sent(new URL(url).pathname.split('/').at(-1), String(body))
     return new Response('{"state":200}')
   })
+})
+
+test('a promoter keeps the member who has followed his link, also when the call is lost', async () => {
+  storage.set('u', 'p1')
+  isOffline = true
+  await endLogin(page, record, { leave })
+  await settled()
+  expect(storage.get('u')).toBe('p1')
+  isOffline = false
+  await bindPromoter()
+  await bindPromoter()
+  expect(sent.mock.calls).toEqual([['editRelation', 'spreaderMemberId=p1']])
 })
 
 test('a login binds the promoter once and ends what belonged to guest and seller', async () => {
   const gone = { u: 'p1', cart_list: {}, SELLER_INFO: {}, STORE_STATUS: 200 }
   for (const [key, value] of Object.entries(gone)) storage.set(key, value)
   await endLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
+  await settled()
   expect(Object.keys(gone).filter((key) => key in localStorage)).toEqual([])
   expect(storage.get('tuiShouBindStatus')).toBe('已绑定')
   expect(storage.get('userInfo')!.loginTime! % 1000).toBe(0)

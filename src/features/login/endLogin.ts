@@ -1,4 +1,3 @@
-import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { activityRecordSave } from '@/api/statistics/front/activity'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -8,6 +7,7 @@ import { $loginGoPage } from '@/utils/navigation'
 import { ofLastLogin, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { setHuoYueDu } from './activity'
+import { bindPromoter } from './promoter'
 
 const reports = {
   activity: () => setHuoYueDu(),
@@ -29,13 +29,6 @@ interface Ending {
   leave?: () => void
 }
 
-/** A promoter's shared link was opened before the login. */
-function bindPromoter() {
-  const spreaderMemberId = storage.get('u')
-  storage.remove('u')
-  if (spreaderMemberId) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
-}
-
 /**
  * Every way to sign in ends here, with the call that answers the member's record. Who has closed the login `page`
  * before a late answer is signed in too, and stays where he is.
@@ -53,7 +46,7 @@ export async function endLogin(
   storage.set('ryx_login_time', Date.now())
   dropGuestCart()
   store.login({ ...record, loginTime: Math.floor(Date.now() / 1000) * 1000 })
-  bindPromoter()
+  void bindPromoter()
   storage.set('tuiShouBindStatus', (isTuiShou && record.spreaderMsg) || undefined)
   if (report) reports[report](record)
   page.later(0, leave)
