@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, tap } from './support/hand'
+import { agree, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, says, shows, tap } from './support/hand'
 
 /** A button that spends does not hear a tap that runs on from the sheet before. */
 async function submit(page: Page) {
@@ -150,8 +150,8 @@ test('a shop is paid once, with its coupon, although answers are slow, refused a
   expect([payments, before - (await balance(page))]).toEqual([2, 6050])
 })
 
-for (const between of ['', 'a reload']) {
-  test(`a payment that is carried out late is not made twice, ${between || 'without a reload'}`, async ({
+for (const between of ['nothing', 'a reload', 'refused questions']) {
+  test(`a payment that is carried out late is not made twice, with ${between} in between`, async ({
     page,
     enter,
   }) => {
@@ -175,8 +175,20 @@ for (const between of ['', 'a reload']) {
     const late = await first
     await late.abort()
     await expect(page.getByText('支付失败,请重试～')).toBeVisible()
+    if (between === 'refused questions') {
+      const busy = '请求过于频繁'
+      await page.route(/payInfo/, (route) => route.fulfill({ json: { state: 255, msg: busy } }))
+      const pay = button(page, '确认支付')
+      for (let tries = 0; tries < 2; tries++) {
+        await pay.tap()
+        await expect(button(page, '立即支付')).toHaveCount(0)
+        await expect(button(page, '立即支付')).toBeVisible()
+        await says(page, busy)
+      }
+      await page.unroute(/payInfo/)
+    }
     const second = request()
-    if (between) {
+    if (between === 'a reload') {
       await page.reload()
       await payTwelve()
     } else await tap(page, '确认支付')
@@ -187,6 +199,23 @@ for (const between of ['', 'a reload']) {
     expect(before - (await balance(page))).toBe(1200)
   })
 }
+
+test('a shop payment that was closed unpaid is no success when the code is opened again', async ({
+  page,
+  enter,
+  hook,
+}) => {
+  await enter(SHOP)
+  await front(page).getByLabel('金额').fill('12')
+  await tap(page, '立即支付')
+  await expect(page.locator('.demo-pay')).toBeVisible()
+  await hook('expire')
+  await page.reload()
+  await says(page, '订单已关闭，无法继续支付')
+  await shows(page, '/expackage/order/list')
+  await page.goto(SHOP)
+  await expect(button(page, '立即支付')).toBeVisible()
+})
 
 test('a coupon that covers the amount needs no payment', async ({ page, enter }) => {
   await enter(SHOP)

@@ -42,14 +42,14 @@ export function firstAddress(list: OrderAddress[], addressId?: Id) {
   return list.find(isWanted) ?? null
 }
 
-/** Where an order goes, as the member's address; without an id when he has no such address any more. */
-export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): OrderAddress | undefined {
+/** Where an order goes, as the member's address; null when he has no such address any more and must choose one. */
+export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): OrderAddress | null | undefined {
   const { receiverName: memberName, receiverMobile: telMobile, receiverAreaInfo, receiverAddress } = order
   if (!memberName) return undefined
   const place = { memberName, telMobile, addressAll: receiverAreaInfo, detailAddress: receiverAddress }
   const isSame = (one: OrderAddress) =>
     Object.entries(place).every(([key, text]) => one[key as keyof typeof place] === text)
-  return list.find(isSame) ?? ({ ...place, addressId: '', isDefault: 0 } as OrderAddress)
+  return list.find(isSame) ?? null
 }
 
 /** Chooses a coupon, or gives back the chosen one. */

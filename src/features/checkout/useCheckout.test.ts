@@ -202,6 +202,26 @@ test('whoever waits long for his order, or leaves meanwhile, reads that it is th
   close()
 })
 
+test('a late list of addresses brings no former one back', async () => {
+  const { checkout, order, close, waiting, world, made } = openCheckout('', apples)
+  await calm()
+  const [first, second] = world.addresses.filter(({ memberId }) => memberId === world.members[0].memberId)
+  await Promise.all([checkout.changeAddress(first), calm()])
+  checkout.operateAddress()
+  world.addresses = world.addresses.map((one) => (one === first ? { ...one, detailAddress: '水口12号' } : one))
+  router.current.close()
+  await tick()
+  const late = waiting.splice(0)
+  void checkout.changeAddress(second)
+  await calm()
+  void checkout.testConfirmOrder()
+  late.forEach((request) => request.arrive())
+  await calm()
+  expect(order.choices.orderAddress).toEqual(second)
+  expect(made()[0]?.address?.addressId).toBe(second.addressId)
+  close()
+})
+
 test('an order goes to no address that was deleted in the list meanwhile', async () => {
   const { checkout, order, close, world, made } = openCheckout('', apples)
   await calm()
@@ -214,8 +234,8 @@ test('an order goes to no address that was deleted in the list meanwhile', async
   close()
 })
 
-test.each(['answered', 'under way', 'lost'])(
-  'a cart that changed while the page was away is priced again: %s',
+test.each(['answered', 'under way', 'lost', 'on another phone'])(
+  'a cart that changed since it was shown is priced again: %s',
   async (how) => {
     const { checkout, order, page, waiting, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
     const [{ memberId }] = world.members
@@ -226,7 +246,7 @@ test.each(['answered', 'under way', 'lost'])(
     const before = amountDue(order)
 
     world.carts[0].buyNum += 3
-    page.fire('show')
+    if (how !== 'on another phone') page.fire('show')
     if (how === 'lost') oldest(waiting, 'confirm').drop()
     await tick()
     if (how !== 'answered') void checkout.testConfirmOrder()
@@ -278,15 +298,24 @@ test.each([
   },
 )
 
-test("a balance goes to its order's address", async () => {
-  const { order, close } = openCheckout('', ({ orders, members }) => {
+test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhile", async (state) => {
+  const { checkout, order, close, waiting } = openCheckout('', ({ orders, members, addresses, activities }) => {
+    for (const one of activities) if ('remainStartTime' in one) one.remainStartTime = '2020-01-01 00:00:00'
     const own = orders.find(({ memberId, orderSubState }) => memberId === members[0].memberId && orderSubState === 102)!
-    own.address = { ...own.address!, memberName: '林阿婆', detailAddress: '水口12号' }
+    own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
+    if (state === 'edited') own.address = { ...own.address, detailAddress: '水口12号' }
     const [{ productId }] = own.lines
     return { ifcart: '2', orderSn: own.orderSn, productId: String(productId), numbers: '1' }
   })
   await calm()
-  expect(order.choices.orderAddress).toMatchObject({ memberName: '林阿婆', detailAddress: '水口12号', addressId: '' })
+  if (state === 'kept') expect(order.choices.orderAddress).toMatchObject({ isDefault: 0 })
+  else {
+    void checkout.testConfirmOrder()
+    await tick()
+    oldest(waiting, 'balanceConfirm').arrive()
+    await tick()
+    expect([order.choices.orderAddress, shownToast.value?.text, waiting]).toEqual([null, '请设置收货地址', []])
+  }
   close()
 })
 

@@ -34,6 +34,7 @@ import {
   amountDue,
   goodsPrint,
   isGift,
+  isOfCart,
   kind,
   newOrder,
   packetKind,
@@ -87,7 +88,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
 
-  /** Cart and coupons can change while this page is away, and what is ordered is the cart as it is then. */
+  /** Coupons can change while this page is away. A cart can at any time, on another phone; it is ordered as it is then. */
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)
@@ -103,11 +104,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   let addressRead: Promise<void> | undefined
   /** Waits for the prices under way; answers whether the order is still what the buyer has tapped on. */
   async function settled() {
-    const [goods, due] = [goodsPrint(order), toCents(amountDue(order))]
+    const [goods, due, { orderAddress }] = [goodsPrint(order), toCents(amountDue(order)), order.choices]
     await addressRead
-    if (!(await pricing.settled()) || (isOutdated && !(await priceAgain()))) return false
+    if (!(await pricing.settled()) || ((isOutdated || isOfCart(order)) && !(await priceAgain()))) return false
     const now = toCents(amountDue(order))
     if (goods !== goodsPrint(order)) toast('商品有变动，请确认后再提交')
+    else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
     else if (due !== now) toast(`应付金额已变为¥${toYuan(now)}，请确认后再提交`)
     else return true
     return false
@@ -136,8 +138,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     // A balance goes to where the order goes.
     const { orderSn } = query
     const own = orderSn && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn })))
-    const orderAddress = (own && addressOf(own, addresses)) || firstAddress(addresses, storage.get(ADDRESS))
-    pricing.note({ orderAddress })
+    const before = own ? addressOf(own, addresses) : undefined
+    pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
     return pricing.askFirst()
   }
 
@@ -170,7 +172,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   /** Reads the shown address anew; one that is gone is no longer shown. */
   async function readAddress({ orderAddress }: Choices) {
     const addresses = await getAddressList().catch(sayNothing)
-    if (!addresses || orderAddress?.addressId === '') return
+    // Another one may have been chosen meanwhile.
+    if (!addresses || order.choices.orderAddress !== orderAddress) return
     const now = firstAddress(addresses, orderAddress?.addressId)
     if (JSON.stringify(now) !== JSON.stringify(orderAddress)) await pricing.price({ orderAddress: now })
   }

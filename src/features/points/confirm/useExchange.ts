@@ -10,7 +10,7 @@ import { integralOrderDetail, integralOrderList } from '@/api/integral/front/ord
 import { integralOrderPayPayInfo } from '@/api/integral/front/orderPay'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { checkPreMsg } from '@/features/checkout/reserves'
-import { isAlreadyPaid } from '@/features/payment/rules'
+import { isOver } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { device } from '@/platform/device'
 import { usePage, type Address } from '@/platform/page'
@@ -126,7 +126,7 @@ export function useExchange() {
       return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })
     } catch (failure) {
       if (isUnclear(failure)) return payLater()
-      if (!(failure instanceof Refusal && isAlreadyPaid(failure))) throw failure
+      if (!(failure instanceof Refusal && isOver(failure))) throw failure
       return leaveTo(ORDER_LIST, `${failure.message},2s后自动跳转订单列表`)
     }
   }
