@@ -1,3 +1,5 @@
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
 import type { Plugin, Rolldown } from 'vite'
 import { VitePWA } from 'vite-plugin-pwa'
 import { pages } from '../src/config/pages.ts'
@@ -33,11 +35,17 @@ function shellFiles(bundle: Rolldown.OutputBundle, moduleOf: Rolldown.PluginCont
 /** What makes the app installable from the browser, and keeps it usable on a weak network. */
 export function installable(): Plugin[] {
   let shell = new Set<string>()
+  let folder = ''
+  const digest = (url: string) =>
+    createHash('sha256')
+      .update(readFileSync(`${folder}/${url}`))
+      .digest('base64')
   return [
     {
       name: 'shell-files',
       apply: 'build',
-      generateBundle(_, bundle) {
+      writeBundle({ dir }, bundle) {
+        folder = dir!
         shell = shellFiles(bundle, (id) => this.getModuleInfo(id))
       },
     },
@@ -63,7 +71,10 @@ export function installable(): Plugin[] {
         globPatterns: ['index.html', 'assets/*.{js,css,woff2}', 'static/tab-bar/*.png', 'icons/app.webp'],
         manifestTransforms: [
           (entries) => ({
-            manifest: entries.filter(({ url }) => !/^assets\/.*\.(js|css)$/.test(url) || shell.has(url)),
+            manifest: entries
+              .filter(({ url }) => !/^assets\/.*\.(js|css)$/.test(url) || shell.has(url))
+              // While a release is copied, many a server answers the start page for a file that it lacks.
+              .map((entry) => ({ ...entry, integrity: `sha256-${digest(entry.url)}` })),
           }),
         ],
         // A new version waits until the app has asked for it, so open pages go on with the files they began with.

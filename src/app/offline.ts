@@ -1,27 +1,54 @@
+import { modal } from '@/platform/ui'
+
+/** The script that a start page begins with: each release has its own. */
+const entryOf = (page: Document) => page.querySelector('script[type=module]')!.getAttribute('src')!
+
+/** Whether the server no longer has the files of this release. Without an answer nobody knows: one was only lost. */
+async function isGivenUp() {
+  const { status, headers } = await fetch(entryOf(document), { method: 'HEAD', cache: 'no-store' })
+  return status < 500 && !headers.get('content-type')?.includes('javascript')
+}
+
+/** Whether a reload would bring another release: else it only costs what the pages hold. */
+async function isFollowed() {
+  const answer = await fetch(import.meta.env.BASE_URL, { cache: 'no-cache' })
+  return entryOf(new DOMParser().parseFromString(await answer.text(), 'text/html')) !== entryOf(document)
+}
+
+/** The next version, once all its files are on the phone. */
+async function nextVersion(registration: ServiceWorkerRegistration) {
+  await registration.update()
+  const next = registration.installing
+  if (next) await new Promise((installed) => next.addEventListener('statechange', installed, { once: true }))
+  return registration.waiting
+}
+
 /**
  * Deployed builds keep their files on the phone. A new version waits there until the app was closed, or until a
- * page asks for a file that only the old version had; then the app reloads, so that it never runs files of both.
+ * page needs a file that the server has given up; then the app reloads, so that it never runs files of both.
  */
 export async function keepFiles() {
-  const workers = navigator.serviceWorker
-  if (import.meta.env.VITE_DEPLOYED !== 'true' || !workers) return
-  let isMissing = false
-  let isReplaced = false
-  let current = workers.controller
-  workers.addEventListener('controllerchange', () => {
-    isReplaced = !!current
-    current = workers.controller
-    if (isMissing) location.reload()
-  })
+  const workers = import.meta.env.VITE_DEPLOYED === 'true' ? navigator.serviceWorker : undefined
+  const registered = workers?.register(`${import.meta.env.BASE_URL}sw.js`)
 
-  const registration = await workers.register(`${import.meta.env.BASE_URL}sw.js`)
-  addEventListener('vite:preloadError', async () => {
-    // Another window has let the new version in.
-    if (isReplaced) return location.reload()
-    await registration.update().catch(() => {})
-    const next = registration.installing
-    if (next) await new Promise((installed) => next.addEventListener('statechange', installed, { once: true }))
-    isMissing = !!registration.waiting
-    registration.waiting?.postMessage({ type: 'SKIP_WAITING' })
+  async function follow() {
+    if (!(await isGivenUp())) return
+    const next = await registered?.then(nextVersion).catch(() => null)
+    if (!next && !(await isFollowed())) return
+    const mayHoldWork = !!document.querySelector('form, input, textarea')
+    const content = '新版本已经准备好，是否重启应用？没有保存的内容需要重新填写。'
+    if (mayHoldWork && !(await modal({ title: '更新提示', content }))) return
+    // Another window may have let it in meanwhile.
+    if (next?.state !== 'installed') return location.reload()
+    workers!.addEventListener('controllerchange', () => location.reload())
+    next.postMessage({ type: 'SKIP_WAITING' })
+  }
+
+  let following: Promise<void> | undefined
+  addEventListener('vite:preloadError', () => {
+    following ??= follow()
+      .catch(() => {})
+      .finally(() => (following = undefined))
   })
+  await registered
 }

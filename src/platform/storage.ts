@@ -11,19 +11,30 @@ const kept = service('storage', {
   keys: () => Object.keys(localStorage),
 })
 
-/** Reads what is kept, but holds its own changes in memory. */
-function unwritten(): typeof kept {
-  const changes = new Map<string, string | null>()
-  const get = (key: string) => (changes.has(key) ? changes.get(key)! : kept.get(key))
-  return {
-    get,
-    set: (key, text) => void changes.set(key, text),
-    remove: (key) => void changes.set(key, null),
-    keys: () => [...new Set([...kept.keys(), ...changes.keys()])].filter((key) => get(key) !== null),
+function attempt<T>(act: () => T, otherwise: T) {
+  try {
+    return act()
+  } catch {
+    return otherwise
   }
 }
 
-const texts = isFramed ? unwritten() : kept
+/** What is forbidden or does not fit, and all that a frame writes, lives here until the app closes. */
+const unkept = new Map<string, string | null>()
+
+const texts = {
+  get: (key: string) => (unkept.has(key) ? unkept.get(key)! : attempt(() => kept.get(key), null)),
+  /** Null removes it. */
+  set(key: string, text: string | null) {
+    const keep = () => (text === null ? kept.remove(key) : kept.set(key, text), true)
+    if (!isFramed && attempt(keep, false)) unkept.delete(key)
+    else unkept.set(key, text)
+  },
+  keys() {
+    const all = new Set([...attempt(() => kept.keys(), []), ...unkept.keys()])
+    return [...all].filter((key) => texts.get(key) !== null)
+  },
+}
 
 /** What is kept under the keys that several areas read; `store/stored.ts` names them. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
@@ -46,16 +57,11 @@ export const storage = {
   get,
 
   set(key: string, value: unknown) {
-    if (value === undefined) return storage.remove(key)
-    try {
-      texts.set(key, JSON.stringify(value))
-    } catch (error) {
-      console.warn('storage is full:', key, error)
-    }
+    texts.set(key, value === undefined ? null : JSON.stringify(value))
   },
 
   remove(key: string) {
-    texts.remove(key)
+    texts.set(key, null)
   },
 
   clear() {

@@ -2,6 +2,7 @@ import { device } from '@/platform/device'
 import { consent } from '@/platform/launch'
 import { router, type Place } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { tabStorage } from '@/platform/tabStorage'
 import { modal } from '@/platform/ui'
 
 export const HOME = '/pages/index/index'
@@ -35,15 +36,15 @@ const VISITED = 'visited'
 export const isNewVisitor = () => !hasConsent() || !(hasSeenGuide() || storage.get(VISITED))
 
 /** A new visitor's shared link waits, also over a reload, until the home tab has opened. */
-export const keepWanted = ({ path, query }: Place) => sessionStorage.setItem(WANTED, JSON.stringify({ path, query }))
+export const keepWanted = ({ path, query }: Place) => tabStorage.set(WANTED, JSON.stringify({ path, query }))
 
 export function openWantedAfterHome() {
   const end = router.afterMove(({ path }) => {
     if (path !== HOME) return
     end()
     storage.set(VISITED, true)
-    const wanted: Place | null = JSON.parse(sessionStorage.getItem(WANTED) ?? 'null')
-    sessionStorage.removeItem(WANTED)
+    const wanted: Place | null = JSON.parse(tabStorage.get(WANTED) ?? 'null')
+    tabStorage.set(WANTED, 'null')
     if (!wanted || router.navigate(wanted)) return
     // A tab page reads its query only when it is opened anew.
     if (Object.keys(wanted.query).length) router.relaunch(wanted)

@@ -6,6 +6,8 @@ import { isLocked, shopGoods } from './states'
 import { timeText, type Call, type Fields } from '../../../core'
 import { hooks, makeWorld } from '../../../market'
 import { routes } from '../../../routes'
+import type { HandOver } from '@/features/seller/goods/spec/handOver'
+import { calculateAttribute } from '@/features/seller/goods/spec/matrix'
 import { bookingProduct } from '@/features/seller/goods/spec/periods'
 import { dropProducts, restoredForm, saveForm, storeHandOver } from '@/features/seller/goods/stored'
 import { copyOf } from '@/utils/copy'
@@ -102,8 +104,9 @@ describe('from an answer to a body', () => {
     [
       '请输入商品规格库存',
       ({ specGroupList }) =>
-        specGroupList && (specGroupList.productList = [{ productStock: 1 }, { productPrice: 1, productStock: 0 }]),
+        specGroupList && (specGroupList.productList = [{ productStock: 1 }, { productPrice: 1, productStock: '' }]),
     ],
+    ['请选择运费模板', (form) => (Object.assign(form, { freigType: 2 }).goodsInfo.freightId = '')],
     // A pickup that was chosen for another type.
     [undefined, (form) => Object.assign(form.goodsInfo, { isVirtualGoods: 5, deliveryPhone: '' })],
     ['请选择商品规格', ({ specGroupList }) => specGroupList && (specGroupList.productList = [])],
@@ -132,9 +135,7 @@ describe('with the demonstration backend', () => {
     const { world, call, seller, read } = market()
     const all = shopGoods(call())
     expect(all.filter((goods) => isLocked(world, goods))).not.toEqual([])
-    // The form asks for a stock, so one that is sold out has to be touched.
-    const inStock = all.filter(({ products }) => products.every(({ productStock }) => productStock > 0))
-    for (const goods of inStock.filter((one) => !isLocked(world, one))) {
+    for (const goods of all.filter((one) => !isLocked(world, one))) {
       // A booking takes the price of its first range, which depends on the day of the week.
       const base = () => (goods.isVirtualGoods === 5 ? goods.products[0].productPrice : 0)
       const prices = () => goods.products.map(({ productId, productPrice }) => [productId, productPrice - base()])
@@ -160,7 +161,8 @@ describe('with the demonstration backend', () => {
       freightFee: '3',
       reserveInfoList,
     })
-    if (form.specGroupList) form.specGroupList.isVirtualGoods = kind
+    // A physical goods' products serve the next two types, too.
+    if (form.specGroupList) form.specGroupList.isVirtualGoods = kind === 4 ? 4 : 1
     if (kind === 5 && form.specGroupList) {
       const [spec] = form.specGroupList.specInfoList
       const rows = [100, 150].map((periodPrice, at) => ({
@@ -187,6 +189,28 @@ describe('with the demonstration backend', () => {
     const order = ask('POST v3/business/front/orderOperate/confirm', { productId, number: 1, addressId: 201 })
     expect(order.reserveNameList).toMatchObject(kind === 2 || kind === 5 ? reserveInfoList : [])
     expect(order.storeGroupList[0].expressFee).toBe(kind === 1 ? '3.00' : '0.00')
+  })
+
+  test('what was sold while the seller edited stays sold, unless he set the stock himself', () => {
+    const { world, seller, read } = market()
+    const { products } = goodsOf(world, BASKET)!
+    const answer = read(BASKET)
+    const form = formOf(answer)
+    const handOver = form.specGroupList as HandOver
+    // The editor's rows have no ids.
+    const [first, second, ...others] = calculateAttribute(handOver.specInfoList, handOver.productList, {
+      kind: 1,
+      isCashback: false,
+    })
+    form.specGroupList = { ...handOver, productList: [first, { ...second, productStock: 77 }, ...others] }
+    const left = products[0].productStock - 1
+    products.forEach((product) => product.productStock--)
+    seller('POST edit', editBody(form, undefined, answer, read(BASKET)))
+    expect(
+      goodsOf(world, BASKET)!
+        .products.slice(0, 2)
+        .map(({ productStock }) => productStock),
+    ).toEqual([left, 77])
   })
 
   test('a dropped product and a deleted goods stay for the orders that hold them', () => {

@@ -42,7 +42,7 @@ export function useHeadlineList(resetForm: () => void) {
     if (!(await modal({ title: '温馨提示', content: `您当前操作是“${word}”，请您再次确认是否${word}头条信息？` })))
       return
     toast((await page.wait(accepted(send()))).msg)
-    changeNav(active.value)
+    void list.refresh()
   })
 
   const changeState = (row: SellerHeadline) =>

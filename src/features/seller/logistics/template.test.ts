@@ -34,6 +34,8 @@ test('a loaded template goes back as it came, with 0 as a value and without empt
     { cityCode: '', cityName: '', ...prices },
   ])
   expect(faultOf({ ...form, nationwide: pricesOf() })).toBe('请填写首重量')
+  form.pei_list[0].setInfo.basePrice = ''
+  expect(faultOf(form)).toBe('请填写A的首费')
 })
 
 test('a locked province refuses its own tap but not its free cities; the choice follows the tree', () => {

@@ -89,10 +89,17 @@ export function formOf(template?: FreightTemplate): TemplateForm {
 
 const requiredFields = (chargeType: number) => priceFields(chargeType).filter(({ required }) => required)
 
-export const faultOf = ({ templateName, chargeType, nationwide }: TemplateForm) =>
+const missing = (chargeType: number, prices: FreightPrices, where = '') =>
+  requiredFields(chargeType).map(({ key, name }) => isBlank(prices[key]) && `请填写${where}${name}`)
+
+export const faultOf = ({ templateName, chargeType, nationwide, pei_list }: TemplateForm) =>
   firstMessage(
     isBlank(templateName) && '请填写模板名称',
-    ...requiredFields(chargeType).map(({ key, name }) => isBlank(nationwide[key]) && `请填写${name}`),
+    ...missing(chargeType, nationwide),
+    // An empty price is none: these places would pay no freight.
+    ...pei_list.flatMap(({ areaList: [first], setInfo }) =>
+      first ? missing(chargeType, setInfo, `${first.regionName}的`) : [],
+    ),
   )
 
 export const citiesOf = (choice: AreaEntry[]) => choice.flatMap(({ children }) => children)

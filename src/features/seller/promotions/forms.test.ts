@@ -9,6 +9,7 @@ import {
   addStep,
   blankLadder,
   delStep,
+  emptyValues,
   ladderBody,
   ladderMessage,
   peopleBlur,
@@ -19,10 +20,14 @@ import {
 import { actionsOf, askedFilter, LISTS } from './lists/kinds'
 import { chosenRows } from './picker/kinds'
 import { blankPresale, checkPresale, pickedForPresale, presaleBody } from './presale/rules'
-import { keptPeriod } from './rules'
+import { keptPeriod, meansDiscounts } from './rules'
 import { blankSpell, inputChange, pickedForSpell, spellBody, spellMessage } from './spell/rules'
 
-vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), toast: vi.fn() }))
+vi.mock('@/platform/ui', async (original) => ({
+  ...(await original<object>()),
+  toast: vi.fn(),
+  modal: async () => false,
+}))
 
 const day = (date: number, time = '00:00:00') => `2030-01-${String(date).padStart(2, '0')} ${time}`
 const period = [day(1), day(5)]
@@ -45,6 +50,14 @@ test('a period that does not end after its start is dropped, and that is said', 
   expect(keptPeriod([day(1), day(1)])).toEqual([])
   expect(toast).toHaveBeenCalledWith('结束时间应大于开始时间', { duration: 2000 })
 })
+
+test.each([
+  [['90', ''], true],
+  [['90', '9'], false],
+  [['0'], false],
+])('the discounts %j are saved unasked: %s', async (discounts, isSure) =>
+  expect(await meansDiscounts(discounts)).toBe(isSure),
+)
 
 test.each([
   ['fullcut', 2, 'copy del invalid'],
@@ -105,6 +118,10 @@ describe('coupon', () => {
       publishEndTime: day(5),
     })
     expect(body).not.toHaveProperty('randomMin')
+    expect(readCoupon({ ...stored, couponType: 1, publishValue: 10 }, [], false)).toMatchObject({
+      jianmian: '10',
+      zhe: '',
+    })
   })
 
   test('one that is given has no claim period and no limit', () => {
@@ -135,9 +152,11 @@ describe('ladder group', () => {
     [peopleBlur, '2,5,5', 2, '2,5,5'],
     [peopleBlur, '5,', 1, '5,'],
     [priceBlur, '100,120', 1, '100,99.9'],
-    [priceBlur, '10.3,11', 0, '10.3,10.2'],
-    [priceBlur, '0.05,1', 0, '0.05,0.01'],
-    [priceBlur, ',11', 0, ',11'],
+    [priceBlur, '10.3,11', 1, '10.3,10.2'],
+    [priceBlur, '0.05,1', 1, '0.05,0.01'],
+    [priceBlur, ',11', 1, ',11'],
+    // A slip of the thumb, corrected later.
+    [priceBlur, '4,35', 0, '4,35'],
   ])('leaving a field, case %#', (blur, before, left, after) => {
     const values = before.split(',')
     blur(values, left)
@@ -161,6 +180,12 @@ describe('ladder group', () => {
     [['9'], { discountType: 2 }, undefined],
     [[], {}, '请选择商品'],
   ])('checks %j %j', (prices, more, message) => expect(ladderMessage(filled(prices, more))).toBe(message))
+
+  test('9折 does not become ¥9', () => {
+    const form = filled(['9'], { discountType: 2 })
+    emptyValues(form)
+    expect(ladderMessage(Object.assign(form, { discountType: 1 }))).toBe('请输入SKU规格为“1斤”的第一阶梯价格')
+  })
 
   test('the body has the last goods’ SKUs that are on, with the ladders that are left', () => {
     const form = filled(['40'])
@@ -194,6 +219,8 @@ describe('group buy', () => {
     form.goodsList = pickedForSpell([goods(1), goods(2, { goodsType: 2 })])
     expect(spellMessage(form)).toBe('请输入拼团价且大于0')
     form.goodsList[0].productList.forEach((sku) => (sku.spellPrice = 30))
+    expect(spellMessage(form)).toBe('代销商品“商品2”没有拼团价，不能参加活动')
+    form.goodsList[1].productList.forEach((sku) => (sku.spellPrice = 30))
     expect(spellMessage(form)).toBeUndefined()
     expect(spellBody(form).leaderIsPromotion).toBe(0)
     expect(JSON.parse(spellBody(form).goodsList)[0].leaderPrice).toBe('')
@@ -216,6 +243,9 @@ describe('presale', () => {
     [{ deliverTime: day(6, '23:59:00') }, '发货时间不能小于尾款结束时间'],
     [{ type: 2, remainPeriod: [], deliverTime: day(4) }, '发货时间不能小于活动结束时间'],
   ])('times %j', (more, text) => expect(checkPresale(filled(more).form)?.text).toBe(text))
+
+  test('a stored one without expansion can be saved again', () =>
+    expect(checkPresale(filled({}, { firstExpand: 0 }).form)).toBeUndefined())
 
   test.each([
     [{ presellStock: '9' }, '1斤规格商品参加活动库存不能大于原商品库存8', { presellStock: 8 }],

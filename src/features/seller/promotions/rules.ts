@@ -41,7 +41,7 @@ export const buyerReads = (discount: Amount) => (isBlank(discount) ? undefined :
 
 /** 9 is easily taken for 9折, and sells at a tenth of that. */
 export async function meansDiscounts(discounts: Amount[]) {
-  const low = discounts.find((discount) => Number(discount) > 0 && Number(discount) < 10)
+  const low = discounts.find((discount) => !isBlank(discount) && Number(discount) < 10)
   if (low === undefined) return true
   const content = `${buyerReads(low)}\n如需9折，请输入90`
   return modal({ title: '提示', content, confirmText: '仍然保存', cancelText: '去修改' })

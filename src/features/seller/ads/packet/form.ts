@@ -76,7 +76,7 @@ export function onRedPacketTypeChange(redPacketType: number): Partial<PacketForm
 }
 
 const isPositive = (text: string) => Number(text) > 0
-const isCount = (text: string) => isPositive(text) && Number.isInteger(Number(text))
+const isCount = (value: string | number) => Number(value) > 0 && Number.isInteger(Number(value))
 const packetsOf = (form: PacketForm) =>
   Number(form.redPacketType === CASH ? form.cashPacketCount : form.productQuantity) || 0
 const winnersOf = (form: PacketForm) =>
@@ -102,8 +102,9 @@ function boundsMessage(form: PacketForm) {
 const cashMessage = (form: PacketForm) =>
   firstMessage(
     !isPositive(form.cashAmount) && '请输入红包金额',
-    !isPositive(form.cashPacketCount) && '请输入红包个数',
+    !isCount(form.cashPacketCount) && '请输入红包个数',
     form.allocationRule === RANDOM_SHARES && boundsMessage(form),
+    figuresOf(form).total < packetsOf(form) && '单包不得低于0.01元',
   )
 
 const goodsMessage = ({ goods, productQuantity }: PacketForm) =>
@@ -124,8 +125,8 @@ export const validateForm = (form: PacketForm) =>
     form.redPacketType === CASH ? cashMessage(form) : goodsMessage(form),
     !(form.usageStartTime && form.usageEndTime) && '请选择红包使用时间',
     form.usageStartTime >= form.usageEndTime && '使用开始时间必须早于结束时间',
-    winnersOf(form) <= 0 && '请输入中奖人个数',
-    !isPositive(form.lotteryRequiredPeople) && '请填写满多少人开奖',
+    !isCount(winnersOf(form)) && '请输入中奖人个数',
+    !isCount(form.lotteryRequiredPeople) && '请填写满多少人开奖',
     Number(form.lotteryRequiredPeople) < winnersOf(form) && '开奖人数需大于等于中奖人个数',
     winnersOf(form) > packetsOf(form) && `中奖人数不得大于${form.redPacketType === CASH ? '现金' : '商品'}红包个数`,
     !form.description.trim() && '请输入活动说明',

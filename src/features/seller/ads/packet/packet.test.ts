@@ -96,6 +96,8 @@ test.each<[Partial<PacketForm>, string | undefined]>([
   [cash('1', '9', '10'), '只有1个红包时，单包金额应等于总金额10.00元'],
   [{ usageStartTime: '23:59:59' }, '使用开始时间必须早于结束时间'],
   [ownCount(''), '请输入中奖人个数'],
+  [ownCount('1.5'), '请输入中奖人个数'],
+  [{ cashAmount: '0.03', allocationRule: 1 }, '单包不得低于0.01元'],
   [ownCount('10'), '开奖人数需大于等于中奖人个数'],
   [ownCount('5'), '中奖人数不得大于现金红包个数'],
   [{ redPacketType: 2 }, '请选择商品'],

@@ -3,6 +3,7 @@ import type { Option } from '@/components/controls/types'
 import { copyOf } from '@/utils/copy'
 import { FREIGHT, KIND, labelOf, PICKUP, reserveLabelList } from '../kinds'
 import { fitting, type HandOver, type ShownPicture } from '../spec/handOver'
+import { withPresentStock } from '../spec/stock'
 import { isSet, pick } from '../values'
 import { CATEGORY_KEYS, isPickedUp, PICKUP_KEYS, settledBy, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'
 
@@ -40,14 +41,17 @@ function productsOf({ specGroupList, goodsInfo }: GoodsForm): HandOver | undefin
   return { ...handOver, productList: handOver.productList.map((product) => ({ ...product, cashRatio: 0 })) }
 }
 
-function productFields({ goodsInfo }: GoodsForm, handOver: HandOver): GoodsRecord {
+/** The hand-over's kind is the one that the products were made for: the form may show another by now. */
+function productFields({ goodsInfo }: GoodsForm, { specInfoList, productList }: HandOver): GoodsRecord {
   if (goodsInfo.isVirtualGoods !== KIND.booking)
     return {
-      ...handOver,
-      ...pick(handOver.productList[0], ['productPrice', 'productStock', 'productStockWarning', 'scaling', 'cashRatio']),
+      specInfoList,
+      productList,
+      ...pick(productList[0], ['productPrice', 'productStock', 'productStockWarning', 'scaling', 'cashRatio']),
     }
   return {
-    ...handOver,
+    specInfoList,
+    productList,
     ...(isSet(goodsInfo.afterSaleService) && {
       goodsRefundRuleDTOList: goodsInfo.goodsRefundRuleDTOList.map(sentRule),
     }),
@@ -111,7 +115,21 @@ function bookingFields({ specInfoList, productList }: HandOver): GoodsRecord {
   return { productList: [product], productPrice: first.productPrice }
 }
 
-export function editBody(form: GoodsForm, labels: Option[] | undefined, loaded: GoodsRecord): GoodsRecord {
+/** `loaded` is the record that the form was made from, `now` what has become of it. */
+export function editBody(
+  edited: GoodsForm,
+  labels: Option[] | undefined,
+  loaded: GoodsRecord,
+  now = loaded,
+): GoodsRecord {
+  const { specGroupList } = edited
+  const form = {
+    ...edited,
+    specGroupList: specGroupList && {
+      ...specGroupList,
+      productList: withPresentStock(specGroupList.productList, loaded.productList, now.productList),
+    },
+  }
   const { isVirtualGoods, afterSaleService, imageList } = form.goodsInfo
   const booking = isVirtualGoods === KIND.booking && productsOf(form)
   const body = {

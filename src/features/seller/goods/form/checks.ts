@@ -34,6 +34,7 @@ const basics: FormCheck = ({ goodsInfo: info, model1, freigType, deliveryType })
     isPhysical && !freigType && '请选择运费类型',
     hasFee && needs(info.freightFee, '请输入固定运费'),
     hasFee && Number(info.freightFee) < 0 && '运费必须大于等于0',
+    isPhysical && freigType === FREIGHT.template && needs(info.freightId, '请选择运费模板'),
     info.isVirtualGoods !== KIND.booking && needs(deliveryType, '请选择配送方式'),
   ]
 }

@@ -39,10 +39,18 @@ function createGoodsForm(start: GoodsForm) {
       (await dataOf(goodsLabelList(ALL))).list?.map(({ labelName, labelId }) => ({ label: labelName, value: labelId })),
     { report: sayNothing },
   )
-  const brands = useLoad(async (): Promise<Option[]> => {
-    const { goodsBrandList } = await dataOf(goodsAttributeListByCategoryId({ categoryId: brandsOf, ...ALL }))
-    return goodsBrandList?.map(({ brandName, brandId }) => ({ label: brandName, value: brandId })) ?? []
-  }, later)
+  const brands = useLoad(
+    async (): Promise<Option[]> => {
+      const { goodsBrandList } = await dataOf(goodsAttributeListByCategoryId({ categoryId: brandsOf, ...ALL }))
+      return goodsBrandList?.map(({ brandName, brandId }) => ({ label: brandName, value: brandId })) ?? []
+    },
+    {
+      ...later,
+      // Another category may not have the brand: the form no longer shows it.
+      onLoad: (options) =>
+        options.some(({ value }) => String(value) === String(info.value.brandId)) || (info.value.brandId = ''),
+    },
+  )
   const template = useLoad(
     () => dataOf(mobileGoodsFreightTemplateGetFreightTemplate({ freightTemplateId: info.value.freightId! })),
     {

@@ -30,7 +30,7 @@ const CARRIED = [...Object.keys(blankRow()), 'isDefault'] as (keyof SellerProduc
 /** The buyer of a goods that is bought at the shop types the amount himself. */
 export const AT_SHOP = { productPrice: '0.01', productStock: '99999999' }
 
-const keyOf = (values?: SpecValue[] | null) => (values ?? []).map(({ specValueId }) => specValueId).join('_')
+export const keyOf = (values?: SpecValue[] | null) => (values ?? []).map(({ specValueId }) => specValueId).join('_')
 
 /** One row for each combination of values; those that were there before keep what was entered. */
 export function calculateAttribute(

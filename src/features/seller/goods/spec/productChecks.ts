@@ -1,5 +1,5 @@
 import type { ProductFigures } from '@/api/goods/seller/goodsRecord'
-import { firstMessage } from '@/utils/checks'
+import { firstMessage, isBlank } from '@/utils/checks'
 import { CHARGE, KIND } from '../kinds'
 import type { Terms } from './matrix'
 
@@ -20,10 +20,10 @@ export const sizesFor = (yunfeiType: number): Figure[] =>
 
 const isNegative = (value: unknown) => Number(value) < 0
 
-/** The number 0 is missing; the text "0" is not, but no price. */
+/** The number 0 is missing, but for a stock: sold out is one. The text "0" is not, but no price. */
 const figures = (row: ProductFigures, keys: Figure[], prefix = '') =>
   keys.flatMap((key) => [
-    !row[key] && `请输入${prefix}${NAMES[key]}`,
+    (key === 'productStock' ? isBlank(row[key]) : !row[key]) && `请输入${prefix}${NAMES[key]}`,
     isNegative(row[key]) && `${prefix}${NAMES[key]}必须大于等于0`,
     key === 'productPrice' && !(Number(row[key]) > 0) && `${prefix}价格需要大于0`,
   ])
@@ -72,7 +72,7 @@ export const productMessage = (row: ProductFigures, yunfeiType: number) =>
 /** In the list's popup. */
 export const priceAndStockMessage = ({ productPrice, productStock }: ProductFigures) =>
   firstMessage(
-    (!productPrice || !productStock) && '请输入商品价格库存信息！',
+    (!productPrice || isBlank(productStock)) && '请输入商品价格库存信息！',
     !(Number(productPrice) > 0) && '商品规格价格需要大于0',
-    !(Number(productStock) > 0) && '商品规格库存需要大于0',
+    isNegative(productStock) && '商品规格库存必须大于等于0',
   )

@@ -48,7 +48,8 @@ describe('the matrix', () => {
   })
 
   test.each([
-    [{ productStock: 0 }, {}, '请输入库存'],
+    [{ productStock: '' }, {}, '请输入库存'],
+    [{ productStock: 0, productStockWarning: 0 }, {}, undefined],
     [{ productPrice: '0.00' }, {}, '价格需要大于0'],
     [{ scaling: '30', cashRatio: '21' }, {}, '商品规格佣金比例和优惠比例之和不能大于50%！'],
     [{ productStockWarning: 6 }, {}, '您所设置“预警值”需要小于“库存值”，请重新修改'],

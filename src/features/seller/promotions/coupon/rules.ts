@@ -42,6 +42,7 @@ export type CouponForm = ReturnType<typeof blankCoupon>
 export const goodsOfCoupon = (couponId: Id) => rowsOf(sellerCouponGoodsList({ couponId }))
 
 export function readCoupon(stored: CouponInfo, goodsList: ActivityGoods[], isEdit: boolean): CouponForm {
+  const couponType = Number(stored.couponType) || 1
   const unlessZero = (key: keyof CouponInfo) => (Number(stored[key]) ? textOf(stored[key]) : '')
   return {
     couponName: isEdit ? textOf(stored.couponName) : '',
@@ -51,12 +52,13 @@ export function readCoupon(stored: CouponInfo, goodsList: ActivityGoods[], isEdi
     useType: Number(stored.useType) || 1,
     useTimeType: Number(stored.effectiveTimeType) || 1,
     publishType: Number(stored.publishType) || CLAIMED,
-    couponType: Number(stored.couponType) || 1,
+    couponType,
     publishNum: unlessZero('publishNum'),
     cycle: unlessZero('cycle'),
     limitQuota: unlessZero('limitQuota'),
-    jianmian: unlessZero('publishValue'),
-    zhe: Number(stored.publishValue) >= 1 ? textOf(stored.publishValue) : '',
+    // 10 yuan off are no 1折.
+    jianmian: couponType === 1 ? unlessZero('publishValue') : '',
+    zhe: couponType === 2 && Number(stored.publishValue) >= 1 ? textOf(stored.publishValue) : '',
     discountLimitAmount: unlessZero('discountLimitAmount'),
     randomMin: unlessZero('randomMin'),
     randomMax: unlessZero('randomMax'),

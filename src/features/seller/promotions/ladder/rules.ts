@@ -70,18 +70,29 @@ export function delStep(form: LadderForm, at: number) {
 }
 
 /** Leaving the first ladder may move the second; leaving a later one, only itself. An equal later one stays. */
-function keepOrder(values: string[], left: number, direction: 1 | -1, after: (value: string) => number) {
+export function peopleBlur(step: string[], left: number) {
   const at = left || 1
-  const [before, own] = [values[at - 1], values[at]]
+  const [before, own] = [step[at - 1], step[at]]
   if (isBlank(before) || isBlank(own)) return
-  const lead = (Number(own) - Number(before)) * direction
-  if (lead < 0 || (lead === 0 && !left)) values[at] = String(after(before))
+  const lead = Number(own) - Number(before)
+  if (lead < 0 || (lead === 0 && !left)) step[at] = String(Number(before) + 1)
 }
 
-export const peopleBlur = (step: string[], left: number) => keepOrder(step, left, 1, (people) => Number(people) + 1)
+/**
+ * Lowers only the price that was left, and says so: a slip in the first one would stay in the others after its
+ * correction.
+ */
+export function priceBlur(stepPrice: string[], left: number) {
+  const [before, own] = [stepPrice[left - 1], stepPrice[left]]
+  if (isBlank(before) || isBlank(own) || Number(own) <= Number(before)) return
+  stepPrice[left] = String(Math.max(1, toCents(before) - 10) / 100)
+  return `第${NUMERALS[left]}阶梯价格不能高于第${NUMERALS[left - 1]}阶梯，已改为${stepPrice[left]}元`
+}
 
-export const priceBlur = (stepPrice: string[], left: number) =>
-  keepOrder(stepPrice, left, -1, (price) => Math.max(1, toCents(price) - 10) / 100)
+/** 9折 must not become ¥9. */
+export function emptyValues({ productList }: LadderForm) {
+  for (const { stepPrice } of productList) stepPrice.fill('')
+}
 
 export function ladderMessage({ period, goods, step, productList, discountType, dinjin }: LadderForm) {
   const byPrice = discountType === BY_PRICE

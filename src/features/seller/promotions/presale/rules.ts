@@ -86,7 +86,8 @@ function skuFinding(sku: Sku & PresellPrices, type: number): Finding | undefined
   }
   if (price < deposit) return { text: '预售价格必须大于预售定金', mend: { presellPrice: '' } }
   if (price > Number(sku.productPrice)) return { text: '预售价格必须小于商品价格', mend: { presellPrice: '' } }
-  if (!isBlank(sku.firstExpand) && deposit > Number(sku.firstExpand))
+  // Without an expansion, a stored SKU has 0.
+  if (Number(sku.firstExpand) && deposit > Number(sku.firstExpand))
     return { text: '预售定金必须小于定金膨胀金额', mend: { firstMoney: '' } }
 }
 

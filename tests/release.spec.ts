@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { answer, field, fill, reads, shows, tap } from './support/hand'
+import { serveReleases } from './support/releases'
+
+const HOME = '/pages/index/index'
+const FORM = '/report/index/index'
+const NOT_OPENED = '页面没有打开，请检查网络'
+
+/** Has the browser look for a new version; answers whether one waits. */
+const lookForNew = (page: Page) =>
+  page.evaluate(async () => {
+    const registration = await navigator.serviceWorker.ready
+    await registration.update()
+    const next = registration.installing
+    if (next) await new Promise((installed) => next.addEventListener('statechange', installed, { once: true }))
+    return !!registration.waiting
+  })
+
+async function openNext(page: Page, path: string) {
+  await fill(page, '地址', path)
+  await tap(page, '打开')
+  await shows(page, path)
+}
+
+test('a new release harms nobody who has the app open', async ({ context, page: first, baseURL }) => {
+  // Two builds come first.
+  test.slow()
+  const site = await serveReleases(baseURL!)
+
+  await test.step('an app that the phone does not keep changes to it by a reload', async () => {
+    const plain = await context.newPage()
+    await plain.addInitScript(() => delete (Navigator.prototype as { serviceWorker?: unknown }).serviceWorker)
+    await plain.goto(site.url + FORM)
+    await reads(plain, '第 1 版')
+    site.replaceBy(2)
+    await openNext(plain, '/pages/search/search')
+    await answer(plain, '新版本已经准备好')
+    await reads(plain, '第 2 版')
+    await plain.close()
+    site.replaceBy(1)
+  })
+
+  await test.step('a first visit that loses a file says so, and tries again', async () => {
+    for (const lost of [/\.css$/, /\/index-[^/]+\.js$/]) {
+      site.lost = lost
+      await first.goto(site.url)
+      await expect(first.getByText(NOT_OPENED)).toBeVisible()
+      site.lost = undefined
+      await first.getByRole('button', { name: '重试' }).tap()
+      await shows(first, HOME)
+      await expect(first.getByText(NOT_OPENED)).toBeHidden()
+    }
+  })
+
+  await test.step('one that is half copied does not come in', async () => {
+    expect(await lookForNew(first)).toBe(false)
+    site.copy(2, ['index.html', 'sw.js'])
+    expect(await lookForNew(first)).toBe(false)
+    await first.close()
+  })
+
+  const page = await context.newPage()
+  await page.goto(site.url + FORM)
+  await reads(page, '第 1 版')
+
+  await test.step('a lost file costs no filled form', async () => {
+    site.copy(2)
+    expect(await lookForNew(page)).toBe(true)
+    site.lost = /\/assets\//
+    await openNext(page, '/pages/search/search')
+    await reads(page, NOT_OPENED)
+    // Time for a reload that must not come.
+    await page.waitForTimeout(1000)
+    site.lost = undefined
+    await tap(page, '重试')
+    await reads(page, '第 1 版')
+    await page.goBack()
+    await expect(field(page, '地址')).toHaveValue('/pages/search/search')
+  })
+
+  await test.step('when the server has given up the old one, the user chooses', async () => {
+    site.replaceBy(2)
+    await openNext(page, '/expackage/address/list')
+    await answer(page, '新版本已经准备好', '取消')
+    await page.goBack()
+    await expect(field(page, '地址')).toHaveValue('/expackage/address/list')
+    await tap(page, '打开')
+    await answer(page, '新版本已经准备好')
+    await reads(page, '第 2 版')
+    await shows(page, '/expackage/address/list')
+  })
+
+  await site.close()
+})
