@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { mobileApplySaveApply, type ApplyDetail, type Entity } from '@/api/seller/seller/apply'
+import { mobileApplyProcess, mobileApplySaveApply, type ApplyDetail, type Entity } from '@/api/seller/seller/apply'
 import { mobileBindCateApply } from '@/api/seller/seller/bindCate'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { businessDraft, businessForm, dropBusinessDraft, forgetSteps } from '@/features/seller/shared/profile/business'
@@ -15,6 +15,7 @@ import { once } from '@/utils/once'
 import { accepted, dataOf, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { applicationMessage, cateApply, hasCategories, storeApply, type Application } from './application'
+import { FEE_DUE, SETTLED, SUBMITTED } from './result'
 import { useCategories } from './useCategories'
 
 const PAUSE_MS = 1500
@@ -45,7 +46,11 @@ export function useApplication(rowsPass: () => boolean) {
     // The first step's part is gone once an application has been sent.
     if (!entity) return toast('请先填写网店信息')
     const sent = storeApply(application, entity, storedSupport())
-    await once('storeApply', '', { records: SETTLEMENT }).send(() => accepted(mobileApplySaveApply(sent)))
+    // A corrected application is still refused until it has arrived.
+    const arrived = async () =>
+      [SUBMITTED, FEE_DUE, SETTLED].includes(Number((await dataOf(mobileApplyProcess())).applyStep))
+    const applying = once('storeApply', '', { arrived, records: SETTLEMENT })
+    await applying.send(() => accepted(mobileApplySaveApply(sent)), sent)
     toast('提交成功')
     if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
     forgetSteps()
