@@ -88,7 +88,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
 
-  /** Coupons can change while this page is away; the cart on another phone, and what is ordered is the cart as it is then. */
+  /** Coupons can change while this page is away. A cart can at any time, on another phone; it is ordered as it is then. */
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)
