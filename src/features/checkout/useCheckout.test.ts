@@ -222,15 +222,24 @@ test('a late list of addresses brings no former one back', async () => {
   close()
 })
 
-test('an order goes to no address that was deleted in the list meanwhile', async () => {
+test('an address that was deleted in the list gives way to the default one, which the buyer sees first', async () => {
   const { checkout, order, close, world, made } = openCheckout('', apples)
   await calm()
-  checkout.operateAddress()
-  world.addresses = world.addresses.filter(({ addressId }) => addressId !== order.choices.orderAddress!.addressId)
-  router.current.close()
-  void checkout.testConfirmOrder()
-  await calm()
-  expect([order.choices.orderAddress, made()]).toEqual([null, []])
+  const usual = order.choices.orderAddress!
+  const [other, last] = world.addresses.filter((one) => one.memberId === world.members[0].memberId && !one.isDefault)
+  await Promise.all([checkout.changeAddress(other), calm()])
+  for (const [gone, next] of [
+    [other, usual],
+    [usual, last],
+    [last, null],
+  ] as const) {
+    checkout.operateAddress()
+    world.addresses = world.addresses.filter(({ addressId }) => addressId !== gone.addressId)
+    router.current.close()
+    void checkout.testConfirmOrder()
+    await calm()
+    expect([order.choices.orderAddress, made()]).toEqual([next, []])
+  }
   close()
 })
 

@@ -169,12 +169,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const choose = async (change: Partial<Choices>) => !isPreventClick.value && pricing.price(change)
   const note = (change: Partial<Choices>) => void (isPreventClick.value || pricing.note(change))
 
-  /** Reads the shown address anew; one that is gone is no longer shown. */
+  /** Reads the shown address anew; one that is gone gives way to the default one. */
   async function readAddress({ orderAddress }: Choices) {
     const addresses = await getAddressList().catch(sayNothing)
     // Another one may have been chosen meanwhile.
     if (!addresses || order.choices.orderAddress !== orderAddress) return
-    const now = firstAddress(addresses, orderAddress?.addressId)
+    const now = firstAddress(addresses, orderAddress?.addressId) ?? firstAddress(addresses)
     if (JSON.stringify(now) !== JSON.stringify(orderAddress)) await pricing.price({ orderAddress: now })
   }
 
