@@ -151,10 +151,7 @@ test('a shop is paid once, with its coupon, although answers are slow, refused a
 })
 
 for (const between of ['nothing', 'a reload', 'refused questions']) {
-  test(`a payment that is carried out late is not made twice, with ${between} in between`, async ({
-    page,
-    enter,
-  }) => {
+  test(`a payment that is carried out late is not made twice, with ${between} in between`, async ({ page, enter }) => {
     const request = () =>
       new Promise<Route>((resolve) => void page.route(/doPay/, (route) => resolve(route), { times: 1 }))
     async function payTwelve() {
