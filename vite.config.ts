@@ -1,6 +1,7 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
+import type { Declaration, Helpers } from 'postcss'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
@@ -24,6 +25,20 @@ const rpx = {
     // No text is smaller than this, however narrow the phone.
     const isSmallText = /^(font-size|--size.*)$/.test(declaration.prop) && /^0?\.[12]\d*rem$/.test(value)
     declaration.value = isSmallText ? `max(${value}, 12px)` : value
+  },
+}
+
+// The build fits values to older phones only where no variable or unit of theirs stands in the way.
+const olderStyles = {
+  postcssPlugin: 'older-styles',
+  Declaration(declaration: Declaration, { list }: Helpers) {
+    const { prop, value } = declaration
+    if (value.includes('dvh')) declaration.cloneBefore({ value: value.replaceAll('dvh', 'vh') })
+    if (prop !== 'inset' || !value.includes('(')) return
+    const [top, right = top, bottom = top, left = right] = list.space(value)
+    for (const [side, length] of Object.entries({ top, right, bottom, left }))
+      declaration.cloneBefore({ prop: side, value: length })
+    declaration.remove()
   },
 }
 
@@ -55,16 +70,17 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     components({ dirs: [], dts: false, resolvers: [kit] }),
     demoBackend(),
-    uploadPage([rpx]),
+    uploadPage([rpx, olderStyles]),
     startAhead(),
     !isQuick && [compiledAhead(), routesAhead(), installable()],
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx, iconFont] } },
+  css: { postcss: { plugins: [rpx, olderStyles, iconFont] } },
   cacheDir: `node_modules/.vite/${port}`,
   server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
   preview: { port, strictPort: true, host },
   build: {
+    // The language of the oldest browsers, which package.json names.
     target: 'es2020',
     ...(isQuick && { minify: false, reportCompressedSize: false }),
     chunkSizeWarningLimit: 400,

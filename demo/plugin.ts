@@ -2,16 +2,18 @@ import { readFile, rm } from 'node:fs/promises'
 import type { Server } from 'node:http'
 import { resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
-import { build, type Plugin, type Rolldown } from 'vite'
+import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 import type * as Backend from './server.ts'
 import { serveSockets } from './socketServer.ts'
+
+let target: ResolvedConfig['build']['target']
 
 async function bundlePhone() {
   const [{ output }] = (await build({
     configFile: false,
     logLevel: 'warn',
     publicDir: false,
-    build: { write: false, lib: { entry: 'demo/phone/index.ts', name: 'phone', formats: ['iife'] } },
+    build: { target, write: false, lib: { entry: 'demo/phone/index.ts', name: 'phone', formats: ['iife'] } },
   })) as Rolldown.RolldownOutput[]
   return output[0].code.replaceAll('</script', '<\\/script')
 }
@@ -42,6 +44,7 @@ const withPhone = async (html: string) =>
 export function demoBackend(): Plugin {
   return {
     name: 'demo-backend',
+    configResolved: (app) => void (target = app.build.target),
     transformIndexHtml: (html, { server, path }) => (server && !path.startsWith('/hybrid/') ? withPhone(html) : html),
     configureServer(server) {
       server.watcher.on('all', (_, file) => file.includes('/demo/') && (phone = undefined))

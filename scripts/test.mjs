@@ -19,6 +19,18 @@ async function types() {
   return { ok: results.every(({ ok }) => ok), output: results.map(({ output }) => output).join('') }
 }
 
+/** What `olderPhones.ts` fills in, and what packages use only where it is there. */
+const KNOWN = ['ArrayPrototypeAt', 'StringReplaceAll', 'SharedArrayBuffer']
+const FROM_VUE = ['ArrayToReversed', 'ArrayToSorted', 'ArrayToSpliced']
+
+/** The built files know nothing that the oldest browsers (`browserslist` in package.json) do not. */
+async function build() {
+  const built = await tool('vite', ['build', '--logLevel', 'warn'], { shown })
+  if (!built.ok) return built
+  const options = ['--module', '--checkFeatures', `--ignore=${[...KNOWN, ...FROM_VUE]}`]
+  return tool('es-check', ['checkBrowser', 'dist/*.js', 'dist/assets/*.js', ...options], { shown })
+}
+
 /** The server is part of this process, and ends with it in whatever way. */
 async function journeys() {
   installChromium()
@@ -33,7 +45,7 @@ const steps = {
   types,
   lint: () => tool('eslint', ['--cache', '--cache-location', 'node_modules/.cache/eslint/', '.'], { shown }),
   unit: () => tool('vitest', ['run', ...brief, ...args], { shown }),
-  build: () => tool('vite', ['build', '--logLevel', 'warn'], { shown }),
+  build,
   journeys,
 }
 

@@ -89,6 +89,20 @@ test('what was changed is known to the app, though no answer said so', async ({ 
   await answer(page, '新密码可能已经生效')
 })
 
+test('an album that was left without a word opens again for the avatar', async ({ page, enter }) => {
+  await enter('/user_middle/user/info')
+  const openAlbum = async () => {
+    const album = page.waitForEvent('filechooser')
+    await tap(page, /头像/)
+    await page.getByText('从相册选择').tap()
+    return album
+  }
+  // An older phone does not tell that nothing was chosen.
+  await openAlbum()
+  await (await openAlbum()).setFiles('public/icons/192.png')
+  await says(page, /成功/)
+})
+
 test('the profile: a nickname stays as typed, an ID number stays out of address and storage', async ({
   page,
   enter,

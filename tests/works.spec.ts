@@ -174,3 +174,17 @@ test('a large upload breaks off, goes on after a reload without its finished par
   await button(page, '播放').click()
   await advances(front(page).locator('video'))
 })
+
+test('where sound needs a tap a short video plays silently until then', async ({ page, enter }) => {
+  await page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = function (this: HTMLMediaElement) {
+      return this.muted ? play.call(this) : Promise.reject(new DOMException('no tap', 'NotAllowedError'))
+    }
+  })
+  await enter('/extra/svideo/svideoPlay?video_id=803&curLabelId=1')
+  const video = front(page).locator('.cell.current video')
+  await advances(video)
+  await button(page, '打开声音').tap()
+  expect(await video.evaluate((one: HTMLVideoElement) => [one.muted, one.paused])).toEqual([false, false])
+})

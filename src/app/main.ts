@@ -2,6 +2,7 @@ import './olderPhones'
 import './styles/base.css'
 import { createApp } from 'vue'
 import { HOME } from '@/features/boot/start'
+import { device } from '@/platform/device'
 import { isCaptured } from '@/platform/frame'
 import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
@@ -29,6 +30,9 @@ keepView(HOME, Home)
 
 /** A page may leave alone what the request layer or the phone has already dealt with. */
 const isSettled = (error: unknown) => isRequestFailure(error) || error instanceof Cancelled
+
+// An iPhone zooms into a field of small letters and stays there. Two fingers still zoom; on other phones they would not.
+if (device.isIos) document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 
 addEventListener('unhandledrejection', (event) => isSettled(event.reason) && event.preventDefault())
 

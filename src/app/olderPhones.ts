@@ -1,6 +1,6 @@
 /*
  * What browsers of the last years have and those of older phones lack. The build translates the language only, down
- * to the browsers of 2020; without these few functions the app would not even start there.
+ * to the oldest browsers of package.json; without these few functions the app would not even start there.
  */
 function fill(owner: object, name: string, value: unknown) {
   if (!(name in owner)) Object.defineProperty(owner, name, { value, writable: true, configurable: true })
@@ -23,3 +23,20 @@ fill(globalThis, 'reportError', (error: unknown) => {
     throw error
   })
 })
+
+// As where it is known: no tap, and no typing on in a field. Tests of the demonstration have no elements.
+if ('HTMLElement' in globalThis && !('inert' in HTMLElement.prototype)) {
+  Object.defineProperty(HTMLElement.prototype, 'inert', {
+    configurable: true,
+    get(this: HTMLElement) {
+      return this.hasAttribute('inert')
+    },
+    set(this: HTMLElement, isInert: boolean) {
+      this.toggleAttribute('inert', !!isInert)
+      if (isInert && this.contains(document.activeElement)) (document.activeElement as HTMLElement).blur()
+    },
+  })
+  const rule = document.createElement('style')
+  rule.textContent = '[inert], [inert] * { pointer-events: none !important }'
+  document.head.append(rule)
+}

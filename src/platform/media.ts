@@ -37,7 +37,13 @@ function pickFiles(accept: string, count: number, { capture = false, surplus = f
   giveUp?.()
   return new Promise((resolve, reject) => {
     const input = document.createElement('input')
-    giveUp = () => reject(new Cancelled())
+    // An iPhone forgets one that is not in the document, and the choice with it.
+    input.hidden = true
+    document.body.append(input)
+    giveUp = () => {
+      input.remove()
+      reject(new Cancelled())
+    }
     input.type = 'file'
     input.accept = accept
     input.multiple = count > 1
@@ -45,6 +51,7 @@ function pickFiles(accept: string, count: number, { capture = false, surplus = f
     input.oncancel = giveUp
     input.onchange = () => {
       const files = [...(input.files ?? [])].slice(0, surplus ? undefined : count)
+      input.remove()
       if (!files.length) return reject(new Cancelled())
       resolve(files.map((file) => ({ path: URL.createObjectURL(file), size: file.size, name: file.name })))
     }

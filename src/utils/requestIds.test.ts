@@ -16,4 +16,6 @@ test('the same contents keep their id until a success; other contents and other 
   expect(await sentBy(1, 255, 2)).toBe('job:new:3')
   expect(await sentBy(1, 200, 2)).toBe('job:new:3')
   expect(await sentBy(1, 200, 2)).toBe('job:new:4')
+  // The doubt about the first job is not ended by another.
+  expect(await sentBy(1, 255)).toBe('job:new:1')
 })

@@ -22,16 +22,19 @@ interface Sent {
  */
 export function requestIds(prefix: string, make: (scope: string, target: Id) => string) {
   const orNew = (target: Id) => (target === '' ? 'new' : target)
-  const noteOf = (scope: string, target: Id) => memberNote<Sent>(`${prefix}${scope}_${orNew(target)}`)
+  const noteOf = (scope: string, target: Id) => memberNote<Sent[]>(`${prefix}${scope}_${orNew(target)}`)
+  const sentOf = (note: ReturnType<typeof noteOf>) =>
+    [note.get() ?? []].flat().filter(({ until }) => until > Date.now())
 
   function genRequestId(scope: string, target: Id, sent: unknown) {
     const note = noteOf(scope, target)
-    const before = note.get()
+    const before = sentOf(note)
     const body = bytesToHex(sha256(utf8ToBytes(JSON.stringify(sent) ?? '')))
-    if (before?.body === body && before.until > Date.now()) return before.id
+    const same = before.find((one) => one.body === body)
+    if (same) return same.id
     const id = make(scope, orNew(target))
     // What happens once to a record keeps its id until it has succeeded.
-    note.set({ id, body, until: target === '' ? Date.now() + REMEMBERED_MS : Number.MAX_SAFE_INTEGER })
+    note.set([...before, { id, body, until: target === '' ? Date.now() + REMEMBERED_MS : Number.MAX_SAFE_INTEGER }])
     return id
   }
 
@@ -46,8 +49,12 @@ export function requestIds(prefix: string, make: (scope: string, target: Id) => 
     send: (requestId: string) => Promise<Answer<Data>>,
     isDone: (answer: Answer<Data>) => boolean = () => true,
   ) {
-    const answer = await send(genRequestId(scope, target, sent))
-    if (isOk(answer) && isDone(answer)) clearRequestId(scope, target)
+    const own = genRequestId(scope, target, sent)
+    const answer = await send(own)
+    if (!isOk(answer) || !isDone(answer)) return answer
+    const note = noteOf(scope, target)
+    const others = sentOf(note).filter(({ id }) => id !== own)
+    note.set(others.length ? others : undefined)
     return answer
   }
 

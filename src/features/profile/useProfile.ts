@@ -4,6 +4,7 @@ import { upload } from '@/api/oss/common'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { appSettings } from '@/config/settings'
 import { changeMember } from '@/features/account/memberRecord'
+import type { LocalFile } from '@/platform/media'
 import { router, usePage } from '@/platform/page'
 import { actionSheet, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
@@ -58,10 +59,8 @@ export function useProfile() {
     take({ gender, genderValue: gender })
   })
 
-  const setAvatar = useSubmit(
-    async () => {
-      const [file] = await choosePictures(1)
-      if (!file) return
+  const sendAvatar = useSubmit(
+    async (file: LocalFile) => {
       if (file.size > AVATAR_BYTES) return toast('超出了图片大小限制4M', { duration: 700 })
       const send = async () => {
         const { url } = await ofSameMember(dataOf(upload(await shrinkPhoto(file), { formData: { source: 'headImg' } })))
@@ -73,6 +72,10 @@ export function useProfile() {
     },
     { report: reportBriefly },
   )
+  async function setAvatar() {
+    const [file] = await choosePictures(1)
+    if (file) await sendAvatar(file)
+  }
 
   function edit({ name, label, isRequired }: FieldEntry, editor: Editor, value: string) {
     const opened = router.navigate({

@@ -20,6 +20,8 @@ let places: Kept[] = []
 let at = APP
 /** On the way to another entry, as the app has asked. */
 let stepping: 'forward' | 'out' | undefined
+/** An iPhone's "back" steps over entries that were added before the first tap: there they wait for it. */
+let isTapped = !/^Apple/.test(navigator.vendor)
 let timer: ReturnType<typeof setTimeout> | undefined
 let lastWrite = 0
 
@@ -35,6 +37,8 @@ function write() {
   if (!top || stepping || isFramed) return
   lastWrite = Date.now()
   if (at === APP) return history.replaceState({ places }, '', addressOf(top))
+  if (!isTapped) return history.replaceState({ guard: 0, places }, '', addressOf(top))
+  if (at >= 0) history.replaceState({ guard: at }, '')
   while (++at < APP) history.pushState({ guard: at }, '')
   history.pushState({ places }, '', addressOf(top))
 }
@@ -49,8 +53,15 @@ addEventListener('pagehide', () => timer && write())
 /** Lays the app's three entries anew, above those that a web view's page has added. */
 export function renewHistory() {
   if (stepping) return
+  isTapped = true
   at = -1
   write()
+}
+
+function tapped() {
+  if (isTapped) return
+  isTapped = true
+  if (at < APP) write()
 }
 
 function addressed() {
@@ -62,10 +73,9 @@ function addressed() {
 export function startHistory(userBack: () => void) {
   if (isFramed) return { places: [], address: addressed() }
   const saved: Kept[] = history.state?.places ?? []
-  if (!saved.length) {
-    history.replaceState({ guard: 0 }, '')
-    at = 0
-  }
+  if (!saved.length) history.replaceState({ guard: 0 }, '')
+  at = history.state.guard ?? APP
+  for (const kind of ['click', 'keydown']) addEventListener(kind, tapped, { capture: true, once: true })
   addEventListener('popstate', ({ state }) => {
     const before = at
     if (state?.places) {

@@ -6,7 +6,7 @@ import { fails, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 
 interface Buying {
-  /** Of the request id, which belongs to the package. */
+  /** Of the request id. The list forgets it: there one sees how an order without an answer has ended. */
   scope: string
   ask(chosen: MemberPackage): Promise<boolean>
   send(purchase: Purchase, chosen: MemberPackage): Promise<Answer<MemberOrder>>
@@ -23,7 +23,7 @@ export function useBuying({ scope, ask, send, advice, list, ordered }: Buying) {
     ask,
     async (chosen) => {
       const { packageId, salePrice } = chosen
-      const answer = withRequestId(`${scope}_${packageId}`, '', salePrice, (idempotentKey) =>
+      const answer = withRequestId(scope, '', { packageId, salePrice }, (idempotentKey) =>
         send({ packageId, payMode: 1, idempotentKey }, chosen),
       )
       const order: Partial<MemberOrder> = await dataOf(answer, {})
