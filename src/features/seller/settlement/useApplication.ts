@@ -26,9 +26,6 @@ import { useCategories } from './useCategories'
 
 const PAUSE_MS = 1500
 
-const isApplied = async () =>
-  [SUBMITTED, FEE_DUE, SETTLED].includes(Number((await dataOf(mobileApplyProcess())).applyStep))
-
 /** The second step: of a new application, of a refused one, or of a settled shop that asks for more categories. */
 export function useApplication(rowsPass: () => boolean) {
   const page = usePage()
@@ -55,10 +52,11 @@ export function useApplication(rowsPass: () => boolean) {
     // The first step's part is gone once an application has been sent.
     if (!entity) return toast('请先填写网店信息')
     const sent = storeApply(application, entity, help)
-    await once('storeApply', '', { arrived: isApplied, records: SETTLEMENT }).send(
-      () => accepted(mobileApplySaveApply(sent)),
-      sent,
-    )
+    // A corrected application is still refused until it has arrived.
+    const arrived = async () =>
+      [SUBMITTED, FEE_DUE, SETTLED].includes(Number((await dataOf(mobileApplyProcess())).applyStep))
+    const applying = once('storeApply', '', { arrived, records: SETTLEMENT })
+    await applying.send(() => accepted(mobileApplySaveApply(sent)), sent)
     toast('提交成功')
     if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
     forgetSteps()
