@@ -6,6 +6,7 @@ import { useDelivery } from './useDelivery'
 const backend = vi.hoisted(() => ({
   order: {} as object,
   posted: [] as string[],
+  isPaid: false,
   payState: () => ({}) as object,
   code: () => ({}) as object,
 }))
@@ -23,7 +24,7 @@ vi.mock('@/platform/http', async (original) => ({
     const answers: Record<string, () => unknown> = {
       detail: () => ok(url.includes('orderInfo') ? { ...backend.order } : {}),
       deliver: () => ok(logisticStyle === 'platform' ? { logisticsOrderNo: 'PS1' } : null),
-      getLogisticsStyle: () => ok({ deliverAddress: {} }),
+      getLogisticsStyle: () => (backend.isPaid ? refused('没有待支付的配送单') : ok({ deliverAddress: {} })),
       travelPayStatus: () => backend.payState(),
       doPay: () => backend.code(),
       list: () => ok(url.includes('freightSpec') ? [cargo] : { list: [] }),
@@ -39,12 +40,20 @@ const settled = async () => {
 beforeEach(() => {
   localStorage.clear()
   const lines = { orderProductList: [] }
-  Object.assign(backend, { order: { orderSn: '7', orderState: 20, ...lines }, posted: [], payState: paid(false) })
+  Object.assign(backend, {
+    order: { orderSn: '7', orderState: 20, ...lines },
+    posted: [],
+    isPaid: false,
+    payState: paid(false),
+  })
   backend.code = () => ok({ remainingPaymentTime: 900, needPayAmount: 9, payData: '' })
 })
 
 async function open(query = {}) {
-  const { result, close } = onPage(useDelivery, new Page('/seller_order/deliverGoods', { orderSn: '7', ...query }))
+  const { result, close, page } = onPage(
+    useDelivery,
+    new Page('/seller_order/deliverGoods', { orderSn: '7', ...query }),
+  )
   await settled()
   const send = async (form: Partial<typeof result.form>) => {
     Object.assign(result.form, form)
@@ -52,7 +61,7 @@ async function open(query = {}) {
     await settled()
     return backend.posted
   }
-  return { send, close, ...result }
+  return { send, close, page, ...result }
 }
 
 const own = { style: 'seller_self', courierName: '小王', courierPhone: '13800000003' } as const
@@ -68,10 +77,13 @@ const byCourier = {
 }
 
 test('a paid courier is not sent a second time in another style, and an unpaid one is booked once', async () => {
-  const { send, close } = await open()
+  const { send, page, close } = await open()
   expect(await send(byCourier)).toEqual(['platform', 'doPay'])
   expect(await send(byCourier)).toEqual(['platform', 'doPay', 'doPay'])
-  backend.payState = paid(true)
+  Object.assign(backend, { isPaid: true, payState: paid(true) })
+  page.doubt()
+  page.renew()
+  await settled()
   expect(await send(own)).toHaveLength(3)
   close()
 })

@@ -162,7 +162,9 @@ export function useDelivery() {
   const submitForm = useSubmit(async () => {
     if (pay.isPaid.value || isOver) return
     const isCourier = form.style === 'platform'
-    if (booking.value && (await pay.endsPaid(courier.value!))) return
+    // Once paid, what was booked waits no longer, and the order may not know of it yet.
+    const mayBePaid = courier.value && (booking.value || pay.code.picture)
+    if (mayBePaid && (await pay.endsPaid(courier.value!))) return
     if (isCourier && booking.value) return payCourier()
     if (await isChanged()) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
