@@ -181,6 +181,7 @@ export async function pictureAsPng(address: string, width: number, height: numbe
 const fixed = new Map<string, () => Promise<Buffer>>([
   ['logo/120.png', () => sharp('public/icons/192.png').resize(120).toBuffer()],
   ['haowu2.png', () => pictureAsPng('/img/banner/basket-peach.svg?text=好物推荐', 750, 300)],
+  ['gift/new_bg_1.jpg', () => pictureAsPng('/img/banner/basket-peach.svg?text=乡味礼盒', 750, 300)],
   ['goods_detail/poster.png', () => pictureAsPng('/img/logo/megaphone-peach.svg', 120, 120)],
 ])
 

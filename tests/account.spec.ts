@@ -89,6 +89,15 @@ test('what was changed is known to the app, though no answer said so', async ({ 
   await answer(page, '新密码可能已经生效')
 })
 
+test('a removed account says so, though no answer did', async ({ page, enter }) => {
+  await enter('/expackage/account/account', { mobile: '13800138003' })
+  await loseAnswer(page, '*login/remove')
+  await tap(page, '注销账号')
+  await answer(page, '确定注销', '确定')
+  await answer(page, '注销成功')
+  await shows(page, '/user_middle/public/loginMobile')
+})
+
 test('an album that was left without a word opens again for the avatar', async ({ page, enter }) => {
   await enter('/user_middle/user/info')
   const openAlbum = async () => {

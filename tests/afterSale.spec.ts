@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, tap } from './support/hand'
+import { agree, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, says, shows, tap } from './support/hand'
 
 /** A button that spends does not hear a tap that runs on from the sheet before. */
 async function submit(page: Page) {
@@ -30,7 +30,7 @@ test('one of two pieces goes back, up to the refund, although answers are lost',
   await expect(front(page).getByText('1/5')).toBeVisible()
   await loseAnswer(page, 'apply/submit')
   await submit(page)
-  await expect(page.getByText('确定退款?')).toBeVisible()
+  await expect(page.getByText(/确定退款¥/)).toBeVisible()
   await agree(page)
   await expect(button(page, '待商家审核')).toBeVisible()
 
@@ -80,7 +80,7 @@ test('two lines are applied for at once; one is withdrawn, the other refused and
     await expect(front(page).getByRole('radio')).toHaveCount(0)
   }
   await submit(page)
-  await expect(page.getByText('确定退款?')).toBeVisible()
+  await expect(page.getByText(/确定退款¥/)).toBeVisible()
   await agree(page)
   await tap(page, '待商家审核')
   await tap(page, '撤销售后')
@@ -90,7 +90,10 @@ test('two lines are applied for at once; one is withdrawn, the other refused and
   await hook('after-sale', { step: 'refuse' })
   await tap(page, '返回')
   await tap(page, '商家审核不通过')
-  await expect(button(page, '重新申请')).toBeVisible()
+  await tap(page, '重新申请')
+  await expect(button(page, /退货退款/)).toBeVisible()
+  await tap(page, '返回')
+  await tap(page, '商家审核不通过')
   await tap(page, '平台介入')
   await agree(page, '我已知晓')
   await expect(front(page).locator('h2').first()).toHaveText(/等待平台审核退款|退款成功/)
@@ -147,8 +150,8 @@ test('a shop is paid once, with its coupon, although answers are slow, refused a
   expect([payments, before - (await balance(page))]).toEqual([2, 6050])
 })
 
-for (const between of ['', 'a reload']) {
-  test(`a payment that is carried out late is not made twice, ${between || 'without a reload'}`, async ({
+for (const between of ['nothing', 'a reload', 'refused questions']) {
+  test(`a payment that is carried out late is not made twice, with ${between} in between`, async ({
     page,
     enter,
   }) => {
@@ -172,8 +175,20 @@ for (const between of ['', 'a reload']) {
     const late = await first
     await late.abort()
     await expect(page.getByText('支付失败,请重试～')).toBeVisible()
+    if (between === 'refused questions') {
+      const busy = '请求过于频繁'
+      await page.route(/payInfo/, (route) => route.fulfill({ json: { state: 255, msg: busy } }))
+      const pay = button(page, '确认支付')
+      for (let tries = 0; tries < 2; tries++) {
+        await pay.tap()
+        await expect(button(page, '立即支付')).toHaveCount(0)
+        await expect(button(page, '立即支付')).toBeVisible()
+        await says(page, busy)
+      }
+      await page.unroute(/payInfo/)
+    }
     const second = request()
-    if (between) {
+    if (between === 'a reload') {
       await page.reload()
       await payTwelve()
     } else await tap(page, '确认支付')
@@ -184,6 +199,23 @@ for (const between of ['', 'a reload']) {
     expect(before - (await balance(page))).toBe(1200)
   })
 }
+
+test('a shop payment that was closed unpaid is no success when the code is opened again', async ({
+  page,
+  enter,
+  hook,
+}) => {
+  await enter(SHOP)
+  await front(page).getByLabel('金额').fill('12')
+  await tap(page, '立即支付')
+  await expect(page.locator('.demo-pay')).toBeVisible()
+  await hook('expire')
+  await page.reload()
+  await says(page, '订单已关闭，无法继续支付')
+  await shows(page, '/expackage/order/list')
+  await page.goto(SHOP)
+  await expect(button(page, '立即支付')).toBeVisible()
+})
 
 test('a coupon that covers the amount needs no payment', async ({ page, enter }) => {
   await enter(SHOP)

@@ -5,6 +5,7 @@ import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
 
+const nextYear = new RegExp(`^${new Date().getFullYear() + 1}年?$`)
 const section = (page: Page, text: string) => front(page).locator('.ui-card').filter({ hasText: text })
 const dialog = (page: Page, text: string) => page.locator('[role$=dialog]:visible').filter({ hasText: text })
 
@@ -72,12 +73,23 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await payWith('246810')
   await says(page, '该订单已支付')
 
-  await tap(page, /^见面日期/)
-  await front(page)
-    .getByRole('button', { name: /^确[定认]$/ })
-    .tap()
-  await front(page).getByLabel('地点名称').fill('老街茶馆')
+  const { orderId } = Object.fromEntries(new URL(page.url()).searchParams)
+  const to = `/ly/mm/meet?orderId=${orderId}`
+  await matchmaker.goto('/demo/enter?' + new URLSearchParams({ mobile: MATCHMAKER, to }))
+  for (const phone of [matchmaker, page]) {
+    await tap(phone, /^见面日期/)
+    await front(phone).getByText(nextYear).filter({ visible: true }).tap()
+    await front(phone)
+      .getByRole('button', { name: /^确[定认]$/ })
+      .tap()
+    await front(phone).getByLabel('地点名称').fill('老街茶馆')
+  }
   await tap(page, '提交见面安排')
+  await shows(page, '/ly/meet/confirm')
+  await front(matchmaker).getByLabel('红娘是否陪同').tap()
+  await tap(matchmaker, '提交并通知双方')
+  await answer(matchmaker, '确认安排见面')
+  await says(matchmaker, '记录已更新，请查看后再提交')
   await tap(page, '确认我已到场')
   await reads(page, '单方确认不会触发结算')
   await hook('ly-peer', { what: 'attendance', mobile: SUITOR })

@@ -43,10 +43,11 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await front(page).getByLabel('体重（kg）').fill('53')
   await tap(page, '大专')
   await front(page).getByRole('checkbox', { name: '我承诺' }).tap()
-  // The first step's save is lost: it has kept what was typed, and the second makes up for it.
+  // The first step's save is lost: it has kept what was typed, also through a restart, and the second makes up for it.
   await page.route('**/profile/save', (route) => route.abort(), { times: 2 })
   await tap(page, '下一步')
   await shows(page, '/ly/profile/personal')
+  await page.reload()
   await page.goBack()
   await tap(page, '去补全基础资料')
   await expect(front(page).getByLabel('身高（cm）')).toHaveValue('160')

@@ -75,7 +75,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
   await confirm(buyer)
   await tap(buyer, '提交')
-  await expect(buyer.getByText('确定退款?')).toBeVisible()
+  await expect(buyer.getByText(/确定退款¥/)).toBeVisible()
   await agree(buyer)
   await expect(button(buyer, '待商家审核')).toBeVisible()
 

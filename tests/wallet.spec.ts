@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
+import { answer, button, fill, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
 
 const WALLET = '/expackage/balance/balance'
 
@@ -164,9 +164,35 @@ test('who has left before the answer of a withdrawal is lost sees the new balanc
   await says(page, '提现申请已提交')
 })
 
-test('the withdrawal page knows the balance when it is opened by its address', async ({ page, enter }) => {
+test('the withdrawal page knows the balance when opened by its address, and waits for the fee', async ({
+  page,
+  enter,
+}) => {
+  await page.route('**/getSettings?names=min_withdraw*', (route) => route.abort())
   await enter('/expackage/balance/outputDo?withdraw_alipay_is_enable=1', { mobile: '13800138003' })
   await reads(page, /可用余额\(元\):[1-9]/)
+  await tap(page, /请选择提现账号/)
+  await chooseAccount(page, /支付宝/)
+  await fill(page, '提现金额', '20')
+  await tap(page, '申请提现')
+  await says(page, '暂时无法获取手续费')
+  await page.unroute('**/getSettings?names=min_withdraw*')
+  await tap(page, '申请提现')
+  await reads(page, '手续费（元）：')
+})
+
+test('who has no pay password is offered one before a withdrawal, and then withdraws', async ({ page, enter }) => {
+  await enter(WALLET, { mobile: '13800138005' })
+  await tap(page, '提现')
+  await answer(page, '未设置支付密码', '立即设置')
+  await tap(page, '获取验证码')
+  await fill(page, '短信验证码', '246810')
+  await fill(page, '新密码', '135790')
+  await fill(page, '确认密码', '135790')
+  await tap(page, '确定')
+  await shows(page, WALLET)
+  await tap(page, '提现')
+  await shows(page, '/expackage/balance/outputDo')
 })
 
 test('an account whose deletion got no answer leaves the list', async ({ page, enter }) => {

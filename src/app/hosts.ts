@@ -2,8 +2,10 @@ import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { setHuoYueDu } from '@/features/login/activity'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
+import { miniRuntime } from '@/platform/miniProgram'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
 import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
@@ -20,6 +22,22 @@ async function loadSellerSide() {
   appEvent.reloadPage(storage.get('saveAppInfo') ?? {})
 }
 
+/** Once a newer version of the mini program is loaded, the member may start anew with it. */
+async function updataMpWeiXin() {
+  const { update } = miniRuntime
+  if (!update) return
+  try {
+    console.log('新版本:', await update.exists())
+    await update.ready()
+  } catch {
+    return
+  }
+  if (!(await modal({ title: '更新提示', content: '新版本已经准备好，是否重启应用？' }))) return
+  // The next version may keep its records in another way.
+  storage.clear()
+  update.apply()
+}
+
 /** What host apps and the bank's app call: global functions of these names. */
 export function exposeToHosts() {
   // Its bridge should be there before the first tap that needs it.
@@ -33,6 +51,7 @@ export function exposeToHosts() {
     appToSetSellerInfo: () =>
       void setTimeout(() => loadSellerSide().catch((error) => console.log('error:', error)), HOST_SETTLES_MS),
     setHuoYueDu,
+    updataMpWeiXin,
   })
 }
 

@@ -1,6 +1,8 @@
 // The start of the large-video upload page, which runs in a frame and apart from the app.
 import { createApp } from 'vue'
 import UploadPage from '@/features/works/upload/UploadPage.vue'
+import { loadBridge } from '@/features/works/upload/handBack'
 import './styles/base.css'
 
+loadBridge()
 createApp(UploadPage).mount('#app')

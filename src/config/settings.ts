@@ -13,15 +13,10 @@ const built = {
   curLang: env.VITE_LANGUAGE || 'zh',
   chatUrl: env.VITE_CHAT_URL || new URL('/chat', own).href,
   socketUrl: env.VITE_SOCKET_URL || own,
-  svideo_url: env.VITE_SVIDEO_URL || own,
   lcgUrl: env.VITE_LCG_URL || '',
   myBaseUrl: env.VITE_MEMBER_URL || '',
   uploadMaxSize: Number(env.VITE_UPLOAD_MAX_SIZE) || 20,
   statShowDebug: env.VITE_STAT_DEBUG === 'true',
-  openVConsole: env.VITE_CONSOLE === 'true',
-  h5GdKey: env.VITE_MAP_KEY || '',
-  WxXcxGdKey: env.VITE_MINI_MAP_KEY || '',
-  h5AppId: env.VITE_WECHAT_APP_ID || '',
   alipayAppId: env.VITE_ALIPAY_APP_ID || '',
   wxSmallType: Number(env.VITE_MINI_TYPE) || 0,
   wxSmallSourceId: env.VITE_MINI_SOURCE_ID || '',
@@ -63,8 +58,17 @@ const built = {
   ossRegion: env.VITE_OSS_REGION || '',
   /** The object store's public domain; without one, large videos go to the app's own origin. */
   ossDomain: env.VITE_OSS_DOMAIN || '',
+  /** WeChat's script for pages inside a mini program: its address and integrity digest. */
+  wechatBridge: list(env.VITE_WECHAT_BRIDGE),
   /** Public key (SPKI, Base64) of the maker's signature on update packages; none installs without it. */
   updateKey: env.VITE_UPDATE_KEY || '',
+
+  // Nothing reads these yet: short videos, a debug console, maps, and signing in by WeChat on the web.
+  svideo_url: env.VITE_SVIDEO_URL || own,
+  openVConsole: env.VITE_CONSOLE === 'true',
+  h5GdKey: env.VITE_MAP_KEY || '',
+  WxXcxGdKey: env.VITE_MINI_MAP_KEY || '',
+  h5AppId: env.VITE_WECHAT_APP_ID || '',
 }
 
 export type AppSettings = typeof built

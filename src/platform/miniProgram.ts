@@ -18,9 +18,21 @@ interface MiniPayment {
   paySign?: string
 }
 
+interface MiniUpdate {
+  exists(): Promise<boolean>
+  /** Ends once it is loaded; rejects when that fails. */
+  ready(): Promise<void>
+  /** Starts anew with it. */
+  apply(): void
+}
+
 /** What the app's pages have when they run as the platform's mini program. */
 interface MiniRuntime {
   isInside(): boolean
+  /** Its id at WeChat. */
+  appId(): string
+  /** Its newer version, where WeChat tells of one. `updataMpWeiXin()`, a global function, offers it to the member. */
+  update?: MiniUpdate
   /** A fresh login code. */
   login(): Promise<string>
   /** Rejects when the payment failed or was cancelled. */
@@ -36,6 +48,7 @@ const outside = () => Promise.reject(new Error('not inside the mini program'))
 
 export const miniRuntime = service<MiniRuntime>('miniRuntime', {
   isInside: () => false,
+  appId: () => '',
   login: outside,
   requestPayment: outside,
   launchApp: outside,

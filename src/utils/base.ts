@@ -1,4 +1,6 @@
 import { share } from '@/platform/share'
+import { Cancelled } from '@/platform/shell'
+import { toast } from '@/platform/ui'
 
 export interface ShareData {
   href?: string
@@ -24,8 +26,10 @@ export function weBtoa(value: unknown) {
   }
 }
 
-/** Shares a web page (type 0) or a picture (type 2) through WeChat; how it ends is not told. */
+const tellLost = (failure: unknown) => failure instanceof Cancelled || toast('分享失败')
+
+/** Shares a web page (type 0) or a picture (type 2) through WeChat. Only of a picture it is told that it has failed. */
 export function weiXinAppShare(type: number, scene: string, { href, title, summary, imageUrl }: ShareData) {
   if (type === 0) share({ provider: 'weixin', scene, type, href, title, summary, imageUrl }).catch(() => {})
-  if (type === 2) share({ provider: 'weixin', scene, type, imageUrl }).catch(() => {})
+  if (type === 2) share({ provider: 'weixin', scene, type, imageUrl }).catch(tellLost)
 }

@@ -117,7 +117,7 @@ function storeGroup(world: World, rows: CartRow[]) {
   }
 }
 
-/** The whole cart. What cannot be bought loses its selection here, so that what is ordered is what is shown. */
+/** The whole cart. What lacks stock stays selected until the buyer or his app unticks it. */
 export function cartRecord(call: Ask, member: Member) {
   const { world } = call
   const rows: CartRow[] = []
@@ -125,7 +125,6 @@ export function cartRecord(call: Ask, member: Member) {
   for (const cart of [...cartOf(call, member)].reverse()) {
     const line = toLine(world, cart)
     if (line) {
-      if (cart.buyNum > stockFor(member, line.product)) cart.isChecked = 0
       rows.push(cartRow(world, member, cart, line))
       continue
     }

@@ -126,7 +126,8 @@ export function submit(call: Ask, member: Member) {
 export function submitBalance(call: Ask, member: Member, order: Order) {
   const { world, data } = call
   if (!isBalanceOpen(world, order)) refuse(255, '当前不在尾款支付时间内')
-  const address = addressOf(world, member, data.addressId) ?? order.address
+  const isSent = order.userDeliveryType === 1
+  const address = isSent ? (addressOf(world, member, data.addressId) ?? refuse(255, '请设置收货地址')) : undefined
   const { price } = priceWanted(
     { world, data: { ...data, isAutoCheckCoupon: 0 } },
     member,
@@ -139,7 +140,6 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
   spend(world, member, price, order.parentSn)
   const [own] = price.stores
   const info = storeInfos(data)[0]
-  const isSent = order.userDeliveryType === 1
   Object.assign(order, {
     paySn: world.newSn(),
     address,

@@ -37,9 +37,6 @@ export function keepGiftTime(world: World) {
 /** A gift that is unpaid or was paid back has no state. */
 export const giftStateOf = ({ gift, orderState }: Order) => (orderState < 20 ? 0 : (gift?.giftState ?? 0))
 
-export const isHiddenFrom = (order: Order, memberId: number) =>
-  !!order.gift?.hidesAddress && order.memberId === memberId
-
 export function openGift(order: Order, memberId: number) {
   const { gift } = order
   if (order.memberId === memberId) refuse(255, '不能领取自己送出的礼品')

@@ -8,7 +8,7 @@ import { goodsOf, productOf, storeOf } from '../goods/find'
 import { refundRuleText, secondsUntil } from '../goods/goods'
 import { pickupOf, routeOf } from '../logistics/logistics'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
-import { freightOf, giftStateOf, isHiddenFrom } from './gifts'
+import { freightOf, giftStateOf } from './gifts'
 import { openTeam } from './orders'
 import type { Order, OrderLine } from './records'
 
@@ -297,10 +297,9 @@ function orderDetail(world: World, order: Order, origin: string) {
   }
 }
 
-/** A gift's giver gets no hidden address, and its receiver nothing of the payment. */
+/** A gift's receiver gets nothing of the payment. What `showAddress` hides from its giver is the app's to keep. */
 export function detailFor(world: World, order: Order, origin: string, memberId: number) {
-  const isHidden = isHiddenFrom(order, memberId)
-  const detail = orderDetail(world, isHidden ? { ...order, address: undefined } : order, origin)
+  const detail = orderDetail(world, order, origin)
   if (!order.gift) return detail
   const due = giftStateOf(order) === 4 ? freightOf(world, order) : 0
   const seen = { ...detail, showAddress: Number(!order.gift.hidesAddress), totalExpress: yuan(due || order.expressFee) }

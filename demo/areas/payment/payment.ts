@@ -83,7 +83,7 @@ function makeReady(world: World, payment: Payment) {
 
 export function payInfo({ world, data }: Call, member: Member) {
   const payment = paymentOf(world, member, data)
-  if (payment.closed) refuse(255, '订单已关闭，无法继续支付')
+  if (payment.closed) refuse(267, '订单已关闭，无法继续支付')
   makeReady(world, payment)
   // An order that costs nothing is paid as soon as it is made; the page that submitted it still waits for "ready".
   if (payment.paid && (payment.amount || Number(data.payFrom) !== 1)) refuse(267, '该订单已支付')

@@ -3,18 +3,28 @@ import { toast } from '@/platform/ui'
 import { accepted, isOutcomeUnknown, reportBriefly } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
+type Line = Parameters<typeof cartAdd>[0]
+
+/** Answers what to tell the member. After a lost answer he is not asked to try again: the cart may hold the goods. */
+export async function putIntoCart(line: Line): Promise<string> {
+  const answer = await accepted(cartAdd(line)).catch((failure) => {
+    if (!isOutcomeUnknown(failure)) throw failure
+  })
+  return answer ? (answer.msg ?? '') : '网络不给力，可能已加入购物车，请先查看购物车'
+}
+
 const adding = new Set<unknown>()
 
 /** A card's cart button for a member: tells the outcome, ignores a second tap, and answers whether the cart may hold more. */
-export async function addPiece(line: Parameters<typeof cartAdd>[0] & { productId: Id }): Promise<boolean> {
+export async function addPiece(line: Line & { productId: Id }): Promise<boolean> {
   if (adding.has(line.productId)) return false
   adding.add(line.productId)
   try {
-    toast((await accepted(cartAdd(line))).msg ?? '')
+    toast(await putIntoCart(line))
     return true
   } catch (failure) {
     reportBriefly(failure)
-    return isOutcomeUnknown(failure)
+    return false
   } finally {
     adding.delete(line.productId)
   }

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { fairToday } from '@/api/promotion/front/fair'
+import { miniRuntime } from '@/platform/miniProgram'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { dataOf, sayNothing } from '@/utils/request'
@@ -16,7 +17,7 @@ const SHOPS = '/ad_active/store_search'
 export const OPENING_MOMENT = new Date(2026, 10, 19).getTime()
 
 export const getCurrentMiniAppId = ({ openWxId, mpAppId }: { openWxId?: string; mpAppId?: string }): string =>
-  openWxId || mpAppId || storage.get('OPEN_WX_ID') || ''
+  openWxId || mpAppId || miniRuntime.appId() || storage.get('OPEN_WX_ID') || ''
 
 /** The way to a market's shops: on days without a market the visitor hears when the next one is. */
 export function useMarketDay(host: { openWxId?: string; mpAppId?: string }) {

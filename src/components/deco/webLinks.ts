@@ -20,9 +20,14 @@ const campusPages = [
   { path: '/School/News/lists', screen: 6 },
 ]
 
+/** Editors leave the scheme out: "www.a.cn/x". */
+const BARE_HOST = /^(\/\/)?(?=[\w-]+(\.[\w-]+)+([:/?#]|$))/
+
 /** `filler` is what an address without a query gets. */
 function readLink(value: unknown, filler = '?1=1') {
-  const address = String(value ?? '').replaceAll('&amp;', '&')
+  const address = String(value ?? '')
+    .replaceAll('&amp;', '&')
+    .replace(BARE_HOST, 'https://')
   const mark = address.lastIndexOf('?')
   return mark < 0 ? { address: address + filler, query: {} } : { address, query: parseQuery(address.slice(mark + 1)) }
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { GoodsInfo } from '@/api/goods/front/goods'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { question } from '@/platform/ui'
+import { question, shownToast } from '@/platform/ui'
 import { addToCart, cartLine, detailQuery, openGoods, priceOf, salesOf } from './goodsCard'
 
 const goods = (more: Partial<GoodsInfo> = {}): GoodsInfo => ({
@@ -91,6 +91,7 @@ test.each([
   storage.set('USER_ACCESS_TOKEN', 't')
   answer = reply
   expect(await addToCart(goods(), {})).toBe(added)
+  if (reply === 'none') expect(shownToast.value?.text).toMatch('可能已加入购物车')
   expect(sent).toHaveBeenCalledExactlyOnceWith({ productId: '70', unionStoreId: '', number: '1' })
 })
 

@@ -52,13 +52,11 @@ export function useAdLottery({ onLoad, onJoined, pauseMs }: Options) {
   const report = (failure: unknown) => (page.isTop && !isClock ? reportRefusal : sayNothing)(failure)
   /** The text of the notice popup. */
   const notice = ref('')
-  let ticking = false
 
   const detail = useLoad(() => dataOf(adLotteryDetail({ id })), {
     onShow: true,
     report,
     onLoad(ad) {
-      ticking = !!detailState(ad).timed
       page.timeout(() => void startBrowse(ad.storeId), 100)
       onLoad(ad)
     },
@@ -66,7 +64,8 @@ export function useAdLottery({ onLoad, onJoined, pauseMs }: Options) {
 
   // A reload voids the one before it, so a slow backend would never get through.
   page.interval(() => {
-    if (!ticking || detail.loading || !lagsBehind(detail.data!, serverNow())) return
+    const ad = detail.data
+    if (!ad || !detailState(ad).timed || detail.loading || !lagsBehind(ad, serverNow())) return
     isClock = true
     void detail.reload().finally(() => (isClock = false))
   }, 1000)

@@ -11,6 +11,7 @@ import type { Id } from '@/utils/types'
 import { DETAIL, detailState } from './rules'
 import { useAdLottery } from './useAdLottery'
 
+const SHOP = '/standard/store/shopHomePage'
 const FADE_MS = 300
 
 /** A red packet: whoever watches the video to its end has joined. */
@@ -85,11 +86,19 @@ export function useVisitPacket() {
     else $back()
   }
 
+  /** The shop lies below, unless the packet was found in a list. */
+  function toShop() {
+    const vid = String(detail.data!.storeId)
+    const isBelow = router.below?.path === SHOP && router.below.query.vid === vid
+    if (isBelow) $back()
+    else router.redirect({ path: SHOP, query: { vid } })
+  }
+
   function toWallet() {
     router.switchTab('/pages/index/index')
     // This page has closed by then, and its timers with it.
     setTimeout(() => router.navigate('/scoutingRedPacket/myScoutingRedPacket'), 200)
   }
 
-  return { detail, notice, rule, claim, popup, isLookSeconds, onEnded, goOn, leave, toWallet }
+  return { detail, notice, rule, claim, popup, isLookSeconds, onEnded, goOn, leave, toShop, toWallet }
 }

@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
+import { batchRows } from './batch'
 import { useApplication } from './useApplication'
 
 const backend = vi.hoisted(() => ({
@@ -19,16 +21,17 @@ vi.mock('@/api/business/front/orderInfo', () => ({ orderInfoDetail: () => backen
 vi.mock('@/api/system/front/reason', () => ({
   reasonList: ({ type }: { type: number }) => backend.ok([{ reasonId: type, content: `原因${type}` }]),
 }))
-vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), modal: async () => true }))
+const modal = vi.hoisted(() => vi.fn(async (_question: object) => true))
+vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), modal }))
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 afterEach(() => void backend.submit.mockClear())
 
 async function open(serviceType: string) {
   const query = { orderProductId: '1', sourceType: 'selecTService', serviceType }
-  const { result: form } = onPage(useApplication, new Page('/expackage/order/applyRefund', query))
+  const { result: form, page } = onPage(useApplication, new Page('/expackage/order/applyRefund', query))
   const pickReason = () => settled().then(() => (form.reason.value = form.reasons.data![0]))
   await pickReason()
-  return { form, pickReason }
+  return { form, page, pickReason }
 }
 const sent = () => backend.submit.mock.lastCall?.[0]
 
@@ -52,6 +55,10 @@ test('a refund sends the amount and the reason that are shown', async () => {
   await form.submit()
   expect(sent()).toBeUndefined()
 
+  form.typeAmount('')
+  await form.submit()
+  expect(modal).toHaveBeenLastCalledWith(expect.objectContaining({ content: '确定退款¥0.01?' }))
+
   form.typeAmount('7.126')
   await form.submit()
   expect(sent()).toMatchObject({ finalReturnAmount: '7.13', goodsState: 1, applyReasonContent: '原因106' })
@@ -61,4 +68,22 @@ test('a refund sends the amount and the reason that are shown', async () => {
   await pickReason()
   await form.submit()
   expect(sent()).toMatchObject({ finalReturnAmount: '30.00', goodsState: 0, applyReasonContent: '原因105' })
+})
+
+test('after a refusal the form asks for what can be refunded by now', async () => {
+  const { form, page } = await open('1')
+  page.doubt()
+  page.renew()
+  backend.prices.at(-1)!(22)
+  await settled()
+  expect(form.amount.value).toBe('22.00')
+})
+
+test('the pieces that were chosen go along to the other goods of the order', async () => {
+  const { form } = await open('1')
+  form.setPieces(2)
+  const opens = vi.spyOn(router, 'navigate').mockReturnValue(null)
+  form.openBatch(form.load.data!.line)
+  const { batchGoods } = (opens.mock.lastCall![0] as { query: Record<string, string> }).query
+  expect(batchRows([form.load.data!.line], batchGoods)).toMatchObject([{ currNum: 2, sel: true }])
 })

@@ -58,10 +58,23 @@ export function useApplication() {
   const load = useLoad(askLine, { fill: ({ money }) => takeMoney(batch.value?.refundInfos ?? money) })
 
   async function askLimit() {
-    const pieces = applyNum.value
-    return { pieces, most: await dataOf(afterSaleApplyGetReturnMoney({ orderProductId, applyNum: pieces })) }
+    const [pieces, chosen] = [applyNum.value, several.value]
+    if (!chosen)
+      return { pieces, most: await dataOf(afterSaleApplyGetReturnMoney({ orderProductId, applyNum: pieces })) }
+    const asked = { orderSn: load.data!.line.orderSn, orderProductInfos: productInfos(chosen.batchSelList) }
+    const refundInfos = await dataOf(afterSaleApplyCountReturnMoney(asked))
+    return { pieces, most: refundInfos.maxReturnMoney, batch: { ...chosen, refundInfos } }
   }
-  const repricing = useLoad(askLimit, { immediate: false, onLoad: (answer) => (limit.value = answer) })
+  /** Renewed after a refusal: the freight no longer comes back once the shop has sent the goods. */
+  const repricing = useLoad(askLimit, {
+    immediate: false,
+    renews: true,
+    onLoad(answer) {
+      limit.value = answer
+      if (answer.batch) batch.value = answer.batch
+      if (toCents(returnAmount.value) > toCents(answer.most)) returnAmount.value = toYuan(toCents(answer.most))
+    },
+  })
   let asking: Promise<void> | undefined
 
   function setPieces(wanted: number) {
@@ -85,9 +98,8 @@ export function useApplication() {
 
   /** Missing while the answer for the shown pieces has not come. */
   const most = computed(() => {
-    const known =
-      several.value?.refundInfos.maxReturnMoney ?? (limit.value?.pieces === applyNum.value && limit.value.most)
-    return known === false ? undefined : toYuan(toCents(known))
+    const known = limit.value?.pieces === applyNum.value ? limit.value.most : undefined
+    return known === undefined ? undefined : toYuan(toCents(known))
   })
   const showsMoney = computed(() => Number(load.data?.line.isShowMoneyAmount) === 1)
   const isEditable = computed(() => showsMoney.value && !sendsGoods && goodsState.value === 1 && !several.value)
@@ -149,14 +161,17 @@ export function useApplication() {
     if (most.value === undefined) await page.wait(repricing.loading ? asking! : repricing.reload())
     if (most.value === undefined || page.closed) return
     const asked = application(load.data.line)
-    if (!(await modal({ title: '提示', content: '确定退款?' }))) return
+    const sum = showsMoney.value && entry.afsType !== kind.EXCHANGE ? `¥${asked.finalReturnAmount}` : ''
+    if (!(await modal({ title: '提示', content: `确定退款${sum}?` }))) return
     const answer = await page.wait(filing.send(() => accepted(afterSaleApplySubmit(asked)), asked))
     toast(answer?.msg || '申请已提交')
     return page.leave(leave, 0)
   })
 
   function openBatch({ orderSn }: CaseLine) {
-    const batchGoods = JSON.stringify(batch.value?.batchGoods ?? [])
+    const own = { orderProductId, currNum: applyNum.value, sel: true }
+    const before = batch.value?.batchGoods ?? []
+    const batchGoods = JSON.stringify(sendsGoods && !several.value ? [own, ...before] : before)
     router.navigate({
       path: '/expackage/order/batchSel',
       query: { orderSn, orderProductId, isEdit: sendsGoods, batchGoods },

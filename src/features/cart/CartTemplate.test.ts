@@ -302,6 +302,26 @@ test('what is selected while the cart is managed is neither sent nor ordered', a
   expect(cart.order()).toEqual(order())
 })
 
+test('what has sold out since it was ticked is neither counted nor ordered', async () => {
+  const { quiet, order } = backend({ productStock: 0, productState: 3 })
+  const cart = open()
+  expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 0'])
+  expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+})
+
+test('a change that waits its turn belongs to the cart in which it was made', async () => {
+  const { waiting, quiet } = backend()
+  const cart = open()
+  await quiet()
+  cart.tap('article .check-mark')
+  await pass()
+  cart.tap('.act', 1)
+  cart.tap('[role=tab]', 1)
+  await pass()
+  expect(waiting.map(({ name }) => name)).toEqual(['checkedCarts 1 1 0'])
+  expect(await quiet()).toEqual(expect.arrayContaining(['deleteCarts token 1 1', 'cartList 2']))
+})
+
 test('a line of the gift basket that is moved to the collection leaves the basket open', async () => {
   const { quiet } = backend()
   const cart = open({ cartType: '2' })
@@ -317,6 +337,9 @@ test('a table shows the goods of its own shop, whatever a change is answered wit
   cart.tap('article .check-mark')
   expect(await quiet()).toEqual(['checkedCarts 3 1 0', 'cartList 3 7'])
   expect(cart.order()[0]).toBe('2x2,3x2')
+  const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
+  cart.tap('article .photo')
+  expect(navigate.mock.lastCall?.[0]).toMatchObject({ query: { cartType: 3, storeId: '7', qrCodeId: '5' } })
 })
 
 test('a guest has a cart on the phone, and nobody sees that of a member who has left', async () => {

@@ -1,7 +1,7 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/front/cart'
 import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer } from '@/utils/request'
-import { emptyCart, idOf, selectedLines, takeOver, withChoices, withoutLines } from './rules'
+import { emptyCart, idOf, isLacking, selectedLines, takeOver, withChoices, withoutLines } from './rules'
 import type { Turns } from './turns'
 
 const COUNT_MS = 450
@@ -38,11 +38,18 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   /** A number box that goes back to a count above its limit asks for the limit again, without end. */
   let goingBack = false
 
+  let soldOut: string[] = []
+
   function accept(record: CartRecord) {
     newest++
     unsure = false
     loaded.value = true
     accepted.value = takeOver(accepted.value, record)
+    // Ticked before it sold out: nobody can untick it, and it would be ordered.
+    const before = soldOut
+    soldOut = selectedLines(record).filter(isLacking).map(idOf)
+    const found = soldOut.filter((id) => !before.includes(id))
+    if (found.length) void select(found, 0)
   }
 
   async function fetchCart() {

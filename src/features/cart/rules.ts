@@ -73,7 +73,7 @@ export interface Choices {
 
 export const withChoices = (cart: CartRecord, { ticks, counts }: Choices) =>
   changeLines(cart, (line) => {
-    const isChecked = (isLacking(line) ? undefined : ticks?.get(idOf(line))) ?? line.isChecked
+    const isChecked = isLacking(line) ? 0 : (ticks?.get(idOf(line)) ?? line.isChecked)
     const buyNum = counts?.get(idOf(line)) ?? line.buyNum
     return isChecked === line.isChecked && buyNum === line.buyNum ? line : { ...line, isChecked, buyNum }
   })

@@ -14,7 +14,7 @@ export function useCart(options: CartOptions = {}) {
   const state = useCartState(options)
   const editing = useEditing(state)
   const { page, isTab, isTable, editFlag, managed, getCartData, getCartNum } = state
-  const { storeId } = page.query
+  const { storeId, qrCodeId } = page.query
 
   const cart = {
     ...state,
@@ -22,7 +22,7 @@ export function useCart(options: CartOptions = {}) {
     ...useSettle(state),
 
     goGoodsDetail({ productId, goodsId, unionStoreId }: CartLine | InvalidLine) {
-      const ofTable = isTable ? { cartType: TABLE, storeId } : {}
+      const ofTable = isTable ? { cartType: TABLE, storeId, qrCodeId } : {}
       const query = { productId, goodsId, unionStoreId: unionStoreId || undefined, ...ofTable }
       router.navigate({ path: '/standard/product/detail', query })
     },

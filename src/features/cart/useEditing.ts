@@ -68,14 +68,17 @@ export function useEditing(cart: CartState) {
     const ids = selectedLines(tempList.value).map(idOf)
     if (!ids.length) return toast('请选择删除的商品！')
     if (!(await modal({ title: '提示', content: `确定删除${ids.length}件商品?` }))) return
-    const call = () => withoutCart(cartDeleteCarts({ cartType: cartType.value, cartIds: ids.join() }))
+    // Until its turn has come, another cart may be shown.
+    const asked = { cartType: cartType.value, cartIds: ids.join() }
+    const call = () => withoutCart(cartDeleteCarts(asked))
     if (await remove(ids, call)) toast('删除成功！', { icon: 'success' })
   })
 
   const batchCollect = useSubmit(async () => {
     const ids = selectedLines(tempList.value).map(idOf)
     if (!ids.length) return toast('请选择收藏的商品！')
-    const call = () => cartMoveToCollection({ cartType: cartType.value, cartIds: ids.join() })
+    const asked = { cartType: cartType.value, cartIds: ids.join() }
+    const call = () => cartMoveToCollection(asked)
     if (await remove(ids, call)) toast('收藏成功', { icon: 'success' })
   })
 
@@ -85,9 +88,9 @@ export function useEditing(cart: CartState) {
     if (underWay.has(id)) return
     underWay.add(id)
     const own = { key: token.value, cartIds: id }
+    const ofCart = { ...own, cartType: cartType.value }
     // Moving names no cart type, so what it answers may be another cart.
-    const call = () =>
-      kind === 'move' ? withoutCart(cartMoveToCollection(own)) : cartDeleteCarts({ ...own, cartType: cartType.value })
+    const call = () => (kind === 'move' ? withoutCart(cartMoveToCollection(own)) : cartDeleteCarts(ofCart))
     const text = kind === 'move' ? '收藏成功！' : '删除成功！'
     if (await remove([id], call)) toast(text, { icon: token.value ? 'none' : 'success' })
     underWay.delete(id)
@@ -107,7 +110,8 @@ export function useEditing(cart: CartState) {
 
   const clearFailureGoods = useSubmit(async () => {
     if (!(await modal({ title: '提示', content: '确定清空所有失效商品?' }))) return
-    if (await member.value?.clearInvalid(() => cartEmptyInvalid({ cartType: cartType.value }))) {
+    const asked = { cartType: cartType.value }
+    if (await member.value?.clearInvalid(() => cartEmptyInvalid(asked))) {
       toast('清除成功！', { icon: 'success' })
     }
   })

@@ -5,6 +5,7 @@ import { readStoreRows } from '@/components/shop/storeRows'
 import { router, usePage } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import appEvent, { hostRecord, rememberHost } from '@/utils/app-event'
+import { useNow } from '@/utils/clock'
 import { globalData } from '@/utils/globalData'
 import { leavePage } from '@/utils/leave'
 import { useLoad } from '@/utils/load'
@@ -29,17 +30,13 @@ export function useCashback() {
   const shops = usePagedList(cashbackStoreList, { ...common, read: readStoreRows })
 
   let listed: Promise<void> | undefined
-  const activity = useLoad(
-    async () => {
-      const record = await dataOf(cashbackIndex({ promotionId }))
-      return { ...record, countdownText: hindrance(record) }
-    },
-    {
-      immediate: false,
-      report: sayNothing,
-      onLoad: (record) => void (listed = (listsShops(record) ? shops : goods).reload({ keep: true })),
-    },
-  )
+  const activity = useLoad(() => dataOf(cashbackIndex({ promotionId })), {
+    immediate: false,
+    report: sayNothing,
+    onLoad: (record) => void (listed = (listsShops(record) ? shops : goods).reload({ keep: true })),
+  })
+  const now = useNow()
+  const countdownText = computed(() => activity.data && hindrance(activity.data, now()))
 
   async function getData() {
     await activity.reload()
@@ -56,6 +53,7 @@ export function useCashback() {
     platform,
     inSibling,
     activity,
+    countdownText,
     goods,
     shops,
     noFreeQueueData: computed(
@@ -63,7 +61,7 @@ export function useCashback() {
     ),
 
     openGoods(row: ShelfGoods) {
-      const content = activity.data?.countdownText
+      const content = countdownText.value
       const query = goodsQuery(row, entry)
       const host = hostRecord()
       if (content) void modal({ content, showCancel: false, confirmText: '确认' })

@@ -119,6 +119,10 @@ export function plainOf({ content = '' }: Content) {
   return new DOMParser().parseFromString(bare.replace(/</g, '&lt;'), 'text/html').body.textContent ?? ''
 }
 
+/** The same for a message and its echo. */
+export const gistOf = (content: Content) =>
+  String(content.pic ?? content.orderSn ?? content.productId ?? plainOf(content))
+
 /** A last message in a list. */
 export function previewOf(message: Pick<ChatMessage, 'msgType' | 'msgContent'>) {
   const { kind, content } = readMessage(message)

@@ -6,10 +6,8 @@ import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Order
 
 const ONE_AT_LEAST = '此商品至少需要购买 1 份'
 
-const byShop = <T>(groups: StoreGroup[], read: (group: StoreGroup, at: number) => T | undefined): Record<Id, T> =>
-  Object.fromEntries(
-    groups.map((group, at) => [group.storeId, read(group, at)]).filter(([, value]) => value !== undefined),
-  )
+const byShop = <T>(groups: StoreGroup[], read: (group: StoreGroup) => T | undefined): Record<Id, T> =>
+  Object.fromEntries(groups.map((group) => [group.storeId, read(group)]).filter(([, value]) => value !== undefined))
 
 /** A packet of several names all of them. */
 const idsOf = (packets: OrderPacket[]) =>
@@ -29,12 +27,12 @@ export const takenBy = (choices: Choices, answer: ConfirmRecord): Choices => ({
   ),
 })
 
-/** What the first answer brings along: its fields to fill in, and the notes that were kept, which are in its order. */
-export const firstChoices = (order: Order, answer: ConfirmRecord, notes: string[]): Partial<Choices> => ({
+/** What the first answer brings along: its fields to fill in, and the notes that were kept for its shops. */
+export const firstChoices = (order: Order, answer: ConfirmRecord, notes: Choices['remark']): Partial<Choices> => ({
   virtualPre: isBalance(order)
     ? (answer.orderReserveList ?? [])
     : (answer.reserveNameList ?? []).map((field) => ({ ...field, reserveValue: '' })),
-  remark: byShop(answer.storeGroupList, (_, at) => notes[at] ?? ''),
+  remark: byShop(answer.storeGroupList, ({ storeId }) => notes[storeId] ?? ''),
 })
 
 /** The address of the last order, else the default one or the only one. */
@@ -44,14 +42,14 @@ export function firstAddress(list: OrderAddress[], addressId?: Id) {
   return list.find(isWanted) ?? null
 }
 
-/** Where an order goes, as the member's address; without an id when he has no such address any more. */
-export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): OrderAddress | undefined {
+/** Where an order goes, as the member's address; null when he has no such address any more and must choose one. */
+export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): OrderAddress | null | undefined {
   const { receiverName: memberName, receiverMobile: telMobile, receiverAreaInfo, receiverAddress } = order
   if (!memberName) return undefined
   const place = { memberName, telMobile, addressAll: receiverAreaInfo, detailAddress: receiverAddress }
   const isSame = (one: OrderAddress) =>
     Object.entries(place).every(([key, text]) => one[key as keyof typeof place] === text)
-  return list.find(isSame) ?? ({ ...place, addressId: '', isDefault: 0 } as OrderAddress)
+  return list.find(isSame) ?? null
 }
 
 /** Chooses a coupon, or gives back the chosen one. */

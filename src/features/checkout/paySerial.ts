@@ -1,5 +1,5 @@
 import { orderPayCheckConstructToPay, orderPayPayInfo, type PayInfo } from '@/api/business/front/orderPay'
-import { isAlreadyPaid, refusalsInARow } from '@/features/payment/rules'
+import { isOver, refusalsInARow } from '@/features/payment/rules'
 import type { Page } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { toCents, toYuan } from '@/utils/money'
@@ -12,8 +12,9 @@ const FAILED = 2
 export type Outcome =
   | { state: 'ready'; info: PayInfo }
   | { state: 'failed' }
-  /** Paid already; or the backend tells nothing of it any more, as when it was closed. */
-  | { state: 'over' | 'refused'; msg: string }
+  /** Paid already or closed; or the backend again and again refuses to tell. */
+  | { state: 'over'; msg: string }
+  | { state: 'refused'; msg: string }
 
 interface Options {
   inBank?: boolean
@@ -41,7 +42,7 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
         if (Number(info.dealState) === READY) decide({ state: 'ready', info })
         else if (Number(info.dealState) === FAILED) decide({ state: 'failed' })
       } catch (failure) {
-        if (failure instanceof Refusal && isAlreadyPaid(failure)) return decide({ state: 'over', msg: failure.message })
+        if (failure instanceof Refusal && isOver(failure)) return decide({ state: 'over', msg: failure.message })
         if (isRefused(failure)) return decide({ state: 'refused', msg: (failure as Refusal).message })
         if (isDecided || isTold) return sayNothing(failure)
         isTold = failure instanceof Refusal

@@ -179,7 +179,7 @@ export function stepsOf({ allData }: Order): Steps | undefined {
   const lit = stage === 'balance'
   if (Number(promotionType) === promotion.PRESALE) {
     const { firstMoney, secondMoney, remainStartTime, firstExpand, finalDiscount } = presellInfo!
-    const note = firstExpand ? `预售定金可抵${firstExpand}元，支付定金后尾款优惠${finalDiscount}元` : undefined
+    const note = Number(firstExpand) ? `预售定金可抵${firstExpand}元，支付定金后尾款优惠${finalDiscount}元` : undefined
     return { deposit: `¥${firstMoney}`, balance: `¥${secondMoney}`, lit, from: remainStartTime, note }
   }
   const { advanceDeposit, remainAmount, ladderLevel, discount } = ladderGroupInfo!

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { router, type Query } from '@/platform/page'
+import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
 import { toCents } from '@/utils/money'
+import { firstChoices } from './choices'
 import { amountDue } from './order'
 import { calm, http, openCheckout, tick, type Waiting } from './testing'
 
@@ -137,6 +139,22 @@ test('the newest choice stands, whichever answer comes first, and one that canno
   close()
 })
 
+test('a note stays with its shop after a restart, and the chosen invoice through a look at a goods', async () => {
+  const { checkout, order, page, close } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  await calm()
+  const [, second] = order.allData.storeGroupList
+  checkout.inputRemark(second, '钥匙在门垫下')
+  const soldOut = { ...order.allData, storeGroupList: [second] }
+  expect(firstChoices(order, soldOut, storage.get('goodsRemark')!).remark).toEqual({ [second.storeId]: '钥匙在门垫下' })
+
+  storage.set('invoice_info', { invoice_title: '陈秋月', invoiceId: 4 })
+  page.fire('show')
+  storage.remove('invoice_info')
+  page.fire('show')
+  expect(order.choices.invoice.invoiceId).toBe(4)
+  close()
+})
+
 test('an order that exists is followed until it is decided', async () => {
   const { checkout, page, waiting, close, world, made } = openCheckout('', apples)
   await calm()
@@ -184,20 +202,49 @@ test('whoever waits long for his order, or leaves meanwhile, reads that it is th
   close()
 })
 
-test('an order goes to no address that was deleted in the list meanwhile', async () => {
-  const { checkout, order, close, world, made } = openCheckout('', apples)
+test('a late list of addresses brings no former one back', async () => {
+  const { checkout, order, close, waiting, world, made } = openCheckout('', apples)
   await calm()
+  const [first, second] = world.addresses.filter(({ memberId }) => memberId === world.members[0].memberId)
+  await Promise.all([checkout.changeAddress(first), calm()])
   checkout.operateAddress()
-  world.addresses = world.addresses.filter(({ addressId }) => addressId !== order.choices.orderAddress!.addressId)
+  world.addresses = world.addresses.map((one) => (one === first ? { ...one, detailAddress: '水口12号' } : one))
   router.current.close()
-  void checkout.testConfirmOrder()
+  await tick()
+  const late = waiting.splice(0)
+  void checkout.changeAddress(second)
   await calm()
-  expect([order.choices.orderAddress, made()]).toEqual([null, []])
+  void checkout.testConfirmOrder()
+  late.forEach((request) => request.arrive())
+  await calm()
+  expect(order.choices.orderAddress).toEqual(second)
+  expect(made()[0]?.address?.addressId).toBe(second.addressId)
   close()
 })
 
-test.each(['answered', 'under way', 'lost'])(
-  'a cart that changed while the page was away is priced again: %s',
+test('an address that was deleted in the list gives way to the default one, which the buyer sees first', async () => {
+  const { checkout, order, close, world, made } = openCheckout('', apples)
+  await calm()
+  const usual = order.choices.orderAddress!
+  const [other, last] = world.addresses.filter((one) => one.memberId === world.members[0].memberId && !one.isDefault)
+  await Promise.all([checkout.changeAddress(other), calm()])
+  for (const [gone, next] of [
+    [other, usual],
+    [usual, last],
+    [last, null],
+  ] as const) {
+    checkout.operateAddress()
+    world.addresses = world.addresses.filter(({ addressId }) => addressId !== gone.addressId)
+    router.current.close()
+    void checkout.testConfirmOrder()
+    await calm()
+    expect([order.choices.orderAddress, made()]).toEqual([next, []])
+  }
+  close()
+})
+
+test.each(['answered', 'under way', 'lost', 'on another phone'])(
+  'a cart that changed since it was shown is priced again: %s',
   async (how) => {
     const { checkout, order, page, waiting, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
     const [{ memberId }] = world.members
@@ -208,7 +255,7 @@ test.each(['answered', 'under way', 'lost'])(
     const before = amountDue(order)
 
     world.carts[0].buyNum += 3
-    page.fire('show')
+    if (how !== 'on another phone') page.fire('show')
     if (how === 'lost') oldest(waiting, 'confirm').drop()
     await tick()
     if (how !== 'answered') void checkout.testConfirmOrder()
@@ -260,15 +307,24 @@ test.each([
   },
 )
 
-test("a balance goes to its order's address", async () => {
-  const { order, close } = openCheckout('', ({ orders, members }) => {
+test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhile", async (state) => {
+  const { checkout, order, close, waiting } = openCheckout('', ({ orders, members, addresses, activities }) => {
+    for (const one of activities) if ('remainStartTime' in one) one.remainStartTime = '2020-01-01 00:00:00'
     const own = orders.find(({ memberId, orderSubState }) => memberId === members[0].memberId && orderSubState === 102)!
-    own.address = { ...own.address!, memberName: '林阿婆', detailAddress: '水口12号' }
+    own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
+    if (state === 'edited') own.address = { ...own.address, detailAddress: '水口12号' }
     const [{ productId }] = own.lines
     return { ifcart: '2', orderSn: own.orderSn, productId: String(productId), numbers: '1' }
   })
   await calm()
-  expect(order.choices.orderAddress).toMatchObject({ memberName: '林阿婆', detailAddress: '水口12号', addressId: '' })
+  if (state === 'kept') expect(order.choices.orderAddress).toMatchObject({ isDefault: 0 })
+  else {
+    void checkout.testConfirmOrder()
+    await tick()
+    oldest(waiting, 'balanceConfirm').arrive()
+    await tick()
+    expect([order.choices.orderAddress, shownToast.value?.text, waiting]).toEqual([null, '请设置收货地址', []])
+  }
   close()
 })
 

@@ -34,6 +34,7 @@ import {
   amountDue,
   goodsPrint,
   isGift,
+  isOfCart,
   kind,
   newOrder,
   packetKind,
@@ -59,6 +60,8 @@ const SETTINGS = [
   'integral_max_deduct_rate',
 ]
 
+const NONE: Invoice = { invoice_info: '', invoice_content: '', invoiceId: '' }
+
 /** What the invoice page has left; nothing is left when the buyer wants none. */
 function storedInvoice(): Invoice {
   const {
@@ -68,9 +71,7 @@ function storedInvoice(): Invoice {
     invoiceId = '',
   } = storage.get<Record<string, string | undefined>>(INVOICE) ?? {}
   const title = invoice_title || company_name
-  return title
-    ? { invoice_info: `${title} `, invoice_content, invoiceId }
-    : { invoice_info: '', invoice_content: '', invoiceId: '' }
+  return title ? { invoice_info: `${title} `, invoice_content, invoiceId } : NONE
 }
 
 export type Sheet = Act | 'pointsRule' | 'regions' | 'details'
@@ -87,7 +88,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
 
-  /** Cart and coupons can change while this page is away, and what is ordered is the cart as it is then. */
+  /** Coupons can change while this page is away. A cart can at any time, on another phone; it is ordered as it is then. */
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)
@@ -103,11 +104,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   let addressRead: Promise<void> | undefined
   /** Waits for the prices under way; answers whether the order is still what the buyer has tapped on. */
   async function settled() {
-    const [goods, due] = [goodsPrint(order), toCents(amountDue(order))]
+    const [goods, due, { orderAddress }] = [goodsPrint(order), toCents(amountDue(order)), order.choices]
     await addressRead
-    if (!(await pricing.settled()) || (isOutdated && !(await priceAgain()))) return false
+    if (!(await pricing.settled()) || ((isOutdated || isOfCart(order)) && !(await priceAgain()))) return false
     const now = toCents(amountDue(order))
     if (goods !== goodsPrint(order)) toast('商品有变动，请确认后再提交')
+    else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
     else if (due !== now) toast(`应付金额已变为¥${toYuan(now)}，请确认后再提交`)
     else return true
     return false
@@ -136,8 +138,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     // A balance goes to where the order goes.
     const { orderSn } = query
     const own = orderSn && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn })))
-    const orderAddress = (own && addressOf(own, addresses)) || firstAddress(addresses, storage.get(ADDRESS))
-    pricing.note({ orderAddress })
+    const before = own ? addressOf(own, addresses) : undefined
+    pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
     return pricing.askFirst()
   }
 
@@ -153,7 +155,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     renews: true,
     fill(record) {
       order.isVG = Number(record.isVirtualGoods) || kind.PHYSICAL
-      pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? []))
+      pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? {}))
       void deliveryTypes()
     },
   })
@@ -167,11 +169,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const choose = async (change: Partial<Choices>) => !isPreventClick.value && pricing.price(change)
   const note = (change: Partial<Choices>) => void (isPreventClick.value || pricing.note(change))
 
-  /** Reads the shown address anew; one that is gone is no longer shown. */
+  /** Reads the shown address anew; one that is gone gives way to the default one. */
   async function readAddress({ orderAddress }: Choices) {
     const addresses = await getAddressList().catch(sayNothing)
-    if (!addresses || orderAddress?.addressId === '') return
-    const now = firstAddress(addresses, orderAddress?.addressId)
+    // Another one may have been chosen meanwhile.
+    if (!addresses || order.choices.orderAddress !== orderAddress) return
+    const now = firstAddress(addresses, orderAddress?.addressId) ?? firstAddress(addresses)
     if (JSON.stringify(now) !== JSON.stringify(orderAddress)) await pricing.price({ orderAddress: now })
   }
 
@@ -186,10 +189,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   function toInvoice() {
-    router.navigate({
-      path: '/expackage/invoice/myInvoice',
-      query: { isVatInvoice: order.allData.isVatInvoice ?? true },
-    })
+    const query = { isVatInvoice: order.allData.isVatInvoice ?? true }
+    if (router.navigate({ path: '/expackage/invoice/myInvoice', query })) note({ invoice: NONE })
   }
 
   function open(act: Sheet, group?: StoreGroup) {
@@ -207,10 +208,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   function inputRemark({ storeId }: StoreGroup, text: string) {
     const remark = { ...order.choices.remark, [storeId]: text }
     note({ remark })
-    storage.set(
-      NOTES,
-      order.allData.storeGroupList.map((group) => remark[group.storeId] ?? ''),
-    )
+    storage.set(NOTES, remark)
   }
 
   const inputReserve = (field: ReserveField, reserveValue: string) =>
@@ -233,7 +231,9 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   page.on('show', () => {
-    note({ invoice: storedInvoice() })
+    const invoice = storedInvoice()
+    // Nothing is stored after a look at a goods, which clears it: the choice stands.
+    if (invoice !== NONE) note({ invoice })
     if (load.failed) void load.reload()
     isOutdated = !!load.data
     if (isOutdated && !isPreventClick.value) void priceAgain()

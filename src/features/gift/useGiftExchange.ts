@@ -30,8 +30,11 @@ export function useGiftExchange(orderGiftId: string) {
     const record = await dataOf(giftGetGift({ orderGiftId }))
     return { ...record, until: momentIn(record.remainExchangeTime) }
   })
-  useLoad(() => dataOf(memberAddressList(), null), {
-    fill: (data) => (orderAddress.value ??= firstAddress(data?.list ?? [], storage.get<Id>(ADDRESS))),
+  /** On the way back the chosen one may have been corrected or deleted. */
+  useLoad(() => rowsOf(memberAddressList()), {
+    onShow: true,
+    onLoad: (all) =>
+      (orderAddress.value = firstAddress(all, orderAddress.value?.addressId ?? storage.get<Id>(ADDRESS))),
   })
 
   const pickAddress = () =>

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { cartAdd } from '@/api/business/front/cart'
 import { orderOperateCheck, type CheckRefusal } from '@/api/business/front/orderOperate'
+import { putIntoCart } from '@/components/cart/addPiece'
 import { router, usePage, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
@@ -29,7 +29,7 @@ interface Hooks {
 }
 
 /** Puts the product in use into the cart, or has the purchase checked and goes on to the order. */
-export function usePurchase({ state, isMember }: GoodsPage, hooks: Hooks) {
+export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMember'>, hooks: Hooks) {
   const page = usePage()
   const exception = shallowRef<CheckRefusal | null>(null)
   let toOrder = () => {}
@@ -40,9 +40,9 @@ export function usePurchase({ state, isMember }: GoodsPage, hooks: Hooks) {
   const addCart = useSubmit(async () => {
     if (isSettling(state) || !isMember()) return
     settleQuantity()
-    const answer = await accepted(cartAdd(cartFields(state)))
+    const told = await putIntoCart(cartFields(state))
     hooks.done()
-    toast(answer.msg ?? '')
+    toast(told)
     hooks.added()
   })
 
@@ -104,6 +104,12 @@ export function usePurchase({ state, isMember }: GoodsPage, hooks: Hooks) {
     { report: explain },
   )
 
+  /** The link's activity is over, or has not begun: the goods can still be bought without it. */
+  function forgetActivity() {
+    const { promotionId: _id, promotionType: _type, freeQueueId: _queue, ...preParam } = state.preParam
+    Object.assign(state, { preParam, showEntrance: false })
+  }
+
   function explain(failure: unknown) {
     if (page.closed) return sayNothing(failure)
     const refused =
@@ -114,6 +120,7 @@ export function usePurchase({ state, isMember }: GoodsPage, hooks: Hooks) {
     else if (Number(refused.state) !== PROMOTION_CHANGED) toast(refused.stateValue)
     else if (!promotionChanged || !state.rules.whenOver) {
       promotionChanged = true
+      if (!state.rules.whenOver) forgetActivity()
       hooks.explain(1)
     } else {
       toast(refused.stateValue)

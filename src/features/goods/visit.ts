@@ -1,21 +1,11 @@
 import { computed } from 'vue'
 import { goodsRecommendList } from '@/api/goods/front/goods'
-import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { videoUpdateGoodsClickNum } from '@/api/video/front/video'
 import { usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
-import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, reportLost, reportRefusal, sayNothing } from '@/utils/request'
 import type { GoodsPage, GoodsState } from './state'
-
-/** To the promoter whose link was followed. A guest is bound by the login. */
-export function bindSpreader(spreaderMemberId: string) {
-  if (!spreaderMemberId) return
-  if (session.login?.access_token) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
-  else storage.set('u', spreaderMemberId)
-}
 
 /** For the work from which the goods was opened. */
 export function countVideoClick({ preParam: { videoId }, goodsId }: GoodsState) {

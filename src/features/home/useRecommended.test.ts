@@ -21,13 +21,13 @@ beforeEach(() => {
 
 const enter = () => useRecommended({ isTopic: () => false, markTab })
 
-test('a member who may use the tab begins there, and finds the rows again later', async () => {
+test('a member who may use the tab begins there, and finds newer rows there later', async () => {
   storage.set('USER_ACCESS_TOKEN', 't')
   const tab = enter()
   await tab.getRecommendType()
   expect([tab.home_page_change.value, tab.list.rows, markTab.mock.calls]).toEqual([true, rows, [[1]]])
   await tab.getRecommendType()
-  expect(asked).toEqual(['type', 'goodsList?current=1', 'type'])
+  expect(asked).toEqual(['type', 'goodsList?current=1', 'type', 'goodsList?current=1'])
 
   allowed = false
   await tab.getRecommendType()

@@ -42,7 +42,7 @@ export function useRecommended({ isTopic, markTab }: Host) {
     if (allowed === undefined || isTopic()) return
     if (!allowed) return leave()
     isRecommendPermissions.value = true
-    if (!isFirst) return
+    if (!isFirst) return home_page_change.value ? list.refresh() : undefined
     home_page_change.value = true
     markTab(RECOMMEND_TAB)
     await reload()

@@ -2,13 +2,14 @@ import { describe, expect, test } from 'vitest'
 import type { JobOrder } from '@/api/workcore/records'
 import { encodeQrCode, penalty } from './detail/qrCode'
 import { footer, refundQuestion, type Viewer } from './detail/rules'
+import { shareOf } from './detail/share'
 import { rangeStart, sideText } from './lists/ownJobs'
 import { orderButtons, orderCard, parseTags, startCountdown } from './orders/rules'
 import { blankPeriod, feesOf, firstFault, payload, unitGroups, writingOf } from './publish/rules'
 import { storedArea, storeTown } from './region/area'
 import { useRegionChain, type Place } from './region/chain'
 import { dateTime, money, percent, priceText, workAmount, workTime } from './shared/texts'
-import { bodyOf, formOf, mobileFromToken } from './verify/form'
+import { bodyOf, formOf, mobileFromToken, withRegion } from './verify/form'
 import { withCard } from './verify/idCard'
 import { whatIsMissing } from './verify/roles'
 import { millisLeft, withdrawWindowText } from './verify/status'
@@ -102,7 +103,12 @@ describe('the job detail', () => {
   )
 
   test('estimates the refund by the places left', () =>
-    expect(refundQuestion({ headcount: 3, hiredCount: 1, actualPayAmount: 300 })).toContain('¥200.00'))
+    expect(refundQuestion({ headcount: 3, hiredCount: 1, payableAmount: 300 })).toContain('¥200.00'))
+})
+
+test('a job without code or id in its record is shared by those of the page', () => {
+  expect(shareOf({}, { jobId: '9' }).path).toBe('/wc/job/detail?jobId=9')
+  expect(shareOf({ jobId: '8' }, { shareCode: 'A' }).path).toBe('/wc/job/detail?shareCode=A')
 })
 
 describe('the QR code', () => {
@@ -153,6 +159,13 @@ describe('the verification', () => {
       healthCertExpireTime: '2027-05-01 00:00:00',
       age: undefined,
     }))
+
+  test('a corrected service range takes its address along; a whole district is no town', () => {
+    const form = formOf({ district: '松阳县', town: '松阳县', address: '松阳县 · 全区' })
+    expect(form.town).toBe('')
+    Object.assign(form, withRegion({ province: '浙江省', city: '丽水市', district: '遂昌县', town: '妙高街道' }, 1))
+    expect(bodyOf(form, 1)).toMatchObject({ town: '妙高街道', address: '遂昌县 · 妙高街道' })
+  })
 
   test('names the age only when a wrong one is entered', () =>
     expect([60, 0].map((age) => whatIsMissing(formOf({ age }), 1)?.slice(0, 2))).toEqual(['年龄', '请补']))
@@ -213,7 +226,19 @@ describe('publishing', () => {
     expect(body).not.toHaveProperty('village')
   })
 
-  test('previews the fees', () => expect(money(feesOf(writing.form).total)).toBe('¥621.71'))
+  test('previews fees that add up to a cent', () => {
+    expect(feesOf(writing.form).total).toBe('621.71')
+    expect(feesOf({ ...writing.form, unitPrice: 100.17, quantity: 1, headcount: 1 })).toMatchObject({
+      ...{ labor: '100.17', service: '3.01', escrow: '103.18', payment: '0.62', total: '103.80' },
+    })
+  })
+
+  test('sends nothing of the former trade once another category is chosen', () => {
+    const former = { ...writing, form: { ...writing.form, jobCode: 'TEA', jobName: '采茶' } }
+    expect(payload(former, 'id')).toMatchObject({ jobCode: 'TEA' })
+    const category = { code: 'HOME', name: '家政帮工' }
+    expect(payload({ ...former, category }, 'id')).toMatchObject({ jobCode: '', jobName: '' })
+  })
 
   test('puts units of unknown types last', () => {
     const units = ['X', undefined, 'TIME'].map((valueType) => ({ code: '', name: '', valueType }))

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { cartAdd } from '@/api/business/front/cart'
 import { livePlayingPage, type LiveDetail, type LiveGoods } from '@/api/video/front/live'
+import { putIntoCart } from '@/components/cart/addPiece'
 import { appSettings } from '@/config/settings'
 import { addGoods, setFollow } from '@/features/works/actions'
 import { cartTopicOf, isOn } from '@/features/works/rules'
@@ -10,7 +10,7 @@ import { toast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { isSignedIn, promptLogin } from '@/utils/login'
-import { accepted, dataOf, reportRefusal, sayNothing } from '@/utils/request'
+import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { BANNED_TEXT, isBanned, isRefusal, openedLiveId, overlayOf } from './rules'
 import { useRoom } from './useRoom'
@@ -33,6 +33,7 @@ export function useViewer() {
 
   function enter({ author, isSelf, ...live }: LiveDetail) {
     isFollow.value = isOn(live.isFollow)
+    if (socket.isOpen) return
     const author_id = author?.authorId || 0
     join({ live_id, author_name: author_id ? memberName() : '游客', author_id }, isOn(isSelf))
   }
@@ -40,6 +41,7 @@ export function useViewer() {
   const detail = useLoad(() => dataOf(livePlayingPage({ liveId: liveId! })), {
     immediate: liveId !== undefined,
     onLoad: enter,
+    renews: true,
     report: sayNothing,
   })
   const isRefused = computed(() => liveId === undefined || (detail.failed && isRefusal(detail.failure)))
@@ -93,8 +95,7 @@ export function useViewer() {
       if (!isAllowed() || !productId) return
       if (!isSignedIn()) return addGoods(row, productId, query)
       const source = { businessKey: liveId || '', businessType: FROM_LIVE, unionStoreId: row.unionStoreId || undefined }
-      await accepted(cartAdd({ productId, number: 1, ...source, ...cartTopicOf(query) }))
-      toast('加入购物车成功！')
+      toast(await putIntoCart({ productId, number: 1, ...source, ...cartTopicOf(query) }))
     },
     { report: reportRefusal, each: ({ goodsId }) => goodsId },
   )

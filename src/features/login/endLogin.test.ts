@@ -1,12 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { TransportFailure } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import { endLogin } from './endLogin'
 import { guestCartInfo, shortLine } from './guestCart'
+import { bindPromoter } from './promoter'
 import { renewStores } from '@/store/define'
 
 const sent = vi.fn()
+let isOffline = false
 const leave = vi.fn()
+const settled = () => new Promise((resolve) => setTimeout(resolve))
 const page = { later: (_ms: number, act: () => void) => act() }
 const record = { access_token: 'a', refresh_token: 'r', memberId: 7, spreaderMsg: '已绑定' }
 
@@ -14,16 +18,31 @@ beforeEach(() => {
   storage.clear()
   renewStores()
   sent.mockReset()
+  leave.mockReset()
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (isOffline) throw new Error('no network')
     sent(new URL(url).pathname.split('/').at(-1), String(body))
     return new Response('{"state":200}')
   })
+})
+
+test('a promoter keeps the member who has followed his link, also when the call is lost', async () => {
+  storage.set('u', 'p1')
+  isOffline = true
+  await endLogin(page, record, { leave })
+  await settled()
+  expect(storage.get('u')).toBe('p1')
+  isOffline = false
+  await bindPromoter()
+  await bindPromoter()
+  expect(sent.mock.calls).toEqual([['editRelation', 'spreaderMemberId=p1']])
 })
 
 test('a login binds the promoter once and ends what belonged to guest and seller', async () => {
   const gone = { u: 'p1', cart_list: {}, SELLER_INFO: {}, STORE_STATUS: 200 }
   for (const [key, value] of Object.entries(gone)) storage.set(key, value)
   await endLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
+  await settled()
   expect(Object.keys(gone).filter((key) => key in localStorage)).toEqual([])
   expect(storage.get('tuiShouBindStatus')).toBe('已绑定')
   expect(storage.get('userInfo')!.loginTime! % 1000).toBe(0)
@@ -65,4 +84,21 @@ test('the chosen lines of the guest cart go along', () => {
   expect(guestCartInfo(shortLine)).toBe('[{"productId":2,"buyNum":2}]')
   storage.set('cart_list', { storeCartGroupList: [shop(line(1, 0))] })
   expect(guestCartInfo()).toBe('[]')
+})
+
+test('a guest cart that a lost login may have taken along is only made up to what it held', async () => {
+  const line = (productId: number, buyNum: number) => ({ productId, buyNum, isChecked: 1 })
+  const cart = (...cartList: object[]) => ({ storeCartGroupList: [{ promotionCartGroupList: [{ cartList }] }] })
+  storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
+  const lost = Promise.reject(new TransportFailure('lost'))
+  await expect(endLogin(page, lost, { leave })).rejects.toThrow()
+  expect(guestCartInfo()).toBeUndefined()
+
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (url.includes('cart/add')) sent(String(body))
+    return Response.json({ state: 200, data: cart(line(1, 2), line(2, 1)) })
+  })
+  await endLogin(page, record, { leave })
+  await vi.waitFor(() => expect(storage.get('cart_list')).toBeUndefined())
+  expect(sent.mock.calls).toEqual([['productId=2&number=2'], ['productId=3&number=1']])
 })

@@ -1,13 +1,13 @@
-import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { activityRecordSave } from '@/api/statistics/front/activity'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session, useStore, type LoginRecord } from '@/store'
-import { dropGuestCart } from '@/utils/guestCart'
 import { $loginGoPage } from '@/utils/navigation'
 import { ofLastLogin, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { setHuoYueDu } from './activity'
+import { endGuestCart, loginFailed } from './guestCart'
+import { bindPromoter } from './promoter'
 
 const reports = {
   activity: () => setHuoYueDu(),
@@ -29,13 +29,6 @@ interface Ending {
   leave?: () => void
 }
 
-/** A promoter's shared link was opened before the login. */
-function bindPromoter() {
-  const spreaderMemberId = storage.get('u')
-  storage.remove('u')
-  if (spreaderMemberId) spreaderShareEditRelation({ spreaderMemberId }).catch(sayNothing)
-}
-
 /**
  * Every way to sign in ends here, with the call that answers the member's record. Who has closed the login `page`
  * before a late answer is signed in too, and stays where he is.
@@ -45,15 +38,15 @@ export async function endLogin(
   coming: LoginRecord | Promise<LoginRecord>,
   { isTuiShou, report, leave = $loginGoPage }: Ending = {},
 ) {
-  const record = await ofLastLogin(coming)
+  const record = await ofLastLogin(coming).catch(loginFailed)
   const store = useStore()
   session.begin(record)
   store.setUserType('member')
   store.setUserCenterData(record)
   storage.set('ryx_login_time', Date.now())
-  dropGuestCart()
+  endGuestCart().catch(sayNothing)
   store.login({ ...record, loginTime: Math.floor(Date.now() / 1000) * 1000 })
-  bindPromoter()
+  void bindPromoter()
   storage.set('tuiShouBindStatus', (isTuiShou && record.spreaderMsg) || undefined)
   if (report) reports[report](record)
   page.later(0, leave)

@@ -6,7 +6,7 @@ import { $getLoginClient } from '@/utils/common'
 import { returnAfterLogin } from '@/utils/login'
 import { dataOf, ofLastLogin, reportFailure, sayNothing } from '@/utils/request'
 import { endLogin } from './endLogin'
-import { guestCartInfo } from './guestCart'
+import { guestCartInfo, loginFailed } from './guestCart'
 import type { Invitation } from './invitation'
 
 const BIND_KEY = 'wechatBindKey'
@@ -45,7 +45,7 @@ export async function wechatLogin({
       cartInfo,
       spreaderKey,
     }
-    const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))))
+    const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))).catch(loginFailed))
     // Not before: whoever refuses in WeChat may sign in another way.
     if (returnTo && !page.closed) returnAfterLogin({ path: returnTo })
     if (!record.redirect) return await endLogin(page, record, { isTuiShou, report })

@@ -10,6 +10,7 @@ import { usePaying } from './deal/usePaying'
 import { useRefund } from './deal/useRefund'
 import { quoteMessage } from './matchmaker/rules'
 import { MATCHMAKER_MEETING, MEMBER_MEETING } from './meeting/forms'
+import { useAttendance } from './meeting/useAttendance'
 import { membershipInForce } from './packages/rules'
 import { buildFormPayload, formOf, merged } from './qualification/rules'
 import { useQualification } from './qualification/useQualification'
@@ -76,6 +77,25 @@ test('nothing is paid before the order has loaded; a wallet payment ends when th
   expect(router.current.path).toBe('/ly/meet/appoint')
 })
 
+test('after a new quote the new price is shown before anything is paid', async () => {
+  backend({ 'order/detail': ok({ payableAmt: 650 }) })
+  const { amount, start } = open('/ly/pay/index?orderId=7', usePaying)
+  await pass()
+  backend({ 'order/detail': ok({ payableAmt: 700 }), 'pay/submit': ok({ paid: 1 }) })
+  await start()
+  expect([amount.value, sentTo('pay/submit').length]).toEqual(['¥700.00', 0])
+  await start()
+  await pass()
+  expect(sentTo('pay/submit')).toHaveLength(1)
+})
+
+test('the half of a couple that does not pay comes to the order', async () => {
+  backend({ 'order/detail': ok({ payableAmt: 650, canPay: 0 }) })
+  open('/ly/pay/index?orderId=7', usePaying)
+  await pass()
+  expect(router.current.path).toBe('/ly/order/confirm')
+})
+
 test.each([
   ['orderId=7', '/ly/meet/appoint'],
   ['moNo=M1', '/ly/member/mine'],
@@ -99,12 +119,15 @@ test('a package order wins over an order, and a page that cannot be opened gives
 })
 
 test('a refund is repeated under one id, and not offered again once it is accepted', async () => {
-  backend({ 'refund/preview': ok({ refundScene: 2, actualAmt: 5 }) })
+  backend({ 'refund/preview': ok({ refundScene: 2, actualAmt: 9 }) })
   const { preview, apply } = open('/ly/order/refund?orderId=7', useRefund)
   for (const answers of [{}, { 'refund/apply': ok({}) }] as Record<string, object>[]) {
     await pass()
-    backend(answers)
+    backend({ 'refund/preview': ok({ refundScene: 2, actualAmt: 5 }), ...answers })
     void apply()
+    await pass()
+    expect(question.value).toMatchObject({ content: expect.stringContaining('¥5.00') })
+    backend(answers)
     question.value?.answer(true)
     await pass()
   }
@@ -123,6 +146,7 @@ test.each([
   await pass()
   form.amount = '600'
   backend({ 'bargain/list': ok(Array(count).fill(own)) })
+  vi.mocked(http).mockResolvedValueOnce({ status: 200, data: ok([own]) })
   await offer()
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
@@ -134,6 +158,7 @@ test('an offer whose answer and record were both lost is not made a second time'
   await pass()
   form.amount = '600'
   backend({})
+  vi.mocked(http).mockResolvedValueOnce({ status: 200, data: ok([own]) })
   await offer()
   backend({ 'bargain/list': ok([own, own]), 'bargain/submit': ok() })
   void offer()
@@ -149,6 +174,7 @@ test('after a refund that has failed the same words are a new application', asyn
   for (const refundStatus of [1, 4]) {
     await pass()
     void apply()
+    await pass()
     question.value?.answer(true)
     await pass()
     backend({ ...preview, 'refund/list': ok([{ refundStatus }]) })
@@ -156,6 +182,7 @@ test('after a refund that has failed the same words are a new application', asyn
   }
   await pass()
   void apply()
+  await pass()
   question.value?.answer(true)
   await pass()
   const [first, second, third] = sentTo('refund/apply').map((sent) => (sent as { requestId: string }).requestId)
@@ -190,6 +217,13 @@ test('after a refused review of the other person only that one is sent again', a
   expect(sentTo('review/submit')).toMatchObject([{ targetId: 3 }, { targetId: 4 }, { targetId: 4, content: '守时' }])
 })
 
+test('reviews that cannot be read do not hide the settlement', async () => {
+  backend({ 'order/detail': ok({ orderStatus: 6 }) })
+  const { load, open: forms } = open('/ly/settle/index?orderId=7', useSettlement)
+  await pass()
+  expect([load.data?.orderStatus, forms.value.length]).toEqual([6, 2])
+})
+
 test('masked values of a qualification are not sent, and what was typed outlasts an answer', () => {
   const before = formOf({ realName: '-', realNameMask: '王**', mobileMask: '137****0009', feeMin: 300 })
   expect(buildFormPayload(before)).toMatchObject({ realName: '', mobile: '', serviceVillageJson: null })
@@ -208,12 +242,27 @@ test('masked values of a qualification are not sent, and what was typed outlasts
   })
 })
 
+test('who has confirmed his arrival confirms again once the meeting was moved', async () => {
+  const meeting = { appointId: 3, rescheduleCnt: 0 }
+  backend({ 'meet/detail': ok(meeting), 'meet/confirm': ok({}) })
+  const { attended, confirm, load } = open('/ly/meet/confirm?orderId=7', useAttendance)
+  await pass()
+  await confirm()
+  await pass()
+  expect(attended.value).toBe(true)
+  backend({ 'meet/detail': ok({ ...meeting, rescheduleCnt: 1 }), 'meet/confirm': ok({}) })
+  await load.reload()
+  await confirm()
+  expect(sentTo('meet/confirm')).toHaveLength(2)
+})
+
 test('only the matchmaker needs 24 hours of notice, and sends null without a companion', () => {
   const form = { ...MATCHMAKER_MEETING.start(), placeName: ' 茶馆 ', accompanyFlag: 0, accompanyName: '王' }
   expect(MATCHMAKER_MEETING.message(form)).toBe('见面时间需提前 24 小时')
   expect(MATCHMAKER_MEETING.message({ ...form, time: '15:01' }) ?? MEMBER_MEETING.message(form)).toBeUndefined()
   expect(MATCHMAKER_MEETING.body(form)).toMatchObject({ placeName: '茶馆', accompanyName: null })
-  expect(MEMBER_MEETING.body(form)).toMatchObject({ meetTime: '2026-05-02 15:00:00', accompanyName: '王' })
+  expect(MEMBER_MEETING.message({ ...form, date: '2026-05-01' })).toBe('见面时间不能早于现在')
+  expect(MEMBER_MEETING.body(form)).toMatchObject({ meetTime: '2026-05-02 15:00:00', accompanyName: '' })
 })
 
 test.each([

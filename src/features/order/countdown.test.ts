@@ -49,6 +49,15 @@ test('a ladder deposit that runs out can no longer be paid', () => {
   expect(follow({ ...order, remainTime: 0 }, 1).isPayOver).toBe(true)
 })
 
+test('the balance can be paid where the time for the deposit ran out on the open page', () => {
+  const { result: countdown } = onPage(() => useOrderCountdown(vi.fn()))
+  const order = { orderType: 105, orderSubState: 101, ladderGroupDetailInfo: ladder }
+  countdown.start(orderOf({ ...order, remainTime: 0 }))
+  const balance = { ...ladder, orderSubState: 102 }
+  countdown.start(orderOf({ ...order, orderSubState: 102, ladderGroupDetailInfo: balance }))
+  expect(countdown.isPayOver.value).toBe(false)
+})
+
 test.each<[string, Partial<BuyerOrder>, string]>([
   ['a day for an ordinary order, to the minute', { createTime: '2026-05-01 10:30:45' }, '22 小时 29 分钟 59秒'],
   [

@@ -90,6 +90,8 @@ export function useOrderCountdown(reload: () => void, format = formatDuring) {
   /** Counts to whatever the order waits for. */
   function start(order: BuyerOrder) {
     const { orderType, orderState, remainTime, ladderGroupDetailInfo: ladder, presellInfo: presale } = order
+    // Only the deposit was over: it has been paid in time after all.
+    isPayOver.value &&= order.orderSubState === stage.DEPOSIT
     if (orderState !== state.TO_PAY) return countup(order)
     if (orderType === activity.LADDER) {
       if (!ladder || ladder.orderSubState < stage.DEPOSIT) return clear()

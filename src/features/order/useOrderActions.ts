@@ -1,3 +1,4 @@
+import { orderInfoList } from '@/api/business/front/orderInfo'
 import {
   orderGiftCancelGift,
   orderGiftCancelOrder,
@@ -18,7 +19,7 @@ import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { accepted, dataOf, type Answer } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, rowsOf, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import type { Action } from './buttons'
@@ -70,13 +71,22 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
     done(action, action === 'cancelGift' && !onGiftPage ? '取消成功' : (msg ?? ''))
   }
 
+  /** The orders of several shops that were submitted together end together. */
+  async function cancelQuestion({ parentSn, orderState, giftOrderType }: Order) {
+    const asked = { current: 1, pageSize: 50, time: 0, orderState, giftOrderType }
+    const count = (await page.wait(rowsOf(orderInfoList(asked)))).filter((one) => one.parentSn === parentSn).length
+    return count > 1 ? `一起提交的${count}个网店订单将全部取消，确定取消?` : '确定取消该订单?'
+  }
+
   async function cancelPopup(order: Order) {
     if (losesDeposit(order) && !(await ask('取消该订单定金不予退还,确定取消?'))) return
     const { parentSn } = order
     const reasonId = await popups.askReason()
     if (reasonId === undefined) return
     await new Promise((resolve) => setTimeout(resolve, CLOSING_MS))
-    await change('cancelPopup', await ask('确定取消该订单?'), () => orderOperateCancel({ parentSn, reasonId }))
+    await change('cancelPopup', await ask(await cancelQuestion(order)), () =>
+      orderOperateCancel({ parentSn, reasonId }),
+    )
   }
 
   /** The bank's custody confirms the receipt on a page of its own, which leads back to the order. */
@@ -102,9 +112,13 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
       const query = { orderType: 1, orderSn, goodsId, productId, numbers, ifcart: 2, isVirtualGoods: 1 }
       return void router.navigate({ path: '/standard/product/gift', query })
     }
-    const { msg, data } = await page.wait(accepted(orderGiftGiveAgain({ orderSn })))
-    if (!onGiftPage) toast(msg)
-    const to = Number(data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
+    // Sent again, it would lie in the basket twice.
+    const answer = await page.wait(accepted(orderGiftGiveAgain({ orderSn }))).catch((failure) => {
+      if (!isOutcomeUnknown(failure)) throw failure
+    })
+    if (!answer) toast('网络不给力，可能已加入礼品篮，请先查看礼品篮')
+    else if (!onGiftPage) toast(answer.msg)
+    const to = !answer || Number(answer.data?.insertCartNum) ? '/pages/cart/cart?cartType=2' : '/pages/index/index'
     return page.leave(() => router.relaunch(to), NOTICE_MS)
   }
 

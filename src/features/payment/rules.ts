@@ -74,8 +74,9 @@ export function walletOrder(payMethod: string, payData: PayAnswer['payData']): P
   }
 }
 
-const ALREADY_PAID = 267
-export const isAlreadyPaid = (failure: unknown) => failure instanceof Refusal && failure.code === ALREADY_PAID
+const OVER = 267
+/** The backend takes no payment for it any more: it was paid, or closed. */
+export const isOver = (failure: unknown): failure is Refusal => failure instanceof Refusal && failure.code === OVER
 
 const LASTING = 3
 /** Hears how each question ends, and answers whether so many in a row were refused that no more need be asked. */

@@ -18,6 +18,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { isPaidResult, payInMiniProgram, useBackParams } from './miniProgram'
 import { getSetting } from './paypal'
+import { paidOrder } from './paidOrder'
 import { CUSTODY_METHODS, custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery } from './rules'
 import { usePayment } from './usePayment'
 import { offerPayPassword, usePayPassword } from './usePayPassword'
@@ -67,6 +68,7 @@ export function useCashier() {
       if (isFreight && isDirect) router.back()
       router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, serial(), isFree()) })
     },
+    ...paidOrder(serial, !!query.giftBuy || isFreight),
   })
   const password = usePayPassword()
 

@@ -17,12 +17,15 @@ const ACCEPTED = { state: 200, data: { payData: {} } }
 const SECOND = 1000
 
 /** A cashier whose backend answers what the test says, question by question. */
-function open() {
+function open(isPaid = true) {
   const page = router.relaunch('/expackage/order/pay')!
   const questions: ((answer: unknown) => void)[] = []
   const leave = vi.fn()
   const ask = () => new Promise<never>((resolve) => questions.push(resolve as (answer: unknown) => void))
-  const { result: payment } = onPage(() => usePayment({ ask, onInfo: () => {}, leave }), page)
+  const { result: payment } = onPage(
+    () => usePayment({ ask, onInfo: () => {}, leave, isPaid: async () => isPaid, records: '/expackage/order/list' }),
+    page,
+  )
   const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
   return {
     page,
@@ -85,6 +88,17 @@ test.each([
   expect(leave).not.toHaveBeenCalled()
 })
 
+test('an order that was closed is no success, whatever an earlier payment reports', async () => {
+  const closed = { state: 267, msg: '订单已关闭', data: null }
+  const { payment, answer, after, leave, page } = open(false)
+  payment.shown(true)
+  await answer(closed)
+  expect([shownToast.value?.text, payment.ableClick.value]).toEqual(['订单已关闭', false])
+  await after(2 * SECOND)
+  expect(leave).not.toHaveBeenCalled()
+  expect([page.closed, router.pages.at(-1)?.path]).toEqual([true, '/expackage/order/list'])
+})
+
 test('a refusal of the question does not free a cashier whose answer was lost', async () => {
   const { payment, pay, answer, after } = open()
   await pay(new TransportFailure(''))
@@ -96,14 +110,14 @@ test('a refusal of the question does not free a cashier whose answer was lost', 
   expect(payment.ableClick.value).toBe(true)
 })
 
-test('a cashier whose order was closed meanwhile says so, and no longer waits', async () => {
+test('a cashier whose questions are refused again and again says so, and no longer waits', async () => {
   const { payment, pay, questions, answer, after } = open()
   await pay(new TransportFailure(''))
   for (let asked = 1; asked <= 3; asked++) {
     expect(payment.ableClick.value).toBe(false)
     shownToast.value = null
     await after(SECOND)
-    await answer({ state: 255, msg: '订单已关闭', data: null })
+    await answer({ state: 255, msg: '请求过于频繁', data: null })
   }
   await after(5 * SECOND)
   expect([payment.ableClick.value, questions.length]).toEqual([true, 3])

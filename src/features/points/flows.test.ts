@@ -3,6 +3,7 @@ import { router, type Address } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { shownToast } from '@/platform/ui'
+import { Format } from '@/utils/dates'
 import { useExchange } from './confirm/useExchange'
 import { usePointsGoods } from './goods/usePointsGoods'
 
@@ -20,6 +21,10 @@ vi.mock('@/api/integral/front/orderOperate', () => ({
   integralOrderOperateCheck: backend.call('check'),
   integralOrderOperateConfirm: backend.call('confirm'),
   integralOrderOperateSubmit: backend.call('submit'),
+}))
+vi.mock('@/api/integral/front/order', () => ({
+  integralOrderList: backend.call('list'),
+  integralOrderDetail: backend.call('order'),
 }))
 vi.mock('@/api/integral/front/orderPay', () => ({ integralOrderPayPayInfo: backend.call('payInfo') }))
 vi.mock('@/api/member/front/memberAddress', () => ({
@@ -116,6 +121,23 @@ test('an order whose pay information gets no answer is left for the order list',
   await vi.advanceTimersByTimeAsync(2000)
   vi.useRealTimers()
   expect([page.closed, router.current.path]).toEqual([true, '/standard/point/order/list'])
+})
+
+test('an exchange that was carried out late is not made again from a new page', async () => {
+  const first = await confirmation()
+  void first.submitOrder()
+  await answer('check', ok())
+  await answer('submit', { state: 504 })
+  await answer('list', ok({ list: [] }))
+
+  const second = await confirmation()
+  void second.submitOrder()
+  await answer('check', ok())
+  const line = { productId: 1 }
+  await answer('list', ok({ list: [{ orderSn: '5', orderState: 20, orderProductList: [line] }] }))
+  await answer('order', ok({ createTime: Format(new Date()) }))
+  expect(calls('submit')).toHaveLength(1)
+  expect(shownToast.value?.text).toMatch('请在订单列表查看')
 })
 
 test('whoever goes back before the pay information has come is told of the order', async () => {

@@ -46,6 +46,7 @@ export function usePointsCashier() {
       else if (isDirect) router.redirect(ORDER_LIST)
       else payTip()
     },
+    records: allOrders,
     onGivenUp() {
       isLeaving.value = true
       page.later(LEAVE_MS, payTip)

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SpreaderInfo } from '@/api/spreader/front/spreader'
 import { onPage } from '@/platform/page/testing'
+import { shownToast } from '@/platform/ui'
 import type { RequestOptions } from '@/utils/request'
 import { joiningOf } from './joining'
 import { useZoneShare } from './share'
 import { CUSTOM, useCommission } from './useCommission'
+import { useGiftCashier } from './useGiftCashier'
 import { useGoodsList } from './useGoodsList'
 
 const asked: (RequestOptions & { answer: (answer: unknown) => void })[] = vi.hoisted(() => [])
@@ -12,6 +14,7 @@ vi.mock('@/utils/request', async (original) => ({
   ...(await original<object>()),
   request: (options: RequestOptions) => new Promise((answer) => asked.push({ ...options, answer })),
 }))
+vi.hoisted(() => (window.appShell = { payment: { pay: () => Promise.reject(new Error('closed')) } }))
 beforeEach(() => void (asked.length = 0))
 
 const callsTo = (end: string) => asked.filter(({ url }) => url?.endsWith(end))
@@ -34,6 +37,21 @@ test.each<[Partial<SpreaderInfo>, boolean, object | undefined]>([
   [{ type: 4, state: 3 }, true, { button: '立即申请' }],
 ])('becoming a promoter: %o, anew %s', (info, again, expected) => {
   expect(joiningOf({ isSpreader: false, ...info }, again)).toEqual(expected && expect.objectContaining(expected))
+})
+
+test('a gift bag that the payment app has paid after all is not paid again', async () => {
+  const { result: cashier, close } = onPage(useGiftCashier)
+  await answer('buyGiftBag', { data: { paySn: '1', needPay: '99.00' } })
+  await answer('payMethod', { data: [{ payMethod: 'alipay', payType: 'MWEB' }] })
+  shownToast.value = null
+  void cashier.doPay()
+  await answer('doPay', { data: { payData: 'signed' } })
+  await answer('getInfo', { data: { isSpreader: false } })
+  expect([cashier.doPay.busy.value, shownToast.value]).toEqual([true, null])
+  await vi.waitFor(() => expect(callsTo('getInfo')).toHaveLength(2), 3000)
+  await answer('getInfo', { data: { isSpreader: true } })
+  expect(shownToast.value).toMatchObject({ text: '支付成功!' })
+  close()
 })
 
 test('a link or a poster of the goods before is never shared', async () => {

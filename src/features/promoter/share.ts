@@ -43,7 +43,8 @@ export function cardOf(record: Shared | undefined, href = record?.shareLink): Sh
   if (!record || !href) return
   const path = record.productId ? '/standard/product/detail' : '/extra/tshou/mShop/shareShop'
   const imageUrl = record.shareImage || record.goodsImage || record.productImage
-  return { title: record.goodsName, path: `${path}?${href.slice(href.indexOf('?') + 1)}`, imageUrl }
+  const summary = record.goodsBrief ?? undefined
+  return { title: record.goodsName, summary, path: `${path}?${href.slice(href.indexOf('?') + 1)}`, imageUrl }
 }
 
 export type ZoneShare = ReturnType<typeof useZoneShare>

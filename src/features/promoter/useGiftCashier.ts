@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { orderPayPayMethod, type PayAnswer, type PayMethod } from '@/api/business/front/orderPay'
 import { spreaderBuyGiftBag, spreaderDoPay, spreaderGetInfo } from '@/api/spreader/front/spreader'
+import { paidLate } from '@/features/payment/paidLate'
 import { walletOrder } from '@/features/payment/rules'
 import { usePayPassword } from '@/features/payment/usePayPassword'
 import { usePage } from '@/platform/page'
@@ -20,7 +21,7 @@ async function payInWallet(payMethod: string, answer: PayAnswer | null) {
   if (!order) return false
   return pay(order).then(
     () => true,
-    () => false,
+    () => paidLate(isPromoter),
   )
 }
 
@@ -68,8 +69,7 @@ export function useGiftCashier() {
       const payPwd = payMethod === 'balance' ? password.value : undefined
       try {
         const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
-        if (payMethod !== 'balance' && !(await payInWallet(payMethod, answer)) && !(await isPromoter()))
-          return toast('支付失败,请重试～')
+        if (payMethod !== 'balance' && !(await payInWallet(payMethod, answer))) return toast('支付失败,请重试～')
       } catch (failure) {
         if (failure instanceof LoginExpired || !(await isPromoter())) throw failure
       }

@@ -57,6 +57,9 @@ test('the list of a level shows each code once, and its shared link keeps the na
 test('a shared market opens at its own level', () =>
   expect(market.marketShare({ decoId: '31', indexMark: '1_0', showLevel: '4' }).link).toMatch(/&showLevel=4&type=4$/))
 
+test('the headlines of a shared market are those of its own level', () =>
+  expect(queryOf(market.headlinesPage({ decoId: '31', showLevel: '4' }))).toMatchObject({ currentLevel: '4' }))
+
 test('a level down keeps the codes above, and drops village and shop', () => {
   const query = { jumpType: 'cunxu', levelType: '2', showLevel: '1', provinceCode: 'P', villageCode: 'V', storeId: '9' }
   expect(queryBelow(query, { id: 1, title: '', regionCode: 'C' }, 5)).toEqual({
@@ -66,11 +69,11 @@ test('a level down keeps the codes above, and drops village and shop', () => {
   expect([withLooks(41, 1), withLooks('999+', 1)]).toEqual([42, '999+'])
 })
 
-test.each<[Record<string, string>, string | null]>([
-  [{ levelType: '3' }, null],
+test.each<[Record<string, string>, string]>([
+  [{ levelType: '3' }, '区墟头条'],
   [{ levelType: '7' }, '自然村头条'],
   [{ jumpType: 'wangdian' }, '网店头条'],
-  [{ jumpType: 'shouye' }, ''],
+  [{ jumpType: 'shouye' }, '头条'],
 ])("the bar of a headline's detail with %j", (query, title) => expect(detailTitle(query)).toBe(title))
 
 let opened = ''

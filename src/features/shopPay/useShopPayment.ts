@@ -10,6 +10,7 @@ import {
 } from '@/api/business/front/orderPay'
 import { agreesTo, followPaySerial } from '@/features/checkout/paySerial'
 import { orderFrom } from '@/features/checkout/requests'
+import { paidOrder } from '@/features/payment/paidOrder'
 import { successQuery } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { usePayment } from '@/features/payment/usePayment'
@@ -56,15 +57,19 @@ export function useShopPayment() {
    * still be carried out, or it holds a coupon that a new one could not have again.
    */
   let owed = sent.kept?.cents
+  /** From before the page was opened: nobody in the shop may take its success for a payment made now. */
+  let earlier = paySn
 
   /** Answers whether there is anything to pay. */
   function takeInfo(info: PayInfo): boolean {
     methods.payInfo.value = info
     const isZero = Number(info.dealState) === READY && Number(info.needPay ?? NaN) === 0
-    if (isZero) payment.paid(0)
+    if (isZero && paySn === earlier) void payment.over({ message: '订单已提交，请到我的订单查看' })
+    else if (isZero) payment.paid(0)
     return !isZero
   }
 
+  const { records, isPaid } = paidOrder(() => paySn, isFreight)
   const payment = usePayment({
     ask: () => orderPayPayInfo({ paySn, ...asked }),
     onInfo: takeInfo,
@@ -73,6 +78,8 @@ export function useShopPayment() {
       const isFree = !!amount.cents.value && methods.isFree(amount.money.value)
       router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, paySn, isFree) })
     },
+    records,
+    isPaid: async () => paySn !== earlier && isPaid(),
   })
   // Until there is an order, a page that comes back has nothing to ask about.
   if (page.isTop) payment.shown(false)
@@ -129,6 +136,7 @@ export function useShopPayment() {
       }
       return isFreight ? orderPayPayExpressFee(request) : orderPayDoPay(request)
     }
+    earlier = ''
     const outcome = await payment.pay(payMethod, send, payMethod === 'balance')
     if (outcome === 'refused') passwordVal.value = ''
     return outcome
@@ -144,16 +152,19 @@ export function useShopPayment() {
     if (isNew && (payment.isPaying.value || !(await submit(fields, payPwd)))) return
 
     const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
-    if (outcome.state === 'over') return payment.paid(0)
-    if (outcome.state !== 'ready') {
+    if (outcome.state === 'over') return payment.over({ message: outcome.msg })
+    // That nobody could tell says nothing about a payment that may still be carried out.
+    if (outcome.state === 'refused') return toast(outcome.msg || '支付结果确认中，请到我的订单查看')
+    if (outcome.state === 'failed') {
       sent.forget()
       owed = undefined
-      return toast((outcome.state === 'refused' && outcome.msg) || '支付失败，请重试！')
+      return toast('支付失败，请重试！')
     }
     if (!takeInfo(outcome.info)) return
     if (!(await agreesTo(outcome.info, amount.payable.value))) return void (owed = undefined)
     const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
-    if ((await pay(method, password ?? '')) !== 'unknown' && isNew && !hasCoupon) owed = undefined
+    const paid = await pay(method, password ?? '')
+    if (['accepted', 'refused'].includes(paid) && isNew && !hasCoupon) owed = undefined
   })
 
   const askMethods = useSubmit(async () => {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { http } from '@/platform/http'
+import { http, TransportFailure } from '@/platform/http'
 import { currentAddress, givenAddress, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
@@ -134,4 +134,31 @@ test('a post’s comments: one send in a second, replies unfold and do not count
 
   await panel.list.more()
   expect([panel.repliesOf(thread).length, panel.comments.value.length]).toEqual([3, 2])
+})
+
+test('a comment whose answer was lost is not posted twice, and a deleted reply stays away', async () => {
+  const list = [{ commentId: 5, replyList: [{ replyId: 1 }, { replyId: 2 }] }] as object[]
+  answers['comment/list'] = () => ({ data: { list: [...list], pagination: { current: 1, pageSize: 10, total: 2 } } })
+  answers['comment/publish'] = ({ content }) => {
+    list.unshift({ commentId: 6, content, isSelf: 1 })
+    throw new TransportFailure('no network')
+  }
+  answers['comment/delReply'] = () => ({})
+  const recount = vi.fn()
+  const { result: panel } = onPage(() => useComments({ kind: 'player', videoId: 1, recount }))
+  await settle()
+
+  await vi.advanceTimersByTimeAsync(1000)
+  panel.input_val.value = '很好'
+  const sending = panel.sendReplyComment(() => {})
+  panel.input_val.value = '下一条'
+  await sending
+  await settle()
+  expect([sentTo('comment/publish').length, panel.input_val.value, recount.mock.calls]).toEqual([1, '下一条', [[1]]])
+  expect(panel.comments.value.map(({ commentId }) => commentId)).toEqual([6, 5])
+
+  const thread = panel.comments.value[1]
+  vi.mocked(modal).mockImplementationOnce(() => panel.list.reload().then(() => true))
+  await panel.delCom(thread, thread.replyList[0])
+  expect(panel.repliesOf(panel.comments.value[1])).toHaveLength(1)
 })

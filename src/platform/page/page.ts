@@ -9,6 +9,7 @@ export type ShareTarget = 'chat' | 'timeline'
 
 export interface ShareCard {
   title?: string
+  summary?: string
   path?: string
   /** In place of `path`: the page's own route with this query. */
   query?: string

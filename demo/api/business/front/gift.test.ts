@@ -37,7 +37,7 @@ test('each side sees and does only its own', () => {
   const { ask } = sentGift()
   ask(FRIEND, '/openGift')
   ask(FRIEND, '/gift/updateAddress', { addressId: '204', showAddress: '0' })
-  expect(JSON.stringify(ask(GIVER, '/detail'))).not.toContain('扶沟')
+  expect(ask(GIVER, '/detail')).toMatchObject({ showAddress: 0 })
   expect(ask(FRIEND, '/detail')).toMatchObject({
     receiverAreaInfo: '河南省周口市扶沟县',
     tradeSn: '',

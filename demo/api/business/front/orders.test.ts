@@ -158,7 +158,7 @@ test('money that a wallet sends too late or twice goes back', () => {
   const late = ready(buy('井盐').paySn)
   const orderInfo = begin(late)
   vi.useFakeTimers({ now: Date.now() + 25 * 3_600_000 })
-  expect(ask('GET orderPay/payInfo', { paySn: late }).state).toBe(255)
+  expect(ask('GET orderPay/payInfo', { paySn: late }).state).toBe(267)
   expect(hook('pay-notice', { orderInfo, result: 'paid' }).state).toBe('returned')
   expect(orderOf(late).orderState).toBe(0)
 })
@@ -190,7 +190,7 @@ test('a cancelled order gives back stock, coupon and points', () => {
 })
 
 test('a presale takes the deposit, then the balance once', () => {
-  const { member, ask, hook, ready, buy, payFromBalance, orderOf } = market()
+  const { world, member, ask, hook, ready, buy, payFromBalance, orderOf } = market()
   const { shown, paySn } = buy('大樱桃', { number: 2 })
   payFromBalance(ready(paySn))
   const { orderSn } = orderOf(paySn)
@@ -198,7 +198,8 @@ test('a presale takes the deposit, then the balance once', () => {
   expect(ask('POST orderOperate/balanceConfirm', { orderSn }).state).toBe(255)
   hook('open-balance', { orderSn })
   const { totalAmount } = ask('POST orderOperate/balanceConfirm', { orderSn })
-  const [first, second] = [0, 1].map(() => ask('POST orderOperate/balanceSubmit', { orderSn }).paySn)
+  const { addressId } = world.addresses[0]
+  const [first, second] = [0, 1].map(() => ask('POST orderOperate/balanceSubmit', { orderSn, addressId }).paySn)
   ready(second)
   expect(payFromBalance(first).state).toBe(255)
   payFromBalance(second)

@@ -66,7 +66,7 @@ export interface PayAnswer {
 
 export const orderPayPaySuccess = get('v3/business/front/orderPay/paySuccess')<{ paySn: string }, PaidOrder>
 
-/** `giftId`: the freight of that gift. Answers 267 once it is paid. */
+/** `giftId`: the freight of that gift. Answers 267 once it is paid or closed. */
 export const orderPayPayInfo = get('v3/business/front/orderPay/payInfo')<
   { paySn: string; payFrom: number; orderSn?: string; giftId?: string },
   PayInfo

@@ -58,6 +58,9 @@ export interface ShopCoupon extends CouponInfo {
   /** When it can be taken. */
   publishStartTime?: string
   publishEndTime?: string
+  /** So many are gone, of so many in all. */
+  receivedNum?: number
+  publishNum?: number
   /** 1 can be taken, 2 already taken, 3 none left. */
   isReceive: number
   /** The member's copy: 1 not yet used, 2 used, 3 expired; empty without one. */

@@ -23,6 +23,8 @@ export interface VideoReply extends Remark {
 
 export interface VideoComment extends Remark {
   commentId: Id
+  authorId?: Id | null
+  fromAuthorId?: Id | null
   replyList?: VideoReply[] | null
 }
 

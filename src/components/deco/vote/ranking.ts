@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { voteApplicationGetAllList, voteApplicationGetList, type Visitor } from '@/api/school/front/voteApplication'
 import { bus, usePage } from '@/platform/page'
 import { session } from '@/store/session'
+import { answered } from '@/utils/answers'
 import { usePagedList } from '@/utils/pagedList'
 import { sayNothing, type Report } from '@/utils/request'
 import type { Id } from '@/utils/types'
@@ -32,6 +33,7 @@ interface Options {
 
 /** A campaign's entries by pages: those of the marked award that match the search. */
 export function useRanking({ activityId, awards, prepare, renewFigures, ...listOptions }: Options) {
+  const page = usePage()
   const activeIndex = ref(TOTAL_RANKING)
   let keyword = ''
 
@@ -52,10 +54,10 @@ export function useRanking({ activityId, awards, prepare, renewFigures, ...listO
 
   let isOutdated = false
   bus.on('voteCast', () => (isOutdated = true))
-  usePage().on('show', () => {
+  page.on('show', () => {
     if (isOutdated && lists.rows.length) {
       void lists.refresh()
-      renewFigures().catch(sayNothing)
+      answered(page, renewFigures).catch(sayNothing)
     }
     isOutdated = false
   })

@@ -5,6 +5,7 @@ import { bus, formatAddress, parseAddress, router, usePage, type Address } from 
 import { storage } from '@/platform/storage'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { sellerChatQuery } from '@/utils/openChat'
+import { useLoad, type Load } from '@/utils/load'
 import { usePagedList, type Paging } from '@/utils/pagedList'
 import { dataOf, Refusal, reportRefusal } from '@/utils/request'
 import { windowPeer } from '../contacts'
@@ -46,20 +47,19 @@ export function useWindows() {
     read: (rows) => ({ rows: rows.filter(Boolean), hasMore: rows.length > 0 }),
   })
 
-  /** One failure ends the poll. */
-  async function getChatMsgNumber() {
-    try {
-      const counts = await dataOf(chatReceiveMsgNumberList())
+  let endWait = () => {}
+  /** A refusal ends the poll. */
+  const unread: Load = useLoad(() => dataOf(chatReceiveMsgNumberList()), {
+    renews: true,
+    report: reportRefusal,
+    onLoad(counts) {
       tabs.value = tabs.value
         .filter(({ label }) => label in counts)
         .map((tab) => ({ ...tab, msgCount: counts[tab.label] }))
-      page.timeout(getChatMsgNumber, POLL_MS)
-    } catch (failure) {
-      reportRefusal(failure)
-    }
-  }
-
-  void getChatMsgNumber()
+      endWait()
+      endWait = page.timeout(unread.reload, POLL_MS)
+    },
+  })
   if (isInHost) bus.on('store_token_set_over', ({ isSetStoreToken }) => isSetStoreToken && list.reload())
   page.on('show', () => (isInHost && !storage.get('STORE_ACCESS_TOKEN') ? list.reset() : list.reload()))
   page.on('pullDown', () => list.reload())

@@ -6,7 +6,7 @@ import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import { useMessageCentre } from '../centre/useMessageCentre'
-import { textSaying } from '../content'
+import { goodsSaying, textSaying } from '../content'
 import { rowsOf } from './conversation'
 import { useBuyerChat } from './useBuyerChat'
 import type { Chat } from './useConversation'
@@ -14,17 +14,19 @@ import { useSellerChat } from './useSellerChat'
 import { renewStores } from '@/store/define'
 
 interface Line {
-  hear: Record<string, (payload?: unknown) => void>
+  hear: [event: string, run: (payload?: unknown) => void][]
   said: [event: string, payload: Record<string, unknown>][]
   closed: boolean
 }
 const lines = vi.hoisted(() => [] as Line[])
 vi.mock('socket.io-client', () => ({
   io() {
-    const line: Line = { hear: {}, said: [], closed: false }
+    const line: Line = { hear: [], said: [], closed: false }
     lines.push(line)
+    let isUp = false
     return {
-      on: (event: string, run: () => void) => (line.hear[event] = run),
+      on: (event: string, run: () => void) => line.hear.push([event, run]),
+      once: (event: string, run: () => void) => line.hear.push([event, () => isUp || ((isUp = true), run())]),
       emit: (...said: Line['said'][0]) => line.said.push(said),
       off() {},
       close: () => (line.closed = true),
@@ -32,17 +34,21 @@ vi.mock('socket.io-client', () => ({
   },
 }))
 const said = (event: string) => lines.at(-1)!.said.flatMap(([name, payload]) => (name === event ? [payload] : []))
-const hear = (event: string, payload?: unknown) => lines.at(-1)!.hear[event](payload)
+const hear = (event: string, payload?: unknown) =>
+  [...lines.at(-1)!.hear].forEach(([name, run]) => name === event && run(payload))
 
 vi.useFakeTimers()
 const settle = () => vi.advanceTimersByTimeAsync(400)
 vi.spyOn(router, 'navigate').mockReturnValue(null)
+vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
 
 /** By the last part of the path; a missing one fails in transport. */
 let answers: Record<string, unknown>
-vi.stubGlobal('fetch', async (url: string) => {
-  const data = answers[url.split('?')[0].split('/').at(-1)!]
+vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+  let data = answers[url.split('?')[0].split('/').at(-1)!]
   if (data === undefined) throw new Error('no network')
+  const before = /msgId=(\d+)/.exec(String(body))
+  if (before) data = (data as ChatMessage[]).filter(({ msgId }) => Number(msgId) < Number(before[1]))
   return new Response(JSON.stringify({ state: 200, data }))
 })
 
@@ -52,6 +58,7 @@ function signIn(memberId: number) {
 }
 
 beforeEach(() => {
+  vi.clearAllTimers()
   storage.clear()
   renewStores()
   signIn(7)
@@ -114,6 +121,7 @@ test('older pages go in front, a lost one is asked again, and time lines follow'
   answers.msgLog = [fromShop(3, { addTime: '2026-03-10 10:06:01' })]
   const { chat, ids, rows } = await open(useBuyerChat, { vid: '12' })
   join()
+  await settle()
   hear('get_send_msg', fromShop(4, { addTime: '2026-03-11 10:00:00' }))
   for (const page of [undefined, [fromShop(1), fromShop(2, { addTime: '2026-03-10 10:03:01' })], [], [fromShop(0)]]) {
     answers.msgLog = page
@@ -154,22 +162,33 @@ test('a conversation that was opened without a network fills and connects once i
   expect([ids(), lines.length]).toEqual(['1', 1])
 })
 
-test('of what a dying line carried, only the text that never arrived is offered again', async () => {
+test('of what a dying line carried, only what never arrived is offered again, once the history was answered', async () => {
   const { chat, ids } = await open(useBuyerChat, { vid: '12' })
   join()
-  for (const text of ['要两斤', '明天<送到', '谢谢']) await chat.send(textSaying(text))
+  const [rice, tea] = [{ productId: 3 }, { productId: 4 }].map(goodsSaying)
+  for (const saying of [...['要两斤', '明天<送到', '谢谢'].map(textSaying), rice, tea]) await chat.send(saying)
   hear('get_send_msg', fromMember(1, { msgContent: '{"content":"要两斤"}' }))
+  hear('get_send_msg', fromMember(3, { msgType: '3', msgContent: '{"productId":"4"}' }))
   delete answers.msgLog
   join()
   await settle()
   expect(chat.state.lost).toEqual([])
-  answers.msgLog = [fromMember(1), fromMember(2, { msgContent: '{"content":"谢谢"}' })]
-  join()
-  await settle()
-  expect([ids(), chat.state.lost]).toEqual(['1,2', [textSaying('明天<送到')]])
+  answers.msgLog = [fromMember(1), fromMember(2, { msgContent: '{"content":"谢谢"}' }), fromMember(3)]
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([ids(), chat.state.lost]).toEqual(['1,2,3', [textSaying('明天<送到'), rice]])
 
   await chat.sendAgain(chat.state.lost[0])
-  expect([said('send_msg').length, chat.state.lost]).toEqual([4, []])
+  expect([said('send_msg').length, chat.state.lost]).toEqual([6, [rice]])
+})
+
+test('after a new login an open chat speaks over a line of that login', async () => {
+  const { page, chat } = await open(useBuyerChat, { vid: '12' })
+  page.fire('show')
+  join()
+  storage.set('USER_ACCESS_TOKEN', 'newer')
+  page.fire('show')
+  await chat.send(textSaying('还在吗'))
+  expect([lines.length, lines[0].closed, lines[1].said.map(([event]) => event)]).toEqual([2, true, ['send_msg']])
 })
 
 test('a changed card needs a fresh choice and goes out until its echo; only a confirmation confirms', async () => {
@@ -228,6 +247,20 @@ test.each([
   expect(said('vendor_change_room')).toHaveLength(changes)
   hear('assign_room_info', { chatUserId: 9 })
   expect(said('vendor_change_room')).toHaveLength(1)
+})
+
+test('the message tab learns what came while its line was down, also when the first question is lost', async () => {
+  answers.storeList = [{ storeId: 12 }]
+  const { page, result } = onPage(() => useMessageCentre(true))
+  page.fire('show')
+  await settle()
+  delete answers.storeList
+  hear('connect')
+  hear('connect')
+  await settle()
+  answers.storeList = [{ storeId: 13 }, { storeId: 12 }]
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(result.state.contacts).toHaveLength(2)
 })
 
 test('the message tab keeps nothing of a member who has left, and connects for the next', async () => {

@@ -47,5 +47,13 @@ export function usePromoter() {
   const goEntrance = () =>
     router.navigate({ path: '/extra/freeQueue/index', query: { freeQueueId: promotionId, goodsId: state.goodsId } })
 
-  return { ...goods, state, isMember, load, addToOwn, goEntrance, secKillPreview: useReminder({ state, isMember }) }
+  return {
+    ...goods,
+    state,
+    isMember,
+    load,
+    addToOwn,
+    goEntrance,
+    secKillPreview: useReminder({ ...goods, state, isMember }),
+  }
 }

@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { productLookLogAdd } from '@/api/member/front/productLookLog'
+import { bindPromoter } from '@/features/login/promoter'
 import { usePage } from '@/platform/page'
 import { getCartNum } from '@/utils/cartBadge'
 import { momentIn, useSecondsLeft } from '@/utils/clock'
@@ -9,7 +10,7 @@ import { ryxStatEvent } from '@/utils/stat'
 import { ANNOUNCED, RUNNING, secondsLeft } from '../activity'
 import { newGoodsState, type GoodsPage } from '../state'
 import { useGoodsDetail } from '../useGoodsDetail'
-import { bindSpreader, countVideoClick, useRecommended, useZoneLoad } from '../visit'
+import { countVideoClick, useRecommended, useZoneLoad } from '../visit'
 import { rules } from './rules'
 import { entryOf, source } from './source'
 
@@ -37,7 +38,7 @@ export function useRegional() {
   const load = useZoneLoad({ ...goods, state })
   accepted(productLookLogAdd({ productId: state.productId })).catch(reportRefusal)
   countVideoClick(state)
-  bindSpreader(spreaderMemberId)
+  void bindPromoter(spreaderMemberId)
 
   // No band shows a seckill here, but the price still turns with it.
   const turn = computed(() => {

@@ -2,6 +2,7 @@ import { shallowRef, watch } from 'vue'
 import { goodsShareGetPostersParam } from '@/api/goods/front/share'
 import { productLookLogAdd } from '@/api/member/front/productLookLog'
 import { bargainGoodsGetLimitNum } from '@/api/promotion/front/bargainGoods'
+import { bindPromoter } from '@/features/login/promoter'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
@@ -15,7 +16,7 @@ import { isTable } from '../order'
 import { useCashBack, useReminder } from '../side/useActivities'
 import { newGoodsState, type GoodsState } from '../state'
 import { useGoodsDetail } from '../useGoodsDetail'
-import { bindSpreader, countVideoClick, useRecommended } from '../visit'
+import { countVideoClick, useRecommended } from '../visit'
 import { isCashBack, posterOf, readPoster, readQuery } from './entry'
 import { source } from './source'
 import { askLogin } from '@/utils/loginGate'
@@ -47,7 +48,7 @@ export function useStorefront() {
   }
 
   const cashBack = useCashBack(state, () => state.preParam.freeQueueId ?? state.preParam.promotionId)
-  const secKillPreview = useReminder({ state, isMember })
+  const secKillPreview = useReminder({ ...goods, state, isMember })
 
   const limit = useLoad(
     () =>
@@ -139,9 +140,9 @@ export function useStorefront() {
     whenIdle(() => logVisit(1))
     page.on('unload', () => void logVisit(2))
     countVideoClick(state)
-    bindSpreader(spreaderMemberId)
+    void bindPromoter(spreaderMemberId)
     page.on('show', () => {
-      bindSpreader(spreaderMemberId)
+      void bindPromoter(spreaderMemberId)
       if (state.showState) goods.getGoodsDetailDynamic().catch(sayNothing)
       // Something may have gone into the cart on a page above.
       else if (state.goodsData) void countCart()

@@ -1,4 +1,5 @@
 import type { Job } from '@/api/workcore/records'
+import type { Query } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import { joined, priceText, workAmount, workTime } from '../shared/texts'
 
@@ -8,9 +9,10 @@ export const datesOf = ({ workStartDate: start, workEndDate: end }: Job, by: str
 
 export const areaOf = (job: Job) => joined([job.town, job.district], ' ') || job.city
 
-export function shareOf(job: Job, givenCode = '') {
-  const code = job.shareCode || givenCode
-  const query = code ? `shareCode=${encodeURIComponent(code)}` : `jobId=${job.jobId}`
+/** Where the record names neither code nor id, those of the page's address count. */
+export function shareOf(job: Job, given: Query = {}) {
+  const code = job.shareCode || given.shareCode
+  const query = code ? `shareCode=${encodeURIComponent(code)}` : `jobId=${job.jobId || given.jobId || ''}`
   const path = `/wc/job/detail?${query}`
   const pay = [Number(job.unitPrice) && priceText(job), workAmount(job, { hours: true })]
   return {

@@ -96,7 +96,7 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
     share: () => (sharing.value = true),
     applicants: () => openApplicants(jobId.value),
     order: showOrder,
-    cancel: () => cancel(applicationId.value ?? ''),
+    cancel: () => cancel(applicationId.value ?? '', viewer.value.job.jobName ?? '招工单'),
     onShelf: () => shelve('onShelf'),
     offShelf: async () =>
       (await modal({ title: '确认下架', content: OFF_SHELF, confirmText: '确认下架' })) && shelve('offShelf'),

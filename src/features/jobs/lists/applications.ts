@@ -40,10 +40,10 @@ export const EMPLOYER_LOOKS: Record<number, Look> = {
   4: { text: '已取消', tone: 'grey' },
 }
 
-export const useCancelApplication = (content: string, reload: () => unknown) =>
+export const useCancelApplication = (rule: string, reload: () => unknown) =>
   useSubmit(
-    async (applicationId: Id) => {
-      if (!(await modal({ title: '取消报名', content }))) return
+    async (applicationId: Id, job: string) => {
+      if (!(await modal({ title: '取消报名', content: `${job}\n${rule}` }))) return
       await accepted(cancelApplication({ applicationId, reason: '员工主动取消报名' }))
       toast('已取消报名')
       await reload()

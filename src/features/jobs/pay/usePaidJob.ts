@@ -10,8 +10,13 @@ const ASK_AGAIN_MS = 5000
 /** The job once the backend says that it is paid. Until then it is asked again: a payment may arrive late. */
 export function usePaidJob(jobId: string) {
   const page = usePage()
-  const load = useLoad(() => dataOf(jobDetail({ jobId })), { immediate: !!jobId, report: sayNothing })
+  const load = useLoad(() => dataOf(jobDetail({ jobId })), {
+    immediate: !!jobId,
+    onShow: !!jobId,
+    report: sayNothing,
+  })
   const job = computed(() => (isPaid(load.data?.job) ? load.data?.job : undefined))
-  page.interval(() => job.value || page.doubt(), ASK_AGAIN_MS)
+  const isDue = () => load.data && !job.value && page.isTop && !document.hidden
+  page.interval(() => isDue() && load.reload(), ASK_AGAIN_MS)
   return { load, job }
 }

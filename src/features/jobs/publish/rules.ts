@@ -1,4 +1,5 @@
 import type { Dictionaries, Job, JobBody, Named, Period, PlaceNames } from '@/api/workcore/records'
+import { toCents, toYuan } from '@/utils/money'
 import type { Answer } from '@/utils/request'
 import { LEVELS } from '../region/chain'
 import { givenId } from '../shared/client'
@@ -59,7 +60,10 @@ function moment(day: string, time: string) {
   return text.length > 10 ? text.replace('T', ' ') : text ? `${text} ${time}` : null
 }
 
-export function payload({ form, jobType, unit, workPeriods, restPeriods }: Writing, requestId: string): JobBody {
+export function payload(writing: Writing, requestId: string): JobBody {
+  const { form, category, jobType, unit, workPeriods, restPeriods } = writing
+  // Another category leaves nothing of the former trade.
+  const trade = category ? jobType : { code: form.jobCode, name: form.jobName }
   const work = workPeriods.filter(isWholePeriod)
   const fields = { ...form }
   delete fields.village
@@ -67,8 +71,8 @@ export function payload({ form, jobType, unit, workPeriods, restPeriods }: Writi
     ...fields,
     requestId,
     jobId: givenId(form.jobId) || undefined,
-    jobCode: jobType?.code ?? form.jobCode ?? '',
-    jobName: jobType?.name ?? form.jobName ?? '',
+    jobCode: trade?.code ?? '',
+    jobName: trade?.name ?? '',
     priceUnit: unit?.name ?? form.priceUnit ?? '',
     unitPrice: Number(form.unitPrice),
     quantity: Number(form.quantity),
@@ -106,14 +110,16 @@ export function firstFault(writing: Writing, reshelf: boolean) {
 
 const rateOr = (rate: unknown, usual: number) => (isGiven(rate) && Number.isFinite(Number(rate)) ? Number(rate) : usual)
 
-/** Only a preview: nothing is rounded until it is shown. */
+/** A preview, with each amount in whole cents, so that they add up as they are shown. */
 export function feesOf(form: JobForm, rates: Dictionaries = {}) {
   const [serviceRate, paymentRate] = [rateOr(rates.serviceRate, 0.03), rateOr(rates.paymentFeeRate, 0.006)]
-  const labor = Number(form.unitPrice) * Number(form.quantity) * Number(form.headcount) || 0
-  const service = labor * serviceRate
-  const escrow = labor + service
-  const payment = escrow * paymentRate
-  return { serviceRate, paymentRate, labor, service, escrow, payment, total: escrow + payment }
+  const labor = toCents(Number(form.unitPrice) * Number(form.quantity) * Number(form.headcount) || 0)
+  const service = Math.round(labor * serviceRate)
+  const payment = Math.round((labor + service) * paymentRate)
+  return {
+    ...{ serviceRate, paymentRate, labor: toYuan(labor), service: toYuan(service), payment: toYuan(payment) },
+    ...{ escrow: toYuan(labor + service), total: toYuan(labor + service + payment) },
+  }
 }
 
 const UNIT_GROUPS: Record<string, string> = {

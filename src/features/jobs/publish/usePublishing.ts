@@ -1,22 +1,14 @@
 import { computed, reactive, ref } from 'vue'
+import type { Job } from '@/api/workcore/records'
 import { dictionaries, jobDetail, publishJob, regionResolve, reshelfJob, saveJob } from '@/api/workcore/wc'
 import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, isOk, Refusal, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isOk, isUnclear, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
-import {
-  backOr,
-  failsWith,
-  genRequestId,
-  givenId,
-  orNothing,
-  toastDone,
-  toastError,
-  withRequestId,
-} from '../shared/client'
+import { backOr, failsWith, genRequestId, givenId, toastDone, toastError, withRequestId } from '../shared/client'
 import { isWholePeriod, money } from '../shared/texts'
 import {
   blankForm,
@@ -40,13 +32,9 @@ export function usePublishing() {
   const page = usePage()
   const jobId = givenId(page.query.jobId)
   const reshelf = ref(!!jobId && page.query.mode === 'reshelf')
-  const { beside, ...draft } = (!jobId && storage.get<Draft>(DRAFT)) || {}
-  const writing = reactive<Writing>({
-    form: { ...blankForm(), ...draft },
-    workPeriods: [blankPeriod()],
-    restPeriods: [],
-    ...beside,
-  })
+  const writing = reactive<Writing>({ form: blankForm(), workPeriods: [blankPeriod()], restPeriods: [] })
+  /** The phone keeps one draft, which may be another job's. */
+  let isKept = !!jobId && storage.get<Draft>(DRAFT)?.jobId === jobId
   /** Of the places chosen, from the province down. */
   const regionCodes = ref<string[]>([])
   const toMyJobs = () => backOr('/wc/mine/jobs')
@@ -66,7 +54,6 @@ export function usePublishing() {
   )
 
   const learnCodes = () => (writing.form.province || writing.form.town) && codes.reload()
-  if (!jobId) void learnCodes()
 
   /**
    * The form stands only once this has come: without its job it would save a new one. It is not renewed: a job that was
@@ -74,15 +61,9 @@ export function usePublishing() {
    */
   const opening = useLoad(
     async () => {
-      if (!jobId) return null
+      if (!jobId) return continueDraft()
       const [known, { job }] = await Promise.all([dataOf(dictionaries()), dataOf(jobDetail({ jobId }))])
-      if (!job) throw new Refusal(undefined)
-      const content = whyNotEditable(job, reshelf.value)
-      if (content && !page.closed) {
-        await modal({ title: '无法编辑', content, showCancel: false })
-        page.later(0, toMyJobs)
-      }
-      if (content) throw new Refusal(undefined, content)
+      if (!job || (await leaveIfPublished(job))) throw new Refusal(undefined)
       return { known, job }
     },
     {
@@ -99,30 +80,66 @@ export function usePublishing() {
     },
   )
 
-  /** A draft may have been published although no answer said so. Sent without its id it would become another job. */
-  async function leaveIfPublished() {
-    const id = writing.form.jobId
-    const found = id && (await orNothing(dataOf(jobDetail({ jobId: id }))))
-    const content = found && found.job && whyNotEditable(found.job, reshelf.value)
-    if (!content || page.closed) return
-    storage.remove(DRAFT)
-    await modal({ title: '无法编辑', content, showCancel: false })
-    return page.leave('/wc/mine/jobs')
+  async function continueDraft() {
+    const draft = storage.get<Draft>(DRAFT)
+    if (!draft) return null
+    const { beside, ...form } = draft
+    const trade = beside?.jobType?.name ?? form.jobName ?? ''
+    const content = `上次填写的招工单${trade && `「${trade}」`}还没有发布。`
+    if (!(await modal({ title: '继续草稿？', content, confirmText: '继续草稿', cancelText: '新的招工单' }))) return null
+    Object.assign(writing, { form: { ...blankForm(), ...form }, ...beside })
+    isKept = true
+    void learnCodes()
+    void checkDraft()
+    return null
   }
-  if (draft.jobId) void leaveIfPublished()
+
+  function dropDraft() {
+    if (isKept) storage.remove(DRAFT)
+  }
+
+  async function goPay({ jobId, jobNo = '' }: Job) {
+    dropDraft()
+    const content = `招工单 ${jobNo} 已生成，请在收银台完成岗前预付。`
+    await modal({ title: '待支付', content, showCancel: false })
+    return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
+  }
+
+  async function leaveIfPublished(job: Job) {
+    const content = whyNotEditable(job, reshelf.value)
+    if (!content || page.closed) return
+    if (Number(job.status) === 1) return goPay({ ...job, jobId: jobId || writing.form.jobId })
+    dropDraft()
+    await modal({ title: '无法编辑', content, showCancel: false })
+    return page.leave(toMyJobs, 0)
+  }
+
+  /** It may have been published although no answer said so. One that the backend has no more is written anew. */
+  async function checkDraft() {
+    const { jobId } = writing.form
+    if (!jobId) return
+    try {
+      const { job } = await dataOf(jobDetail({ jobId }))
+      if (job) return await leaveIfPublished(job)
+    } catch (failure) {
+      if (!(failure instanceof Refusal) || isUnclear(failure)) return sayNothing(failure)
+    }
+    writing.form.jobId = ''
+  }
 
   const fees = computed(() => feesOf(writing.form, lists.data))
   const contents = () => payload(writing, '')
   function keepDraft() {
     const { form, ...beside } = writing
     storage.set(memberStorage(DRAFT), { ...form, beside })
+    isKept = true
   }
 
   const steps = {
     async save() {
       keepDraft()
       const answer = await saveJob(payload(writing, genRequestId(SCOPE, '', contents())))
-      if (!isOk(answer)) return (await leaveIfPublished()) ?? toastError(answer, '保存失败')
+      if (!isOk(answer)) return (await checkDraft()) ?? toastError(answer, '保存失败')
       if (answer.data?.jobId) writing.form.jobId = String(answer.data.jobId)
       keepDraft()
       toastDone('草稿已保存')
@@ -135,17 +152,14 @@ export function usePublishing() {
         (id) => publishJob(payload(writing, id)),
         ({ data }) => !!data?.jobId,
       )
-      if (!isOk(answer)) return (await leaveIfPublished()) ?? toastError(answer, publishFailure(answer))
+      if (!isOk(answer)) return (await checkDraft()) ?? toastError(answer, publishFailure(answer))
       const job = answer.data
       if (!job?.jobId) return toastError(undefined, '招工单号缺失，请重试；如已生成可到「我的招工单」支付')
-      storage.remove(DRAFT)
-      const content = `招工单 ${job.jobNo ?? ''} 已生成，应付 ${money(job.payableAmount)}。请在收银台完成岗前预付。`
-      await modal({ title: '待支付', content, showCancel: false })
-      return page.leave({ path: '/wc/pay/index', query: { jobId: job.jobId } }, 0)
+      return goPay(job)
     },
     async reshelf() {
       await accepted(withRequestId(SCOPE, '', contents(), (id) => reshelfJob(payload(writing, id))))
-      storage.remove(DRAFT)
+      dropDraft()
       toastDone('已重新上架')
       return page.leave(toMyJobs, 700)
     },
@@ -164,7 +178,7 @@ export function usePublishing() {
       ? { title: '确认重新上架', content: RESHELF }
       : {
           title: '确认发布',
-          content: `预计应付 ${money(fees.value.escrow)}，支付成功后招工单立即上架。`,
+          content: `预计应付 ${money(fees.value.total)}，支付成功后招工单立即上架。`,
           confirmText: '进入待支付',
         }
     if (await modal(question)) await send(reshelf.value ? 'reshelf' : 'publish')

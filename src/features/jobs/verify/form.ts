@@ -1,4 +1,4 @@
-import type { JobVerification, Period, VerifyBody } from '@/api/workcore/records'
+import type { JobVerification, Period, PlaceNames, VerifyBody } from '@/api/workcore/records'
 import { appSettings } from '@/config/settings'
 import { storedArea } from '../region/area'
 import { dateTime, parsed, parsePeriods } from '../shared/texts'
@@ -51,6 +51,13 @@ export function formatServiceRange({ district, town }: { district?: string; town
   return district ? `${district} · ${name && name !== district ? name : '全区'}` : ''
 }
 
+/** A worker's address is made from where he works. */
+export const withRegion = (names: PlaceNames, role: Role) => ({
+  ...names,
+  serviceRange: formatServiceRange(names),
+  ...(role === 1 && { address: '' }),
+})
+
 const listOf = (text: unknown) =>
   String(text ?? '')
     .split(',')
@@ -66,10 +73,13 @@ export function formOf(record: JobVerification): VerifyForm {
   const texts = Object.fromEntries([...TEXTS, ...NUMBERS].map((key) => [key, String(record[key] || '')]))
   const weekdays = listOf(record.availableWeekdays)
   const periods = parsePeriods(record.availablePeriods)
+  // A whole district is saved under its own name.
+  const isWhole = [record.district, '全区'].includes(texts.town)
   return {
     ...(texts as Record<TextKey, string>),
     province: record.province || appSettings.jobsHomeRegion[0],
     city: record.city || appSettings.jobsHomeRegion[1],
+    town: isWhole ? '' : texts.town,
     serviceRange: formatServiceRange(record) || texts.serviceRange,
     healthCertExpireTime: record.healthCertExpireTime ? dateTime(record.healthCertExpireTime, true) : '',
     jobs: listOf(record.jobCodes),

@@ -129,7 +129,7 @@ export const ROLES: Record<Role, { name: string; lead?: string; note?: string; s
       {
         title: '企业材料（4 项）',
         materials: ['license', 'legalId', 'publicAccount', 'accountLicense'],
-        tips: ['支持 jpg / png，单张不超过 10M；上传营业执照后可识别企业名称与信用代码'],
+        tips: ['支持 jpg / png，单张不超过 10M'],
       },
     ],
   },

@@ -1,12 +1,12 @@
 import { computed, shallowRef } from 'vue'
 import { router, usePage } from '@/platform/page'
-import { modal, toast } from '@/platform/ui'
+import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { tell } from '../shared/client'
 import { stored } from '../shared/stored'
 import { useRealName } from './useRealName'
 
-const masked = (mobile: string) => (mobile.length < 7 ? '' : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`)
+const masked = (mobile: string) => (mobile.length < 7 ? '未绑定' : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`)
 
 export function useSafety() {
   const store = useStore()
@@ -47,13 +47,9 @@ export function useSafety() {
     toast('已移出黑名单')
   }
 
-  /** The backend has no call for it, so nothing may be promised. */
-  async function askToClose() {
-    const title = '申请注销账号'
-    const content = '注销将清空资料、解绑实名并放弃未使用权益，且不可恢复。确认提交注销申请？'
-    if (await modal({ title, content, confirmText: '提交申请' }))
-      await tell(title, '暂不支持在线注销，请联系官方客服办理。')
-  }
+  /** The backend has no call for it, so nothing may be asked or promised. */
+  const askToClose = () =>
+    tell('申请注销账号', '注销将清空资料、解绑实名并放弃未使用权益，且不可恢复。暂不支持在线注销，请联系官方客服办理。')
 
   return { cells, blacklist, release, askToClose }
 }

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { BargainRound } from '@/api/zozorazor/deals'
 import { bargainList, bargainRespond, bargainSubmit } from '@/api/zozorazor/ly'
-import { router, usePage } from '@/platform/page'
+import { router, safeDecode, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf } from '@/utils/request'
@@ -38,7 +38,7 @@ export function useBargain() {
     { report: fails('操作失败') },
   )
 
-  const form = reactive({ amount: '', reason: '' })
+  const form = reactive({ amount: query.amount ?? '', reason: safeDecode(query.reason ?? '') })
   const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === 1).length
   const offer = useSubmit(
     async () => {

@@ -8,6 +8,7 @@ import { parseTime } from '@/utils/countdown'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import type { Amount } from '@/utils/types'
 import { clearRequestId, failsWith, genRequestId, tell } from '../shared/client'
 import { fails, ofOrder, usableId } from '../shared/steps'
 import { dotted, fmtMoney } from '../shared/texts'
@@ -22,13 +23,21 @@ export const CHANNELS = [
   { value: BALANCE, sign: 'balance-o', name: '余额支付', desc: '使用平台账户余额，需输入支付密码' },
 ]
 
+interface Bill {
+  amount: Amount
+  line?: string | false
+  paid: boolean
+  /** Not to be paid, or not by this half of the couple. */
+  closed?: boolean
+}
+
 const forPackage = (moNo: string) => ({
   scope: 'memberPay',
   target: moNo,
   next: '/ly/member/mine' as const,
   report: failsWith('会员订单加载失败', null),
   pay: (paying: Paying) => dataOf(memberOrderPay({ moNo, ...paying }), {}),
-  async load() {
+  async load(): Promise<Bill> {
     const order = await dataOf(memberOrderDetail({ moNo }))
     const line = order.packageName && dotted(order.packageName, order.moNo)
     return { amount: order.payAmt ?? 0, line, paid: Number(order.orderStatus) === 2 }
@@ -47,9 +56,9 @@ const forService = (orderId: number) => ({
   next: `/ly/meet/appoint?orderId=${orderId}` as const,
   report: sayNothing,
   pay: (paying: Paying) => dataOf(paySubmit({ orderId, ...paying }), {}),
-  async load() {
-    const order = await dataOf(orderDetail(ofOrder(orderId)))
-    return { amount: order.payableAmt ?? 0, line: order.orderNo && `订单 ${order.orderNo}`, paid: !!order.payTime }
+  async load(): Promise<Bill> {
+    const { payableAmt = 0, orderNo, payTime, canPay } = await dataOf(orderDetail(ofOrder(orderId)))
+    return { amount: payableAmt, line: orderNo && `订单 ${orderNo}`, paid: !!payTime, closed: canPay === 0 }
   },
   notesTitle: '资金托管说明',
   notes: [
@@ -85,7 +94,10 @@ export function usePaying() {
   const bill = useLoad(kind.load, {
     onShow: true,
     report: kind.report,
-    onLoad: ({ paid }) => paid && finish('', !!begun.value),
+    onLoad({ paid, closed }) {
+      if (paid) finish('', !!begun.value)
+      else if (closed) page.leave(`/ly/order/confirm?orderId=${kind.target}`, 0)
+    },
   })
 
   function handOff({ actionType, payHtml, payUrl, expireTime }: LyPayAnswer) {
@@ -107,20 +119,29 @@ export function usePaying() {
       const idempotentKey = genRequestId(kind.scope, kind.target, '')
       const answer: LyPayAnswer = await kind.pay({ payChannel: channel.value, idempotentKey, payPwd, returnUrl: '' })
       begun.value = answer
+      if (Number(answer.payAmt)) bill.data = { ...bill.data, amount: answer.payAmt! }
       if (answer.paid === 1) finish(answer.redirectUrl)
       else void handOff(answer)
     },
     { report: fails('发起支付失败') },
   )
 
+  const amount = computed(() => fmtMoney(bill.data?.amount))
+  /** What is charged is the price of now, which a new quote may have changed. */
+  const start = useSubmit(
+    async () => {
+      if (busy.value) return
+      const shown = amount.value
+      await bill.reload()
+      if (bill.failed) throw bill.failure
+      if (done.value) return
+      if (amount.value !== shown) return toast('应付金额已更新，请核对后再支付')
+      if (channel.value === BALANCE) asksPassword.value = true
+      else void pay('')
+    },
+    { report: fails('发起支付失败') },
+  )
   const busy = computed(() => pay.busy.value || done.value)
-  const amount = computed(() => fmtMoney(Number(begun.value?.payAmt) || bill.data?.amount))
-
-  function start() {
-    if (busy.value) return
-    if (channel.value === BALANCE) asksPassword.value = true
-    else void pay('')
-  }
 
   return { kind, bill, amount, begun, deadline, channel, asksPassword, busy, start, pay }
 }

@@ -8,6 +8,7 @@ import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { tell, withRequestId } from '../shared/client'
 import { fails, ofOrder, usableId, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
+import { canApply } from './rules'
 
 const FAILED = 4
 
@@ -20,7 +21,12 @@ export function useRefund() {
   const reason = ref('')
 
   const apply = useAsked(
-    () => modal({ title: '确认提交退款', content: `预计退款 ${fmtMoney(preview.data?.actualAmt)}，提交后不可撤销。` }),
+    async () => {
+      await preview.reload()
+      if (preview.failed || !preview.data || !canApply(preview.data)) return false
+      const content = `预计退款 ${fmtMoney(preview.data.actualAmt)}，提交后不可撤销。`
+      return modal({ title: '确认提交退款', content })
+    },
     async () => {
       const wish = { orderId, reason: reason.value || '用户申请退款' }
       // One at a time, whatever its words; only after one that has failed another is meant.

@@ -28,17 +28,16 @@ export function useMateRequirements() {
     fill: (loaded) => (conditions.value = loaded),
     report: failsWith('择偶条件加载失败'),
   })
-  /** A save that was refused or waits for a login has left its edits here. */
-  let hasUnsaved = false
+  /** Each edit makes a new list. */
+  const isEdited = () => !!load.data && conditions.value !== load.data
   const saving = useSave(
     async () => {
-      hasUnsaved = true
       await accepted(mateReqSave(payloadOf(conditions.value)))
       return toWorkbench
     },
     failsWith('保存失败', '网络异常'),
   )
-  usePage().on('show', () => saving.status.visible || sheetOpen.value || hasUnsaved || load.reload({ keep: false }))
+  usePage().on('show', () => saving.status.visible || sheetOpen.value || isEdited() || load.reload({ keep: false }))
 
   function save() {
     const early = [!load.data && '择偶条件尚未加载', sheetOpen.value && '请先完成当前条件设置'] as const

@@ -61,9 +61,10 @@ export const MEMBER_MEETING: MeetingPage = {
   message: (form) =>
     firstMessage(
       (!form.date || !form.placeName) && '请选择日期并填写地点',
+      parseTime(asTyped(form).meetTime) < serverNow() && '见面时间不能早于现在',
       form.accompanyFlag === 1 && !isMobile(form.accompanyMobile) && '请填写正确的陪同人手机号',
     ),
-  body: asTyped,
+  body: (form) => ({ ...asTyped(form), ...(form.accompanyFlag !== 1 && { accompanyName: '', accompanyMobile: '' }) }),
 }
 
 const TAKEN_WHEN_FILLED = ['placeType', 'placeName', 'placeAddr', 'accompanyName', 'accompanyMobile'] as const
@@ -103,3 +104,6 @@ export const confirmedText = (flag?: number) => (flag === 1 ? '已确认' : '未
 
 /** Tells one arrangement from the next. Each after the first uses up one of the two changes. */
 export const arrangementOf = ({ appointId, rescheduleCnt }: Appointment = {}) => `${appointId}_${rescheduleCnt}`
+/** The same, with who has come: a change would undo that. */
+export const attendanceOf = (meeting: Appointment = {}) =>
+  `${arrangementOf(meeting)}_${meeting.confirmA}_${meeting.confirmB}`

@@ -10,6 +10,7 @@ import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { malformed } from '../shared/client'
 import { fails, ofOrder, usableId } from '../shared/steps'
+import { arrangementOf } from './forms'
 
 export const [BY_TAP, BY_CODE, BY_POSITION] = [1, 2, 3]
 export const METHODS = [
@@ -32,7 +33,8 @@ const NONE = '暂无见面安排'
 export function useAttendance() {
   const page = usePage()
   const orderId = usableId(page.query.orderId)
-  const attended = ref(false)
+  /** The arrangement to which the member has come. Moved, it is another one. */
+  const confirmed = ref('')
   let leaving = false
 
   function toSettlement() {
@@ -45,11 +47,13 @@ export function useAttendance() {
   const load = useLoad((): Promise<Appointment> => dataOf(meetDetail(ofOrder(orderId)), {}), {
     onShow: true,
     report: sayNothing,
-    onLoad({ selfConfirmed, bothConfirmed }) {
-      if (selfConfirmed === 1) attended.value = true
+    onLoad({ bothConfirmed }) {
       if (bothConfirmed === 1) toSettlement()
     },
   })
+  const attended = computed(
+    () => load.data?.selfConfirmed === 1 || (!!load.data && confirmed.value === arrangementOf(load.data)),
+  )
   const note = computed(() => NOTES[Number(attended.value)][Number(load.data?.peerConfirmed === 1)])
 
   const form = reactive({ method: BY_TAP, code: '' })
@@ -64,21 +68,22 @@ export function useAttendance() {
       if (attended.value) return toast(WAITING)
       if (!appointId) return toast(NONE)
       if (form.method === BY_CODE && !/^\d{4,8}$/.test(form.code)) return toast('请输入正确的签到码')
-      if (form.method === BY_POSITION && !position.value) return toast('请先获取当前位置')
+      const place = form.method === BY_POSITION ? position.value : undefined
+      if (form.method === BY_POSITION && !place) return toast('请先获取当前位置')
       const answer: Appointment = await dataOf(
         meetConfirm({
           appointId,
           confirmType: form.method,
           checkinCode: form.method === BY_CODE ? form.code : '',
-          lng: position.value?.longitude ?? null,
-          lat: position.value?.latitude ?? null,
+          lng: place?.longitude ?? null,
+          lat: place?.latitude ?? null,
           feedback: '',
           idempotentKey: `LY_MEET_CONFIRM_${appointId}_${Date.now()}`,
         }),
         {},
       )
       load.data = { ...load.data, ...answer, selfConfirmed: 1 }
-      attended.value = true
+      confirmed.value = arrangementOf(load.data)
       if (answer.bothConfirmed === 1 || (answer.selfConfirmed === 1 && answer.peerConfirmed === 1))
         return toSettlement()
       toast(WAITING)

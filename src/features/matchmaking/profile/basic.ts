@@ -1,5 +1,6 @@
 import type { BasicFields, LyProfile } from '@/api/zozorazor/records'
 import { isBlank, isCardNumber } from '@/utils/checks'
+import { memberNote } from '@/utils/memberNotes'
 import type { Id } from '@/utils/types'
 import { isLongIdNumber } from '../shared/texts'
 
@@ -62,28 +63,30 @@ export const basicBody = (form: BasicForm, storedAge?: number | null): BasicFiel
 })
 
 /**
- * What step 1 has sent, until it is known to be saved: step 1 shows it again, and step 2 sends it along, since step 1
- * does not wait for its save.
+ * What step 1 has sent, until it is known to be saved, also through a restart: step 1 shows it again, and step 2 sends
+ * it along, since step 1 does not wait for its save.
  */
-let pendingProfileBasic: { userId: string; payload: BasicFields; refused?: boolean } | undefined
+const pendingProfileBasic = () =>
+  memberNote<{ userId: string; payload: BasicFields; refused?: boolean }>('ly_profile_basic')
 
-export function setPendingBasic(userId: Id | undefined, payload: BasicFields) {
-  pendingProfileBasic = { userId: String(userId ?? ''), payload: { ...payload } }
-}
+export const setPendingBasic = (userId: Id | undefined, payload: BasicFields) =>
+  pendingProfileBasic().set({ userId: String(userId ?? ''), payload })
 
 export function getPendingBasic(userId: Id | undefined) {
-  if (pendingProfileBasic?.userId !== String(userId ?? '')) pendingProfileBasic = undefined
-  return pendingProfileBasic?.payload ?? null
+  const pending = pendingProfileBasic()
+  if (pending.get()?.userId !== String(userId ?? '')) pending.set(undefined)
+  return pending.get()?.payload ?? null
 }
 
 /** The backend does not take it, nor whatever it goes along with. */
 export function refusePendingBasic(userId: Id | undefined) {
-  if (getPendingBasic(userId)) pendingProfileBasic!.refused = true
+  const payload = getPendingBasic(userId)
+  if (payload) pendingProfileBasic().set({ userId: String(userId ?? ''), payload, refused: true })
 }
 
 export const basicToSend = (profile: LyProfile) =>
-  isEditable(profile) && !pendingProfileBasic?.refused ? getPendingBasic(profile.userId) : null
+  isEditable(profile) && !pendingProfileBasic().get()?.refused ? getPendingBasic(profile.userId) : null
 
 export function clearPendingBasic(userId: Id | undefined) {
-  if (pendingProfileBasic?.userId === String(userId ?? '')) pendingProfileBasic = undefined
+  if (getPendingBasic(userId)) pendingProfileBasic().set(undefined)
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ageOf, basicBody, basicFormOf, basicMessage, getPendingBasic, setPendingBasic } from './basic'
 import { readProgress } from './progress'
 
@@ -24,9 +24,11 @@ test.each([
   [{ singlePromise: 0 }, '请勾选单身承诺'],
 ])('the basic step with %o says %s', (change, message) => expect(basicMessage({ ...form, ...change })).toBe(message))
 
-test('the basic fields wait for their own member only', () => {
+test('the basic fields wait through a restart, for their own member only', async () => {
   setPendingBasic(7, basicBody(form))
-  expect(getPendingBasic('7')).toMatchObject({ idcardNo: '331124960315002', height: 160, age: null })
+  vi.resetModules()
+  const restarted = await import('./basic')
+  expect(restarted.getPendingBasic('7')).toMatchObject({ idcardNo: '331124960315002', height: 160, age: null })
   expect([getPendingBasic(8), getPendingBasic(7)]).toEqual([null, null])
 })
 

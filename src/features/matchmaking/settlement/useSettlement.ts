@@ -22,32 +22,29 @@ export function useSettlement() {
     }),
   )
 
-  const load = useLoad(
-    async () => {
-      const asked = ofOrder(orderId)
-      const [order, all] = await Promise.all([dataOf(orderDetail(asked)), rowsOf(reviewList(asked))])
-      return { order, own: all.filter(({ mine, reviewId }) => mine === 1 && reviewId) }
+  const load = useLoad(() => dataOf(orderDetail(ofOrder(orderId))), { report: sayNothing })
+  const known = useLoad(() => rowsOf(reviewList(ofOrder(orderId))), {
+    renews: true,
+    report: sayNothing,
+    onLoad(all) {
+      const own = all.filter(({ mine, reviewId }) => mine === 1 && reviewId)
+      for (const review of reviews)
+        review.written = own.find(({ targetType }) => targetType === review.kind.targetType) ?? review.written
     },
-    {
-      renews: true,
-      report: sayNothing,
-      onLoad({ own }) {
-        for (const review of reviews)
-          review.written = own.find(({ targetType }) => targetType === review.kind.targetType) ?? review.written
-      },
-    },
-  )
+  })
   const isReviewed = computed(() => reviews.every(({ written }) => written))
-  const isSummary = computed(() => load.data?.order.orderStatus === 8 && isReviewed.value)
-  /** None while the order takes no reviews, as during a dispute. */
-  const open = computed(() => (load.data?.order.canReview === 0 ? [] : reviews.filter(({ written }) => !written)))
+  const isSummary = computed(() => load.data?.orderStatus === 8 && isReviewed.value)
+  /** None while the order takes no reviews, as during a dispute, or while those written are on their way. */
+  const open = computed(() =>
+    (known.data || known.failed) && load.data?.canReview !== 0 ? reviews.filter(({ written }) => !written) : [],
+  )
 
   const submit = useSubmit(
     async () => {
       const queue = open.value
       if (!load.data || !passes(...queue.map(({ kind, form }) => kind.message(form)), !queue.length && '已完成评价'))
         return
-      const { order } = load.data
+      const order = load.data
       for (const review of queue) {
         const { targetType, target } = review.kind
         const sent = { ...review.form, orderId, targetType, targetId: order[target] }
@@ -55,7 +52,7 @@ export function useSettlement() {
         review.written = sent
       }
       toast('评价已提交', { icon: 'success' })
-      page.timeout(load.reload, 600)
+      page.timeout(() => Promise.all([load.reload(), known.reload()]), 600)
     },
     { report: fails('评价提交失败') },
   )

@@ -34,8 +34,9 @@ export async function taken<Result>(step: Promise<Result>, record: Load, seen: (
 }
 
 /**
- * The same for a step that must not go out twice, such as one of three offers. When neither the answer nor the record
- * came, the page may still show the state before the step: it is read anew before anything goes out again.
+ * The same for a step that must not go out twice, such as one of three offers. The page may have stayed open while the
+ * other side acted, or a lost step arrived: the record is read anew first, and where what was `shown` of it has changed,
+ * the member decides again.
  */
 export async function takenOnce<Data>(
   action: string,
@@ -43,14 +44,13 @@ export async function takenOnce<Data>(
   send: () => Promise<Answer<Data>>,
   record: Load,
   seen: () => unknown,
+  shown = seen,
 ) {
   const sending = once(action, target)
-  if (sending.unknown) {
-    const before = seen()
-    await record.reload()
-    if (record.failed) throw record.failure
-    if (seen() !== before) malformed('记录已更新，请查看后再提交')
-  }
+  const before = shown()
+  await record.reload()
+  if (record.failed) throw record.failure
+  if (shown() !== before) malformed('记录已更新，请查看后再提交')
   const answer = await taken(
     sending.send(() => accepted(send())),
     record,

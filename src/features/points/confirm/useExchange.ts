@@ -6,16 +6,18 @@ import {
   type IntegralConfirmData,
   type IntegralSubmit,
 } from '@/api/integral/front/orderOperate'
+import { integralOrderDetail, integralOrderList } from '@/api/integral/front/order'
 import { integralOrderPayPayInfo } from '@/api/integral/front/orderPay'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { checkPreMsg } from '@/features/checkout/reserves'
-import { isAlreadyPaid } from '@/features/payment/rules'
+import { isOver } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { device } from '@/platform/device'
 import { usePage, type Address } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
+import { asNewRow, once } from '@/utils/once'
 import { accepted, dataOf, isUnclear, LoginExpired, Refusal, reportFailure, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
@@ -30,6 +32,18 @@ const ORDER_FROM: Record<string, number | undefined> = { android: 3, ios: 4 }
 /** An answer with the amount of points that it was priced at: what is shown and what is ordered never part. */
 type Priced = IntegralConfirmData & { useIntegral: number }
 
+const CANCELLED = 0
+
+/** When the newest exchange of this product was ordered. */
+async function newestTimes(productId: number) {
+  const orders = await rowsOf(integralOrderList({ current: 1, pageSize: 10 }))
+  const newest = orders.find(
+    ({ orderState, orderProductList: lines }) =>
+      Number(orderState) !== CANCELLED && lines.some((line) => Number(line.productId) === productId),
+  )
+  return newest ? [(await dataOf(integralOrderDetail({ orderSn: newest.orderSn }))).createTime] : []
+}
+
 /** Prices an exchange, takes the member's choices and orders it once. */
 export function useExchange() {
   const page = usePage()
@@ -41,6 +55,11 @@ export function useExchange() {
   const { invoice, chooseInvoice } = useInvoiceChoice()
   const { exception, mayExchange } = useExchangeCheck()
   const sent = useOrderOnce<string>()
+  /** Outlives the page: one that was carried out late is found when the same is exchanged again. */
+  const exchange = once('exchange', productId, {
+    arrived: asNewRow(() => newestTimes(productId)),
+    records: ORDER_LIST,
+  })
   const orderedAs = ref(sent.kept)
   let asked: number | undefined
 
@@ -107,7 +126,7 @@ export function useExchange() {
       return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })
     } catch (failure) {
       if (isUnclear(failure)) return payLater()
-      if (!(failure instanceof Refusal && isAlreadyPaid(failure))) throw failure
+      if (!(failure instanceof Refusal && isOver(failure))) throw failure
       return leaveTo(ORDER_LIST, `${failure.message},2s后自动跳转订单列表`)
     }
   }
@@ -132,7 +151,11 @@ export function useExchange() {
       ...bankBuyer(),
     }
     const paySn = await sent.submit(
-      () => integralOrderOperateSubmit(order),
+      async () => ({
+        state: 200,
+        // Without a serial it has arrived earlier.
+        data: (await exchange.send(() => dataOf(integralOrderOperateSubmit(order)), order)) ?? {},
+      }),
       (serial) => serial,
     )
     if (!paySn) return lookInList()

@@ -16,7 +16,9 @@ export function listTitle(query: Query) {
   return query.jumpType === 'shouye' || query.jumpType === 'cunxu' ? levelTitle(query) : null
 }
 
-export const detailTitle = (query: Query) => (isShopsLevel(query) ? levelTitle(query) : listTitle(query))
+/** A village market names no source, but its reader has to get back, too. */
+export const detailTitle = (query: Query) =>
+  (isShopsLevel(query) ? '' : listTitle(query)) || levelTitle(query) || '头条'
 
 /** The call of a list's source and what it sends besides tag and page. */
 export function sourceOf(query: Query) {

@@ -148,8 +148,8 @@ export const headlinesPage = (query: Query): Address => ({
     jumpType: 'cunxu',
     titleType: 2,
     ...marketOf(query),
-    levelType: query.type,
-    currentLevel: query.type,
+    levelType: query.type || query.showLevel,
+    currentLevel: query.type || query.showLevel,
     ...codesIn(query),
   },
 })

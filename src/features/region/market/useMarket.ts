@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { goodsGoodsList, type ListedGoods } from '@/api/goods/front/goods'
 import { storeListStore } from '@/api/seller/front/store'
 import { decoVillageMarketAreaListChildren } from '@/api/system/front/decoVillageMarketArea'
@@ -39,8 +39,8 @@ export function useMarket(query: Query) {
   })
   const shops = useLoad(() => rowsOf(storeListStore(shopsAsked(query, areas.data ?? []))), {
     immediate: false,
+    renews: !!query.indexMark,
     report: reportBlock,
-    onLoad: (found): void => void (found.length && goods.reload()),
   })
   const storeIds = computed((): string => (shops.data ?? []).map(({ storeId }) => storeId).join(','))
   const goods = usePagedList((asked) => goodsGoodsList({ ...asked }), {
@@ -48,6 +48,8 @@ export function useMarket(query: Query) {
     query: () => goodsAsked(query, storeIds.value),
     report: reportBriefly,
   })
+
+  watch(storeIds, (ids) => void (ids && goods.reload()))
 
   return { areas, headlines, shops, storeIds, goods }
 }

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { userVoteAddNew, userVoteBrowseVideo } from '@/api/school/front/userVote'
 import { voteApplicationGetVoteInfo } from '@/api/school/front/voteApplication'
+import { TransportFailure } from '@/platform/http'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { useVoting } from './useVoting'
@@ -55,43 +56,65 @@ describe('the ticks', () => {
   })
 })
 
-test.each([
-  ['a refusal the counts and ticks are the backend’s', { code: 256, msg: '票已投完', data: null }, '票已投完', true],
-  ['a gateway’s answer the ticks are the member’s', { code: 504, data: null }, undefined, false],
-])('two taps send one vote, and after %s', async (_, answer, text, checked) => {
-  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(1, 1) })
-  vi.mocked(userVoteAddNew).mockResolvedValue(answer)
+const lost = () => Promise.reject(new TransportFailure('no network'))
+
+async function openVoting() {
+  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(2, 2) })
   const { result: voting, close } = onPage(() => useVoting({ activityId: 57, applicationId: 301 }, () => true))
   await voting.reset()
   voting.tick(1)
+  return { voting, close }
+}
+
+test('two taps send one vote, and after a refusal the counts and ticks are the backend’s', async () => {
+  const { voting, close } = await openVoting()
+  vi.mocked(userVoteAddNew).mockResolvedValue({ code: 256, msg: '票已投完', data: null })
   vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: { ...info(0, 1), voteNum: 77 } })
   await Promise.all([voting.onVoteSubmit(), voting.onVoteSubmit()])
   expect(userVoteAddNew).toHaveBeenCalledOnce()
-  expect(voting.message.value?.text).toBe(text)
-  expect(voting.voteInfo.data).toMatchObject({ voteNum: 77, rewardList: [{}, { checked }] })
+  expect(voting.message.value?.text).toBe('票已投完')
+  expect(voting.voteInfo.data).toMatchObject({ voteNum: 77, rewardList: [{}, { checked: true }] })
+  close()
+})
+
+test('a vote that has counted without an answer is not spent again, though the look at the counts was lost, too', async () => {
+  const { voting, close } = await openVoting()
+  vi.mocked(userVoteAddNew).mockImplementation(lost)
+  vi.mocked(voteApplicationGetVoteInfo).mockImplementation(lost)
+  await voting.onVoteSubmit()
+  expect(voting.message.value).toBeUndefined()
+  // The page itself may show the new counts before the next tap.
+  vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(1, 2) })
+  await voting.voteInfo.reload()
+  await voting.onVoteSubmit()
+  expect(userVoteAddNew).toHaveBeenCalledOnce()
+  expect(voting.message.value?.text).toBe('投票成功')
   close()
 })
 
 describe('the watch rule', () => {
   function watch(isBrowseVote = 1) {
-    const watching = useWatching(301)
+    const { page, result: watching } = onPage(() => useWatching(301))
     watching.takeRule({ isBrowseVote, votePlayTime: 15 })
-    return { tip: watching.tip, ...watching.listeners }
+    return { page, tip: watching.tip, ...watching.listeners }
   }
   const reported = () => vi.mocked(userVoteBrowseVideo).mock.calls.map(([sent]) => sent.browseTime)
 
-  test('a shorter video is watched to its end, and a report during another is lost', async () => {
+  test('a shorter video is watched to its end, which is reported beside another and until it is answered', async () => {
+    vi.mocked(userVoteBrowseVideo)
+      .mockReturnValueOnce(new Promise(() => {}))
+      .mockImplementationOnce(lost)
     const player = watch()
     player.time(10)
     expect(player.tip()).toContain('满15秒')
     player.duration(10.4)
     expect(player.tip()).toContain('观看完视频')
+    void player.play()
     player.time(10.1)
-    void player.ended()
     expect(player.tip()).toBeUndefined()
     await settled()
-    await player.ended()
-    expect(reported()).toEqual([15, 10])
+    player.page.renew()
+    expect(reported()).toEqual([0, 15, 15])
   })
 
   test('nothing is reported without the rule, or without a member', async () => {

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { userVoteAddNew } from '@/api/school/front/userVote'
-import { voteApplicationGetVoteInfo } from '@/api/school/front/voteApplication'
+import { voteApplicationGetVoteInfo, type VoteInfo } from '@/api/school/front/voteApplication'
 import { visitor } from '@/components/deco/vote/ranking'
 import { bus, usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
@@ -20,12 +20,11 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
   /** What the next answer leaves as it stands. */
   let keeps: 'nothing' | 'ticks' | 'all' = 'nothing'
 
+  const ask = () => dataOf(voteApplicationGetVoteInfo({ applicationId, phone: visitor().phone }))
   const voteInfo = useLoad(
-    async (): Promise<VoteState> => {
-      const answer = await dataOf(voteApplicationGetVoteInfo({ applicationId, phone: visitor().phone }))
-      return buildVoteState(answer, startsTicked(), keeps === 'nothing' ? undefined : voteInfo.data, keeps === 'all')
-    },
-    { immediate: false, onLoad: () => (keeps = 'all') },
+    async (): Promise<VoteState> =>
+      buildVoteState(await ask(), startsTicked(), keeps === 'nothing' ? undefined : voteInfo.data, keeps === 'all'),
+    { immediate: false, renews: true, onLoad: () => (keeps = 'all') },
   )
 
   function reset(kept: 'nothing' | 'ticks' = 'nothing') {
@@ -38,9 +37,11 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
     page.timeout(() => message.value === own && (message.value = undefined), BRIEF_MS)
   }
 
-  // Once the votes left have changed, the member has seen that the last one counted.
-  const votesLeft = () => voteInfo.data?.rewardList.map(({ myLeftVoteNum }) => myLeftVoteNum)
-  const vote = once('vote', () => `${applicationId}_${votesLeft()}`, {
+  const leftOf = (info?: VoteInfo) => String(info?.rewardList?.map(({ myLeftVoteNum }) => myLeftVoteNum))
+  /** Before the newest vote whose outcome is known. */
+  let leftBefore: string | undefined
+  const vote = once('vote', applicationId, {
+    arrived: async () => (leftBefore && leftOf(await ask()) !== leftBefore) || undefined,
     question: '上次投票的结果尚未确认，可能已经成功。请先查看票数，避免重复投票。',
   })
 
@@ -48,8 +49,12 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
     const state = voteInfo.data!
     const rewardList = ballotsOf(state)
     if (!rewardList.length) return void (message.value = { text: '请选择后再投票' })
+    if (!vote.unknown) leftBefore = leftOf(state)
     try {
-      await vote.send(() => page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() }))))
+      const cast = () => page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() })))
+      if (await vote.send(cast, rewardList)) voteInfo.data = afterVote(state)
+      // An earlier one has counted.
+      else keeps = 'ticks'
     } catch (failure) {
       if (isOutcomeUnknown(failure)) {
         reportFailure(undefined)
@@ -60,7 +65,6 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
       sayBriefly(failure.message || '投票失败')
       return reset()
     }
-    voteInfo.data = afterVote(state)
     sayBriefly('投票成功')
     bus.emit('voteCast')
     void voteInfo.reload()

@@ -2,8 +2,10 @@ import { watch } from 'vue'
 import { userVoteBrowseVideo } from '@/api/school/front/userVote'
 import type { VoteActivity } from '@/api/school/front/voteActivity'
 import { appSettings } from '@/config/settings'
+import { usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
-import { sayNothing } from '@/utils/request'
+import { answered } from '@/utils/answers'
+import { accepted, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { storedMemberId } from '../visit'
@@ -11,20 +13,28 @@ import { secondsToReach, signOf, watchTip, type Watching } from './watchRule'
 
 /** Follows the entry's player, and reports to the backend where the campaign has a watch rule. */
 export function useWatching(applicationId: Id) {
+  const page = usePage()
   const watching: Watching = { hasCheckPlay: false, requiredSeconds: 15, isLookSeconds: false }
 
-  const reportVideoPlay = useSubmit(
-    async (browseTime: number) => {
-      const memberId = storedMemberId()
-      if (!watching.hasCheckPlay || !memberId) return
-      const report = { applicationId, browseTime, timestamp: String(serverNow()), memberId }
-      await userVoteBrowseVideo({ ...report, sign: signOf(report, appSettings.voteSignKey) })
-    },
-    { report: sayNothing },
-  )
+  async function report(browseTime: number) {
+    const memberId = storedMemberId()
+    if (!watching.hasCheckPlay || !memberId) return
+    const record = { applicationId, browseTime, timestamp: String(serverNow()), memberId }
+    return userVoteBrowseVideo({ ...record, sign: signOf(record, appSettings.voteSignKey) })
+  }
+  const reportVideoPlay = useSubmit(report, { report: sayNothing })
+
+  /** The backend takes no vote without this one. */
+  function reportWatched() {
+    const { requiredSeconds } = watching
+    answered(page, async () => {
+      const answer = await report(requiredSeconds)
+      return answer && accepted(answer)
+    }).catch(sayNothing)
+  }
 
   // What he has watched as a guest counts for the member.
-  watch(storedMemberId, () => watching.isLookSeconds && reportVideoPlay(watching.requiredSeconds))
+  watch(storedMemberId, () => watching.isLookSeconds && reportWatched())
 
   return {
     /** What keeps the member from voting, if anything. */
@@ -42,7 +52,7 @@ export function useWatching(applicationId: Id) {
       time(seconds: number) {
         if (watching.isLookSeconds || Math.floor(seconds) < secondsToReach(watching)) return
         watching.isLookSeconds = true
-        void reportVideoPlay(watching.requiredSeconds)
+        reportWatched()
       },
     },
   }

@@ -3,10 +3,12 @@ import { TransportFailure } from '@/platform/http'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { shownToast } from '@/platform/ui'
+import { Format } from '@/utils/dates'
 import { useRecharge } from './useRecharge'
 
-const { send, pay } = vi.hoisted(() => ({ send: vi.fn(), pay: vi.fn() }))
+const { send, pay, paid } = vi.hoisted(() => ({ send: vi.fn(), pay: vi.fn(), paid: vi.fn() }))
 vi.mock('@/api/member/front/balanceRecharge', () => ({
+  balanceRechargeList: async () => ({ state: 200, data: { list: paid() } }),
   balanceRechargeRecharge: send,
   balanceRechargeRechargeContinue: send,
 }))
@@ -16,6 +18,7 @@ vi.mock('@/platform/payment', async (original) => ({ ...(await original<object>(
 beforeEach(() => {
   send.mockReset().mockResolvedValue({ state: 200, data: { payData: 'signed' } })
   pay.mockReset().mockResolvedValue(undefined)
+  shownToast.value = null
 })
 
 async function open(payMethod: string, query = {}) {
@@ -45,6 +48,29 @@ test.each([
   expect(pay).not.toHaveBeenCalled()
   close()
 })
+
+test.each([
+  ['', 'new', true],
+  ['7', '5', true],
+  ['7', 'another', false],
+])(
+  'a payment app that reports a failure is not believed at once; recharge "%s", paid since: %s',
+  async (rechargeSn, row, isPaid) => {
+    vi.useFakeTimers()
+    pay.mockRejectedValue(new Error('closed'))
+    const createTime = row === 'new' ? Format(new Date(), 'yyyy-MM-dd hh:mm:ss') : '2020-01-01 08:00:00'
+    paid.mockReturnValueOnce([]).mockReturnValue([{ rechargeId: row, createTime }])
+    const { confirm, close } = await open('alipay', { rechargeSn, rechargeId: '5' })
+    const confirming = confirm()
+    await vi.advanceTimersByTimeAsync(500)
+    expect(shownToast.value).toBeNull()
+    await vi.advanceTimersByTimeAsync(isPaid ? 1000 : 3000)
+    await confirming
+    expect(shownToast.value?.text).toBe(isPaid ? '充值成功' : '充值失败,请重试～')
+    close()
+    vi.useRealTimers()
+  },
+)
 
 test('a continued recharge is paid once, also when the button is tapped before the page has gone', async () => {
   const { confirm, close } = await open('alipay', { rechargeSn: '7', payMethodType: 'rechargeDetail' })

@@ -1,13 +1,20 @@
 import { computed, ref } from 'vue'
 import { orderPayPayMethod, type PayAnswer, type PayMethod } from '@/api/business/front/orderPay'
-import { balanceRechargeRecharge, balanceRechargeRechargeContinue } from '@/api/member/front/balanceRecharge'
+import {
+  balanceRechargeList,
+  balanceRechargeRecharge,
+  balanceRechargeRechargeContinue,
+} from '@/api/member/front/balanceRecharge'
+import { paidLate } from '@/features/payment/paidLate'
 import { walletOrder } from '@/features/payment/rules'
 import { router, usePage } from '@/platform/page'
 import { Cancelled, pay } from '@/platform/payment'
+import { serverNow } from '@/platform/serverTime'
 import { shownToast, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
+import { asNewRow } from '@/utils/once'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { checkAmount } from './rules'
@@ -15,14 +22,15 @@ import { checkAmount } from './rules'
 const WALLETS = ['wx', 'alipay']
 const BACK_MS = 1000
 
-/** Whether the payment app says that it has paid; tells the member when not. */
-async function paidWith(payMethod: string, answer: PayAnswer | null) {
+/** Whether the payment app has paid; tells the member when not. */
+async function paidWith(payMethod: string, answer: PayAnswer | null, isPaid: () => Promise<unknown>) {
   const order = WALLETS.includes(payMethod) && !answer?.actionType && walletOrder(payMethod, answer?.payData)
   try {
     if (order) return await pay(order).then(() => true)
   } catch (failure) {
     // A browser has just said that paying needs the phone app; trying again would not help.
     if (failure instanceof Cancelled && shownToast.value?.text === failure.message) return false
+    if (await paidLate(isPaid)) return true
   }
   toast('充值失败,请重试～')
   return false
@@ -55,17 +63,25 @@ export function useRecharge() {
     return page.leave(undefined, BACK_MS)
   }
 
+  /** Whether the recharge that went out at `sentAt` stands among the paid ones. */
+  async function isPaid(sentAt: number) {
+    const paid = await rowsOf(balanceRechargeList({ current: 1, pageSize: 50, payState: 2 }))
+    if (rechargeSn) return paid.some((row) => String(row.rechargeId) === rechargeId)
+    return asNewRow(async () => paid.map(({ createTime }) => createTime))({ first: sentAt, last: sentAt })
+  }
+
   const confirm = useSubmit(async () => {
     const chosen = method.value
     const amount = preset.value ?? typed.value
     if (!chosen || !passes(isHidden(chosen) && '请选择充值方式！', !rechargeSn && !amount && '请设置充值金额')) return
     const { payType, payMethod } = chosen
+    const sentAt = serverNow()
     const asking = rechargeSn
       ? dataOf(balanceRechargeRechargeContinue({ rechargeSn, payType, payMethod }), null)
       : dataOf(balanceRechargeRecharge({ amount, payType, payMethod }), null)
     const answer = await page.wait(asking)
     if (!page.isTop) return
-    if (!(await paidWith(payMethod, answer))) {
+    if (!(await paidWith(payMethod, answer, () => isPaid(sentAt)))) {
       await methods.reload()
       return void (method.value = methods.data?.[0])
     }

@@ -15,7 +15,6 @@ import { useAccountChoice } from './useAccountChoice'
 import { RECORDS, withdrawing } from './withdrawing'
 
 const SETTINGS = 'min_withdraw_amount,withdraw_alipay_fee,withdraw_wx_fee,member_withdraw_tip,max_withdraw_amount'
-const UNTIL_READ = ['10', '1', '1', '', '2000']
 
 export function useWithdrawal() {
   const page = usePage()
@@ -26,11 +25,10 @@ export function useWithdrawal() {
 
   const settings = useLoad(() => dataOf(settingGetSettings({ names: SETTINGS })), { report: sayNothing })
   const terms = computed(() => {
-    const [least, alipayRate, wechatRate, tip, most] = (settings.data ?? UNTIL_READ).map((value) => value ?? '')
+    const [least, alipayRate, wechatRate, tip, most] = (settings.data ?? []).map((value) => value ?? '')
     const toWechat = choice.chosen ? choice.chosen.accountCode === WECHAT : choice.wechatOn
     return { least, most, tip, rate: (toWechat ? wechatRate : alipayRate) || '0' }
   })
-  /** What the checks take until the settings are read is no promise to show. */
   const termText = (text: string) => (settings.data ? text : '--')
   const preview = computed(() => feePreview(amount.value, terms.value.rate))
 
@@ -44,7 +42,10 @@ export function useWithdrawal() {
     password.value = error.value = ''
   }
 
-  function apply() {
+  const apply = useSubmit(async () => {
+    // Nobody can agree to a fee that is not known.
+    if (!settings.data) await page.wait(settings.reload())
+    if (!settings.data) return toast('暂时无法获取手续费，请稍后再试')
     const checked = checkWithdrawal(amount.value, {
       hasAccount: !!choice.chosen,
       least: terms.value.least,
@@ -53,7 +54,7 @@ export function useWithdrawal() {
     amount.value = checked.amount
     toast(checked.message)
     isAsking.value = !checked.message
-  }
+  })
 
   async function sayUnknown() {
     const content = '没有收到提现结果。是否已提交，请在「提现记录」中查看。'

@@ -15,7 +15,8 @@ import { modal, toast } from '@/platform/ui'
 import { isSignedIn } from '@/utils/login'
 import { requireLogin } from '@/utils/loginGate'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
-import { accepted, dataOf, sayNothing } from '@/utils/request'
+import { once } from '@/utils/once'
+import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { isOn } from '../rules'
@@ -37,6 +38,12 @@ export interface CommentsOf {
 
 type Thread = VideoComment & { replyList: VideoReply[] }
 
+interface Target {
+  commentId: Id
+  replyId?: Id
+  memberNickname: string
+}
+
 export const writerOf = ({ authorName, fromAuthorName }: Remark) => authorName || fromAuthorName || ''
 
 const threadOf = (comment: VideoComment): Thread => reactive({ ...comment, replyList: comment.replyList ?? [] })
@@ -46,9 +53,10 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
   const panel = KINDS[kind]
   const added = shallowRef<Thread[]>([])
   const deleted = reactive(new Set<Id>())
+  const deletedReplies = reactive(new Set<Id>())
   const unfolded = reactive(new Set<Id>())
   const input_val = ref('')
-  const replyInfo = shallowRef<{ commentId: Id; replyId?: Id; memberNickname: string }>()
+  const replyInfo = shallowRef<Target>()
 
   const list = usePagedList(commentList, {
     pageSize: panel.pageSize,
@@ -69,9 +77,10 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     return [...fresh, ...list.rows].filter(({ commentId }) => !seen.has(commentId) && seen.add(commentId))
   })
 
-  const canFold = ({ replyList }: Thread) => panel.folds && replyList.length > FOLDED
+  const repliesTo = ({ replyList }: Thread) => replyList.filter(({ replyId }) => !deletedReplies.has(replyId))
+  const canFold = (comment: Thread) => panel.folds && repliesTo(comment).length > FOLDED
   const repliesOf = (comment: Thread) =>
-    canFold(comment) && !unfolded.has(comment.commentId) ? comment.replyList.slice(0, FOLDED) : comment.replyList
+    repliesTo(comment).slice(0, canFold(comment) && !unfolded.has(comment.commentId) ? FOLDED : undefined)
   const toggleFold = ({ commentId }: Thread) => unfolded.delete(commentId) || unfolded.add(commentId)
 
   function replyComment(comment: Thread, reply?: VideoReply) {
@@ -90,19 +99,38 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     if (requireLogin()) return send(sent)
   }
 
+  /** These words on their way; among the newest there may be a row for them that was not there before. */
+  function sendingOf(content: string, { commentId, replyId }: Partial<Target> = {}) {
+    const remarksIn = (threads: VideoComment[]): Remark[] =>
+      commentId ? (threads.find((one) => one.commentId === commentId)?.replyList ?? []) : threads
+    const countIn = (threads: VideoComment[]) =>
+      remarksIn(threads).filter((one) => isOn(one.isSelf) && one.content === content).length
+    const before = countIn(comments.value)
+    return once('comment', [videoId, commentId, replyId, content].join('_'), {
+      question: '上次发送的结果尚未确认，可能已经成功，仍要发送吗？',
+      arrived: async () =>
+        countIn(await rowsOf(commentList({ videoId, current: 1, pageSize: panel.pageSize }))) > before || undefined,
+    })
+  }
+
   const send = useSubmit(async (sent: () => void) => {
     const [content, target] = [input_val.value, replyInfo.value]
+    const sending = sendingOf(content, target)
     if (target) {
       const { commentId, replyId = 0 } = target
-      const reply = await dataOf(commentReply({ content, commentId, parentReplyId: replyId }))
+      const reply = await sending.send(() => dataOf(commentReply({ content, commentId, parentReplyId: replyId })))
       // Its row may have come anew meanwhile.
-      comments.value.find((comment) => comment.commentId === commentId)?.replyList.push(reply)
+      if (reply) comments.value.find((comment) => comment.commentId === commentId)?.replyList.push(reply)
+      else void list.refresh()
       unfolded.add(commentId)
     } else {
-      const comment = await dataOf(commentPublish({ content, videoId }))
-      added.value = [threadOf(comment), ...added.value]
+      const comment = await sending.send(() => dataOf(commentPublish({ content, videoId })))
+      if (comment) added.value = [threadOf(comment), ...added.value]
+      else void list.refresh()
       recount(1)
     }
+    // The next one is being written.
+    if (input_val.value !== content) return
     input_val.value = ''
     replyInfo.value = undefined
     sent()
@@ -126,7 +154,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     const { commentId } = comment
     toast((await accepted(reply ? commentDelReply({ replyId: reply.replyId }) : commentDel({ commentId }))).msg)
     if (replyInfo.value?.commentId === commentId) replyInfo.value = undefined
-    if (reply) return void (comment.replyList = comment.replyList.filter(({ replyId }) => replyId !== reply.replyId))
+    if (reply) return void deletedReplies.add(reply.replyId)
     deleted.add(commentId)
     recount(-1)
     // The rows behind it have moved up: the next page would miss one.

@@ -1,8 +1,9 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { videoPlayingPage, videoUpdateClickNum, videoVideoList, type PlayingPage } from '@/api/video/front/video'
 import { router, safeDecode, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
+import { session } from '@/store/session'
 import { $back } from '@/utils/navigation'
 import { hasMorePages } from '@/utils/pagedList'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
@@ -130,6 +131,12 @@ export function useCells() {
     cancelSettling = page.timeout(() => getVideoInfo(current.value), SETTLE_MS)
     void getMoreVideo()
   }
+
+  // A guest has not learnt what is his own, and whom he follows.
+  watch(
+    () => session.memberId,
+    () => getVideoInfo(current.value),
+  )
 
   append([{ videoId, authorId: query.author_id }, ...saved.slice(0, MOST_CELLS - 1)])
   void getMoreVideo()

@@ -1,3 +1,4 @@
+import { appSettings } from '@/config/settings'
 import type { UploadResult } from './rules'
 
 declare global {
@@ -23,11 +24,18 @@ function ownParent() {
   }
 }
 
+const mobileType = new URLSearchParams(location.search).get('mobileType')
+
+/** Only WeChat's own script can speak with the mini program around the page. */
+export function loadBridge([src, integrity = ''] = appSettings.wechatBridge) {
+  if (mobileType !== '5' || !src) return
+  document.head.append(Object.assign(document.createElement('script'), { src, integrity, crossOrigin: 'anonymous' }))
+}
+
 let hasClosed = false
 
 /** Gives the result to whoever shows the page, and has the page closed. */
 export function handBack(result: UploadResult) {
-  const mobileType = new URLSearchParams(location.search).get('mobileType')
   const mini = mobileType === '5' ? (window as { wx?: { miniProgram?: MiniProgram } }).wx?.miniProgram : undefined
   const app = ownParent()
   const data = { type: 'success', ...result }

@@ -22,12 +22,13 @@ export interface Attempt {
 
 async function getCredential(): Promise<OssCredential> {
   const { ossTokenUrls, apiUrl } = appSettings
+  const { token } = session
   const envType = new URLSearchParams(location.search).get('envType')
   const base = ossTokenUrls[envType === 'dev' || envType === 'uat' ? envType : 'prod'] || apiUrl
   const timeLimit = new AbortController()
   setTimeout(() => timeLimit.abort(), REQUEST_MS)
   const response = await fetch(`${base}v3/school/common/getSecurityToken`, {
-    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${session.token ?? ''}` },
+    headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
     cache: 'no-store',
     signal: timeLimit.signal,
   })

@@ -1,0 +1,20 @@
+import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
+import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
+import { accepted, isUnclear, LoginExpired, sayNothing } from '@/utils/request'
+
+const KEY = 'u'
+
+/** Binds the member to the promoter whose link was followed: kept for the login, and until the backend has answered. */
+export async function bindPromoter(spreaderMemberId = storage.get(KEY)) {
+  if (!spreaderMemberId) return
+  storage.set(KEY, spreaderMemberId)
+  if (!session.isSignedIn) return
+  try {
+    await accepted(spreaderShareEditRelation({ spreaderMemberId }))
+  } catch (failure) {
+    sayNothing(failure)
+    if (isUnclear(failure) || failure instanceof LoginExpired) return
+  }
+  if (storage.get(KEY) === spreaderMemberId) storage.remove(KEY)
+}

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import { onPage } from '@/platform/page/testing'
+import { question } from '@/platform/ui'
+import { orderOf } from './testing'
+import { useOrderActions } from './useOrderActions'
+
+const { serials, cancel } = vi.hoisted(() => ({ serials: [] as string[], cancel: vi.fn() }))
+vi.mock('@/api/business/front/orderInfo', () => ({
+  orderInfoList: async () => ({ state: 200, data: { list: serials.map((parentSn) => ({ parentSn })) } }),
+}))
+vi.mock('@/api/business/front/orderOperate', () => ({ orderOperateCancel: cancel }))
+
+test.each([
+  ['确定取消该订单?', ['P', 'Q']],
+  ['一起提交的2个网店订单将全部取消，确定取消?', ['P', 'Q', 'P']],
+])('"%s": the buyer reads how many orders a cancel ends', async (text, unpaid) => {
+  serials.splice(0, serials.length, ...unpaid)
+  const popups = { askReason: async () => 1, showCode() {}, showFreight() {}, share() {} }
+  const { result: act, close } = onPage(() => useOrderActions(popups, { done() {} }))
+  const acting = act('cancelPopup', orderOf({ parentSn: 'P' }))
+  await vi.waitFor(() => expect(question.value).toMatchObject({ content: text }))
+  question.value!.answer(false)
+  await acting
+  expect(cancel).not.toHaveBeenCalled()
+  close()
+})

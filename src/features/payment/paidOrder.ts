@@ -1,0 +1,16 @@
+import { orderInfoList } from '@/api/business/front/orderInfo'
+import { rowsOf } from '@/utils/request'
+
+const ENDED = [0, 50]
+
+/** For `usePayment` of an order: its record tells whether it was paid, when nothing is due any more. */
+export const paidOrder = (paySn: () => string, isGift: boolean) => {
+  const giftOrderType = isGift ? 2 : 1
+  return {
+    records: { path: '/expackage/order/list', query: { giftOrderType } },
+    async isPaid() {
+      const newest = await rowsOf(orderInfoList({ current: 1, pageSize: 50, time: 0, giftOrderType }))
+      return newest.some((order) => order.paySn === paySn() && !ENDED.includes(order.orderState))
+    },
+  } as const
+}
