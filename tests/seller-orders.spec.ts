@@ -170,7 +170,11 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
 })
 
-test('a courier that is paid is not booked again before the page has heard of it', async ({ page, enter, hook }) => {
+test('an order whose courier is paid is not sent again before the page has heard of it', async ({
+  page,
+  enter,
+  hook,
+}) => {
   let booked = 0
   page.on('request', (request) => void (booked += Number(request.url().endsWith('/logistics/deliver'))))
   const payAndClose = async (order: RegExp) => {
@@ -185,7 +189,9 @@ test('a courier that is paid is not booked again before the page has heard of it
     await tap(page, '关闭')
   }
   await payAndClose(/共3件.*发货/)
-  await tap(page, '立即支付')
+  await choose(page, /^发货方式 /, '商户自配')
+  await confirm(page)
+  await tap(page, '确定')
   await says(page, '发货成功')
   await shows(page, DESK)
 

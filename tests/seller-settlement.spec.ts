@@ -115,6 +115,7 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await agree(page, '拒绝')
   await says(page, '支付失败,请重试～')
   await tap(page, '立即支付')
+  await answer(page, '可能已经支付', '仍要提交')
   await agree(page, '支付')
   await tap(page, '进入商户后台')
   await expect(front(page).getByRole('heading', { name: '春兰山货店' })).toBeVisible()
@@ -174,7 +175,7 @@ test('a free grade opens no wallet', async ({ page, enter, world }) => {
   await expect(button(page, '客服')).toBeVisible()
 })
 
-test('a shop asks for more categories; a refused list of documents loses no picture', async ({ page, enter }) => {
+test('a shop asks for more categories once it is known which documents they need', async ({ page, enter }) => {
   await enter(`${PAGES}index?fromPage=shop`, { side: 'seller' })
   await tap(page, '保存')
   await says(page, '请选择经营类目！')
@@ -185,9 +186,19 @@ test('a shop asks for more categories; a refused list of documents loses no pict
   await says(page, '请上传食品经营许可证')
   await photograph(page, '食品经营许可证')
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
-  await page.route('**/getAptitudeList', (route) => route.fulfill({ json: { state: 255, msg: '稍后再试' } }))
+  await page.route('**/getAptitudeList', (route) => route.fulfill({ json: { state: 255, msg: '稍后再试' } }), {
+    times: 2,
+  })
   await tick(page, '绿茶')
   await says(page, '稍后再试')
+  const asked = page.waitForResponse('**/getAptitudeList')
+  await tap(page, '保存')
+  await asked
+  await expect(button(page, '保存')).not.toHaveAttribute('aria-busy')
+  await tap(page, '保存')
+  await says(page, '请上传食品经营许可证')
+  await photograph(page, '食品经营许可证')
+  await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
   const sent = sentTo(page, 'bindCate/apply')
   await tap(page, '保存')
   expect(await sent).toEqual({

@@ -1,6 +1,7 @@
-import { shallowReactive } from 'vue'
+import { onScopeDispose, shallowReactive } from 'vue'
 import { upload, type UploadTarget } from '@/api/oss/common'
 import type { LocalFile } from '@/platform/media'
+import { usePage } from '@/platform/page'
 import { shrinkPhoto, type Uploaded } from '@/utils/pictures'
 import { isOk, Refusal } from '@/utils/request'
 
@@ -41,4 +42,18 @@ export function usePictureUploads() {
   }
 
   return { sending, send }
+}
+
+/** Lets the page wait while pictures are on their way, so that nothing is sent without them: `@uploading="hold"`. */
+export function useUploadWait() {
+  const page = usePage()
+  let end: (() => void) | undefined
+  function hold(busy: boolean) {
+    if (busy && !end) void page.wait(new Promise<void>((resolve) => (end = resolve)), { text: '上传中' })
+    if (busy) return
+    end?.()
+    end = undefined
+  }
+  onScopeDispose(() => hold(false))
+  return hold
 }

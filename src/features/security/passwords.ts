@@ -11,11 +11,11 @@ import type { MemberRecord } from '@/store'
 import { isOutcomeUnknown, LoginExpired, reportFailure, type Answer, type Report } from '@/utils/request'
 
 /** Of two tries the first may have gone through, and the other is refused for it. */
-export function usePasswordReport(): Report {
+export function usePasswordReport(otherwise: Report = reportFailure): Report {
   let mayHold = false
   return (failure) => {
     mayHold ||= isOutcomeUnknown(failure)
-    if (!mayHold || failure instanceof LoginExpired) return reportFailure(failure)
+    if (!mayHold || failure instanceof LoginExpired) return otherwise(failure)
     const reason = isOutcomeUnknown(failure) ? '' : `${(failure as Error).message}。`
     const content = `${reason}上次修改没有收到结果，新密码可能已经生效。请先用新密码试一试，再决定是否重新修改。`
     void modal({ title: '提示', content, showCancel: false })

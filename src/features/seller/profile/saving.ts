@@ -27,6 +27,8 @@ function report(failure: unknown, reportLost: Report = reportFailure) {
   else reportLost(failure)
 }
 
+export const reportUnsaved: Report = (failure) => report(failure, reportSave)
+
 const told = async (coming: Promise<Answer>) => tell(textOf(await accepted(coming)))
 
 interface Saving {
@@ -36,10 +38,11 @@ interface Saving {
   /** What takes the form's place; without it the page goes back. */
   to?: Parameters<Page['leave']>[0]
   afterMs: number
+  report?: Report
 }
 
 /** A form that tells the answer and leaves after a success; until it has left, it sends nothing more. */
-export function useSave({ message, send, to, afterMs }: Saving) {
+export function useSave({ message, send, to, afterMs, report = reportUnsaved }: Saving) {
   const page = usePage()
   return useSubmit(
     async () => {
@@ -48,7 +51,7 @@ export function useSave({ message, send, to, afterMs }: Saving) {
       await told(send())
       return page.leave(to, afterMs)
     },
-    { report: (failure) => report(failure, reportSave) },
+    { report },
   )
 }
 

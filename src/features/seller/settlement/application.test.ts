@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { ApplyDetail, Entity } from '@/api/seller/seller/apply'
+import type { ApplyDetail, Entity, HelpRange } from '@/api/seller/seller/apply'
 import { cateTree, sizeOf, tickedAsBound } from '@/components/cates/tree'
 import { businessDraft, businessForm, saveBusinessDraft, withEntered } from '@/features/seller/shared/profile/business'
 import { storage } from '@/platform/storage'
@@ -65,8 +65,14 @@ test.each<[ApplyDetail, string?, boolean?]>([
   [{ storeBindAptitudeList: documents({ picturePathUrl: '' }) }, '请上传许可证'],
   [{ storeBindAptitudeList: documents({ validityDateEnd: '' }) }, '请选择许可证结束有效期'],
 ])('case %#', (more, message = undefined, isShop = false) =>
-  expect(applicationMessage(application(more, isShop))).toBe(message),
+  expect(applicationMessage(application(more, isShop), { helpRangeType: 1 })).toBe(message),
 )
+
+test('a union shop names the places that it helps', () => {
+  const message = (help: HelpRange) => applicationMessage(application({ webStoreType: 3 }), help)
+  expect(message({ helpRangeType: 2, regionData: [] })).toBe('请选择对口帮扶地')
+  expect(message({ helpRangeType: 2, regionData: [{ regionCode: '33', children: [] }] })).toBeUndefined()
+})
 
 test('a refused application goes out again as it was, with the second step’s type', () => {
   expect(sent()).toMatchObject({ applyId: 9, contactName: '陈', webStoreType: 1, goodsCategoryIds: '1-11-111' })

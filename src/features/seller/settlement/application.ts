@@ -9,6 +9,7 @@ import {
   isUnion,
   type BusinessForm,
 } from '@/features/seller/shared/profile/business'
+import { NATIONWIDE } from '@/features/seller/shared/profile/support'
 import type { CateNode } from '@/store/modules/register'
 import { firstMessage, isBlank } from '@/utils/checks'
 
@@ -42,8 +43,9 @@ function categoriesMessage({ form, tree, isShop }: Application) {
   )
 }
 
-export const applicationMessage = (application: Application) =>
+export const applicationMessage = (application: Application, { helpRangeType, regionData }: HelpRange) =>
   firstMessage(
+    isUnion(application.form) && helpRangeType !== NATIONWIDE && !regionData?.length && '请选择对口帮扶地',
     !application.isShop && shopMessage(application.form),
     hasCategories(application) && categoriesMessage(application),
   )

@@ -1,5 +1,11 @@
 import { computed, reactive } from 'vue'
-import { mobileApplyProcess, mobileApplySaveApply, type ApplyDetail, type Entity } from '@/api/seller/seller/apply'
+import {
+  mobileApplyProcess,
+  mobileApplySaveApply,
+  type ApplyDetail,
+  type Entity,
+  type HelpRange,
+} from '@/api/seller/seller/apply'
 import { mobileBindCateApply } from '@/api/seller/seller/bindCate'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { businessDraft, businessForm, dropBusinessDraft, forgetSteps } from '@/features/seller/shared/profile/business'
@@ -42,10 +48,10 @@ export function useApplication(rowsPass: () => boolean) {
   const choices = useChoices(form, () => void ownShop.reload())
   const categories = useCategories(form, { isShop, draft, bound: refused?.storeGoodsCateVOList })
 
-  async function applyForShop(application: Application) {
+  async function applyForShop(application: Application, help: HelpRange) {
     // The first step's part is gone once an application has been sent.
     if (!entity) return toast('请先填写网店信息')
-    const sent = storeApply(application, entity, storedSupport())
+    const sent = storeApply(application, entity, help)
     // A corrected application is still refused until it has arrived.
     const arrived = async () =>
       [SUBMITTED, FEE_DUE, SETTLED].includes(Number((await dataOf(mobileApplyProcess())).applyStep))
@@ -57,27 +63,28 @@ export function useApplication(rowsPass: () => boolean) {
     return page.leave(() => openSettlement(true), 0)
   }
 
-  async function applyForCategories(application: Application) {
+  async function applyForCategories(application: Application, help: HelpRange) {
     await once('cateApply', '', { records: '/seller_shops/operate/index' }).send(() =>
-      accepted(mobileBindCateApply(cateApply(application, storedSupport()))),
+      accepted(mobileBindCateApply(cateApply(application, help))),
     )
     toast('保存成功')
     forgetSteps()
     return page.leave('/seller_shops/operate/index', 0)
   }
 
-  // Without the tree a corrected application would lose the categories that it had.
-  const needed = computed(() => (isUpdate && hasCategories({ form, enterType }) ? [categories.treeLoad] : []))
+  // Without the tree an application would lose categories that it had, or documents that they need.
+  const needed = computed(() => (!draft?.isWhole && hasCategories({ form, enterType }) ? [categories.treeLoad] : []))
   const isReady = computed(() => needed.value.every(({ data }) => data))
 
   const submit = useSubmit(
     async () => {
       if (!isReady.value) return
       if (!rowsPass()) return toast('请填写完相关信息！')
-      await categories.settled()
+      if (hasCategories({ form, enterType }) && !(await categories.settled())) return
       const application = { form, tree: categories.tree.value, enterType, isShop }
-      const message = applicationMessage(application)
-      if (!message) return (isShop ? applyForCategories : applyForShop)(application)
+      const help = storedSupport()
+      const message = applicationMessage(application, help)
+      if (!message) return (isShop ? applyForCategories : applyForShop)(application, help)
       toast(message)
       await new Promise<void>((resolve) => page.timeout(resolve, PAUSE_MS))
     },

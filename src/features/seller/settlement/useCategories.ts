@@ -25,7 +25,10 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
   register.SetCate(draft?.cate_list ?? [])
   const treeLoad = useLoad(() => rowsOf(mobileGoodsCategoryGetCateList()), {
     immediate: !draft?.isWhole,
-    fill: (categories) => register.SetCate(cateTree(categories, bound ?? tickedAsBound(tree.value))),
+    fill(categories) {
+      register.SetCate(cateTree(categories, bound ?? tickedAsBound(tree.value)))
+      if (draft) changeChks()
+    },
     report(failure) {
       if (failure instanceof Refusal) toast(`经营类型错误：${failure.message}`, { duration: 700 })
       else reportAs({ title: '经营类型' })(failure)
@@ -49,6 +52,9 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
   })
 
   let asked = Promise.resolve()
+  const changeChks = () => void (asked = documents.reload())
+  // Those of its last ticks may be missing in the draft.
+  if (draft?.isWhole) changeChks()
 
   function search(keyword: string) {
     if (isShop) {
@@ -65,8 +71,11 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
     treeLoad,
     search,
     setCacheInfo,
-    changeChks: () => void (asked = documents.reload()),
-    /** Ends when the documents of the last tick are known. */
-    settled: () => (documents.failed ? documents.reload() : asked),
+    changeChks,
+    /** Whether the documents of the last tick are known; it asks for them until then. */
+    async settled() {
+      await (documents.failed ? documents.reload() : asked)
+      return !documents.failed
+    },
   }
 }

@@ -3,8 +3,8 @@ import { mobileApplyProcess } from '@/api/seller/seller/apply'
 import { mobilePayRegisterPay } from '@/api/seller/seller/pay'
 import { walletOrder } from '@/features/payment/rules'
 import { usePage } from '@/platform/page'
-import { pay as payInWallet, type PaymentOrder } from '@/platform/payment'
-import { toast } from '@/platform/ui'
+import { Cancelled, pay as payInWallet, type PaymentOrder } from '@/platform/payment'
+import { shownToast, toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
@@ -15,10 +15,19 @@ import { FEE_DUE, isFree, SETTLED } from './result'
 
 const SUCCESS_MS = 1000
 const ASK_MS = 3000
+const FAILED = '支付失败,请重试～'
 const question = '这笔入驻费可能已经支付。请稍后再查看入驻结果，避免重复付款。'
 
 const refusal = (msg: string) => new Refusal({ state: 255, msg, data: null })
-const inWallet = (order: PaymentOrder) => payInWallet(order).catch(() => Promise.reject(refusal('支付失败,请重试～')))
+
+/** Only who gave up has certainly paid nothing: any other failure leaves it in doubt. */
+const inWallet = (order: PaymentOrder) =>
+  payInWallet(order).catch((failure) => {
+    if (!(failure instanceof Cancelled)) throw new Refusal(undefined, FAILED)
+    // A browser has just said that paying needs the phone app.
+    if (shownToast.value?.text !== failure.message) toast(FAILED)
+    throw failure
+  })
 
 /** How far the application is, and the payment of its fee. */
 export function useResult() {

@@ -1,5 +1,5 @@
 import type { UnitMemberFilter, UnitMemberForm } from '@/api/member/seller/bindMember'
-import type { FilterField } from '@/components/lists/filters'
+import type { FilterField, FilterForm } from '@/components/lists/filters'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { firstMessage, isBlank, mobileMessage } from '@/utils/checks'
@@ -16,7 +16,6 @@ export const UNIT_FILTER: FilterField<UnitMemberFilter>[] = [
   {
     label: '状态',
     key: 'registerState',
-    initial: '-1',
     options: [
       { label: '全部', value: '-1' },
       { label: '已注册', value: '1' },
@@ -24,6 +23,9 @@ export const UNIT_FILTER: FilterField<UnitMemberFilter>[] = [
     ],
   },
 ]
+
+/** What the filter begins with. */
+export const anyState = (): FilterForm => ({ registerState: '-1' })
 
 export const memberMessage = ({ trueName, mobile, duties }: UnitMemberForm) =>
   firstMessage(

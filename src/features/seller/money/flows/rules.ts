@@ -77,6 +77,6 @@ export function feeLines(typed: string, settings: WithdrawDetail) {
     isKua === '1' ? toCents(amount > MILLION_IN_CENTS ? settings.withdrawBankKuaUp : settings.withdrawBankKuaInner) : 0
   return [
     `服务费：${toYuan(fee)}元${rate}${isKua === '1' ? `+ 跨行提现${toYuan(crossBank)}元` : ''}`,
-    `到账金额：${toYuan(amount - fee - crossBank)}元`,
+    `到账金额：${toYuan(Math.max(0, amount - fee - crossBank))}元`,
   ]
 }

@@ -3,19 +3,20 @@ import { mobileDistancePayDoPay, mobileDistancePayTravelPayStatus } from '@/api/
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
-import { dataOf, reportRefusal } from '@/utils/request'
+import { dataOf, isUnclear, Refusal, reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount } from '@/utils/types'
 
 const POLL_MS = 5000
 const PAID_MS = 1500
 
+export const isRefused = (failure: unknown) => failure instanceof Refusal && !isUnclear(failure)
+
 /** Shows the code of a booked courier and asks until it is paid, also behind a closed popup. */
 export function useCourierPay() {
   const page = usePage()
   const code = reactive({ show: false, picture: '', amount: '' as Amount, until: 0 })
   let stopPolling = () => {}
-  let booked: string | undefined
 
   const leave = useSubmit(async () => {
     stopPolling()
@@ -27,9 +28,12 @@ export function useCourierPay() {
   const getPayStatus = async (osn: string) =>
     (await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
 
-  /** Whether the courier booked last has been paid since the last question; then the page ends. */
-  async function endsPaid() {
-    const hadPay = !!booked && (await getPayStatus(booked))
+  /** Whether it has been paid since the last question; then the page ends. A code that has expired was not. */
+  async function endsPaid(osn: string) {
+    const hadPay = await getPayStatus(osn).catch((failure) => {
+      if (isRefused(failure)) return false
+      throw failure
+    })
     if (hadPay) void leave()
     return hadPay
   }
@@ -50,7 +54,6 @@ export function useCourierPay() {
   }
 
   async function getPayTowCode(osn: string) {
-    booked = osn
     const { remainingPaymentTime, needPayAmount, payData } = await dataOf(
       mobileDistancePayDoPay({ osn, payMethod: 'wx' }),
     )

@@ -19,7 +19,7 @@ import { accepted, dataOf, isUnclear, rowsOf, sayNothing } from '@/utils/request
 import { useSubmit } from '@/utils/submit'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
-import { useCourierPay } from './useCourierPay'
+import { isRefused, useCourierPay } from './useCourierPay'
 
 const LEAVE_MS = 500
 
@@ -31,20 +31,27 @@ export function useDelivery() {
     useLoad(load, { immediate, report: sayNothing })
 
   const pickups = ref<OrderProduct[]>([])
-  const expressNumber = ref(page.query.expressNumber)
-  const order = useLoad(() => dataOf(mobileOrderInfoDetail({ orderSn })), {
-    fill(record) {
-      pickups.value = (record.orderProductList ?? []).map((line) => ({ ...line }))
-      if (expressNumber.value || !record.expressNumber) return
-      // A courier was booked after the page below had loaded, or from this page before a reload.
-      expressNumber.value = record.expressNumber
-      void pending.reload()
-    },
+  const askOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
+  const order = useLoad(askOrder, {
+    fill: (record) => (pickups.value = (record.orderProductList ?? []).map((line) => ({ ...line }))),
   })
-  const pending = quietly(() => dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })), !!expressNumber.value)
-  /** What the courier was booked with that waits for its payment; only that can still be made. */
+
+  /** The courier that waits for its payment. A shipped order's number is that of its present delivery. */
+  const courier = ref(isShipped ? undefined : page.query.expressNumber)
+  // Booked after the page below had loaded, from this page before a reload, or without an answer.
+  watch(
+    () => order.data?.expressNumber,
+    (number) => {
+      if (number && !isShipped) courier.value = number
+    },
+  )
+  const pending = quietly(async () =>
+    courier.value ? dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })) : null,
+  )
+  watch(courier, () => void pending.reload())
+  /** What it was booked with; only that can still be paid. */
   const booking = computed(() => {
-    const isNone = !expressNumber.value || isShipped || (pending.failed && !isUnclear(pending.failure))
+    const isNone = !courier.value || (pending.failed && !isUnclear(pending.failure))
     return isNone ? undefined : (pending.data?.deliverAddress ?? {})
   })
   const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
@@ -64,7 +71,7 @@ export function useDelivery() {
       shop: shop.data,
       member,
       defaults: {
-        expressNumber: expressNumber.value,
+        expressNumber: page.query.expressNumber,
         cargoId: cargoes.data?.[0]?.id,
         pickUpAt: openedAt + PICK_UP_MS,
         arriveAt: openedAt + ARRIVE_MS,
@@ -130,16 +137,44 @@ export function useDelivery() {
       afterMs,
     )
 
+  /** What a colleague has sent since is not overwritten unseen. */
+  async function isChanged() {
+    const seen = order.data!
+    const now = (order.data = await askOrder())
+    if (isShipped && now.expressNumber !== seen.expressNumber) toast('发货信息已变化，请核对后再提交')
+    else return now.orderState !== seen.orderState
+    return true
+  }
+
+  async function payCourier() {
+    try {
+      await pay.getPayTowCode(courier.value!)
+    } catch (failure) {
+      // Its time is over: another one is booked.
+      if (isRefused(failure)) {
+        courier.value = undefined
+        form.style = 'platform'
+      }
+      throw failure
+    }
+  }
+
   const submitForm = useSubmit(async () => {
     if (pay.isPaid.value || isOver) return
     const isCourier = form.style === 'platform'
-    if (isCourier && (await pay.endsPaid())) return
-    if (isCourier && booking.value) return pay.getPayTowCode(expressNumber.value!)
+    // Once paid, what was booked waits no longer, and the order may not know of it yet.
+    const mayBePaid = courier.value && (booking.value || pay.code.picture)
+    if (mayBePaid && (await pay.endsPaid(courier.value!))) return
+    if (isCourier && booking.value) return payCourier()
+    if (await isChanged()) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
     const body = bodyOf(draft)
     const answer = await delivery.send(() => accepted(mobileLogisticsDeliver(body)))
-    if (isCourier) return pay.getPayTowCode((await dataOf(answer)).logisticsOrderNo)
+    if (isCourier) {
+      courier.value = (await dataOf(answer)).logisticsOrderNo
+      return payCourier()
+    }
     pay.stop()
     toast(answer.msg)
     return leave(LEAVE_MS)

@@ -1,0 +1,110 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
+import { useDelivery } from './useDelivery'
+
+const backend = vi.hoisted(() => ({
+  order: {} as object,
+  posted: [] as string[],
+  isPaid: false,
+  payState: () => ({}) as object,
+  code: () => ({}) as object,
+}))
+const ok = (data: unknown) => ({ code: 200, msg: '', data })
+const refused = (msg: string) => ({ code: 255, msg, data: null })
+const paid = (hadPay: boolean) => () => ok({ hadPay })
+const cargo = { id: 1, specName: '小件', weight: 5, volumeLong: 1, volumeWide: 1, volumeHigh: 1 }
+
+vi.mock('@/platform/http', async (original) => ({
+  ...(await original<object>()),
+  http: async ({ url, data }: { url: string; data?: { logisticStyle?: string } }) => {
+    const call = url.split('?')[0].split('/').at(-1)!
+    const logisticStyle = data?.logisticStyle
+    if (logisticStyle || call === 'doPay') backend.posted.push(logisticStyle ?? call)
+    const answers: Record<string, () => unknown> = {
+      detail: () => ok(url.includes('orderInfo') ? { ...backend.order } : {}),
+      deliver: () => ok(logisticStyle === 'platform' ? { logisticsOrderNo: 'PS1' } : null),
+      getLogisticsStyle: () => (backend.isPaid ? refused('没有待支付的配送单') : ok({ deliverAddress: {} })),
+      travelPayStatus: () => backend.payState(),
+      doPay: () => backend.code(),
+      list: () => ok(url.includes('freightSpec') ? [cargo] : { list: [] }),
+    }
+    return { status: 200, data: (answers[call] ?? (() => ok(null)))() }
+  },
+}))
+
+const settled = async () => {
+  for (let turn = 0; turn < 5; turn++) await new Promise((resolve) => setTimeout(resolve))
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  const lines = { orderProductList: [] }
+  Object.assign(backend, {
+    order: { orderSn: '7', orderState: 20, ...lines },
+    posted: [],
+    isPaid: false,
+    payState: paid(false),
+  })
+  backend.code = () => ok({ remainingPaymentTime: 900, needPayAmount: 9, payData: '' })
+})
+
+async function open(query = {}) {
+  const { result, close, page } = onPage(
+    useDelivery,
+    new Page('/seller_order/deliverGoods', { orderSn: '7', ...query }),
+  )
+  await settled()
+  const send = async (form: Partial<typeof result.form>) => {
+    Object.assign(result.form, form)
+    await Promise.race([result.submitForm(), settled()])
+    await settled()
+    return backend.posted
+  }
+  return { send, close, page, ...result }
+}
+
+const own = { style: 'seller_self', courierName: '小王', courierPhone: '13800000003' } as const
+const byCourier = {
+  ...({
+    style: 'platform',
+    senderName: '店主',
+    senderPhone: '13800000001',
+    detailAddress: '1号',
+    payAmount: 9,
+  } as const),
+  region: { addressAll: '甲省乙市', provinceCode: '', cityCode: '', districtCode: '', townCode: '' },
+}
+
+test('a paid courier is not sent a second time in another style, and an unpaid one is booked once', async () => {
+  const { send, page, close } = await open()
+  expect(await send(byCourier)).toEqual(['platform', 'doPay'])
+  expect(await send(byCourier)).toEqual(['platform', 'doPay', 'doPay'])
+  Object.assign(backend, { isPaid: true, payState: paid(true) })
+  page.doubt()
+  page.renew()
+  await settled()
+  expect(await send(own)).toHaveLength(3)
+  close()
+})
+
+test('an expired code holds up neither another courier nor another style', async () => {
+  const { send, booking, close } = await open({ expressNumber: 'PS0' })
+  backend.payState = backend.code = () => refused('配送单已过期')
+  expect(await send({})).toEqual(['doPay'])
+  expect(booking.value).toBeUndefined()
+  expect(await send(byCourier)).toEqual(['doPay', 'platform', 'doPay'])
+  expect((await send(own)).at(-1)).toBe('seller_self')
+  close()
+})
+
+test.each([
+  [{ orderState: 20 }, { orderState: 30, expressNumber: 'B' }],
+  [{ orderState: 30, expressNumber: 'A' }, { expressNumber: 'B' }],
+])('what a colleague has sent since %o is not overwritten', async (before, since) => {
+  Object.assign(backend.order, before)
+  const { send, close } = await open({ orderState: before.orderState })
+  Object.assign(backend.order, since)
+  expect(await send(own)).toEqual([])
+  close()
+})
