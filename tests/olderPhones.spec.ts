@@ -38,6 +38,8 @@ test('on a phone of 2020 a buyer types an address and pays for the cart', async 
   await front(page).getByLabel('加入购物车').first().tap()
   await tap(page, '结算(1)')
   await shows(page, '/expackage/order/confirmOrder')
+  // A series of taps that runs on into it would not count.
+  await page.waitForTimeout(600)
   await tap(page, '提交订单')
   await shows(page, '/expackage/order/pay')
 })

@@ -53,6 +53,9 @@ export function useCarryOver() {
     redirecting.value = false
   })
 
+  // Who goes back has given up what he wanted the account for: a later opening must not end there.
+  page.on('back', () => [stored.afterActivate, stored.afterActivateBack].forEach((note) => note.remove()))
+
   const offered = computed(() => fields.value.filter(isOffered).length)
 
   function selectAll() {
