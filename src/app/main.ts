@@ -22,7 +22,7 @@ import '@/utils/taps'
 
 const WAIT_MS = 100
 
-void loadIcons()
+whenIdle(() => void loadIcons())
 regainPictures()
 registerViews({}, loadPage)
 // Nearly every visit begins on the home tab, and every other page needs most of its code.
