@@ -20,7 +20,7 @@ import { loadPage, loadRoutes } from './views'
 // Counts taps from the start: a series may begin on a page that has no button of ours.
 import '@/utils/taps'
 
-const WAIT_MS = 100
+const WAIT_MS = 50
 
 whenIdle(() => void loadIcons())
 regainPictures()

@@ -3,6 +3,7 @@ import { service } from './shell'
 
 const MEMBER_KEYS = 'memberKeys'
 const memberKeys = new Set<string>()
+let isKeeping = false
 
 const kept = service('storage', {
   get: (key: string) => localStorage.getItem(key),
@@ -74,15 +75,23 @@ export const storage = {
  * never sees it. A key that ends in "*" stands for all keys that begin so. Call it where the key is defined.
  */
 export function memberStorage<T extends string>(key: T): T {
+  // The start names many at once.
+  if (!isKeeping) queueMicrotask(keepKeys)
+  isKeeping = true
   memberKeys.add(key)
-  // Kept, since after a restart a logout may come before the page that defines the key is opened.
-  const known = storage.get<string[]>(MEMBER_KEYS) ?? []
-  if (!known.includes(key)) storage.set(MEMBER_KEYS, [...known, key])
   return key
 }
 
+const allKeys = () => [...new Set([...memberKeys, ...(storage.get<string[]>(MEMBER_KEYS) ?? [])])]
+
+/** After a restart a logout may come before the page that defines a key is opened. */
+function keepKeys() {
+  isKeeping = false
+  storage.set(MEMBER_KEYS, allKeys())
+}
+
 export function clearMemberStorage() {
-  const known = [...memberKeys, ...(storage.get<string[]>(MEMBER_KEYS) ?? [])]
+  const known = allKeys()
   const prefixes = known.filter((key) => key.endsWith('*')).map((key) => key.slice(0, -1))
   for (const key of texts.keys()) {
     if (known.includes(key) || prefixes.some((prefix) => key.startsWith(prefix))) storage.remove(key)

@@ -31,8 +31,6 @@ export const choosePictures = (count: number, allowed?: Source[]) =>
   })
 
 const SMALL_BYTES = 400_000
-/** The height is free: a shop's description pictures are narrow and very long. */
-const SHRUNK = { maxWidth: 1920, quality: 0.8, convertSize: 2_000_000 }
 
 /** A camera's photo at a size that a weak network can carry; whatever cannot be shrunk comes back as it is. */
 export async function shrinkPhoto(file: LocalFile): Promise<LocalFile> {
@@ -40,8 +38,8 @@ export async function shrinkPhoto(file: LocalFile): Promise<LocalFile> {
   try {
     const photo = await (await fetch(file.path)).blob()
     if (!/^image\/(jpeg|png|webp)$/.test(photo.type)) return file
-    const { default: Compressor } = await import('compressorjs')
-    const small = await new Promise<Blob>((success, error) => new Compressor(photo, { ...SHRUNK, success, error }))
+    const { shrink } = await import('./shrink')
+    const small = await shrink(photo)
     if (small.size >= file.size) return file
     const name = small.type === photo.type ? file.name : file.name?.replace(/\.\w+$/, '.jpg')
     return { path: URL.createObjectURL(small), size: small.size, name }

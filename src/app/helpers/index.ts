@@ -1,7 +1,7 @@
 import { defineAsyncComponent, type App } from 'vue'
 import { useStore } from '@/store'
 import * as dates from '@/utils/dates'
-import * as helpers from './names'
+import { helpers } from './names'
 
 declare global {
   interface Date {

@@ -1,12 +1,11 @@
-/** The helpers that every page reaches by these names. */
-export { $diyNavTo } from '@/components/deco/links'
-export { weiXinAppShare as $weiXinAppShare } from '@/utils/base'
-export { $ellipsisWord, $filterInvalidGoods, $formatW, $getLoginClient, $getPartNumber } from '@/utils/common'
-export { $formatChatTime, $isShowTime } from '@/utils/dates'
-export { $back, $back as $onBack, $loginGoPage } from '@/utils/navigation'
-export { request as $request } from '@/utils/request'
-export { headlinesStatEvent as $headlinesStatEvent, ryxStatEvent as $ryxStatEvent } from '@/utils/stat'
-export {
+import { $diyNavTo } from '@/components/deco/links'
+import { weiXinAppShare } from '@/utils/base'
+import { $ellipsisWord, $filterInvalidGoods, $formatW, $getLoginClient, $getPartNumber } from '@/utils/common'
+import { $formatChatTime, $isShowTime } from '@/utils/dates'
+import { $back, $loginGoPage } from '@/utils/navigation'
+import { request } from '@/utils/request'
+import { headlinesStatEvent, ryxStatEvent } from '@/utils/stat'
+import {
   $abortPromise,
   $api,
   $checkPaginationHasMore,
@@ -27,5 +26,50 @@ export {
   $weiXinBrowerShare,
   $WXBrowserShareThen,
 } from './common'
-export { $selectImage } from './pictures'
-export { $checkEmail, $checkIdentity, $checkMobile, $checkPwd, $checkSpace, $checkTel } from './validators'
+import { $selectImage } from './pictures'
+import { $checkEmail, $checkIdentity, $checkMobile, $checkPwd, $checkSpace, $checkTel } from './validators'
+
+/** The helpers that every page reaches by these names. */
+export const helpers = {
+  $diyNavTo,
+  $weiXinAppShare: weiXinAppShare,
+  $ellipsisWord,
+  $filterInvalidGoods,
+  $formatW,
+  $getLoginClient,
+  $getPartNumber,
+  $formatChatTime,
+  $isShowTime,
+  $back,
+  $onBack: $back,
+  $loginGoPage,
+  $request: request,
+  $headlinesStatEvent: headlinesStatEvent,
+  $ryxStatEvent: ryxStatEvent,
+  $abortPromise,
+  $api,
+  $checkPaginationHasMore,
+  $clearAllCookie,
+  $createPromiseWithAbort,
+  $formatPercent,
+  $frequentyleClick,
+  $getNowTime,
+  $getQueryVariable,
+  $isWeiXinBrower,
+  $L,
+  $replaceConByPosition,
+  $ryxCommonTip,
+  $setCookie,
+  $setPointIsCookie,
+  $setStoreIsCookie,
+  $weiXinBrowerPay,
+  $weiXinBrowerShare,
+  $WXBrowserShareThen,
+  $selectImage,
+  $checkEmail,
+  $checkIdentity,
+  $checkMobile,
+  $checkPwd,
+  $checkSpace,
+  $checkTel,
+}

@@ -7,6 +7,7 @@ import { device } from '@/platform/device'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
+import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useLiveBlocks } from '@/features/decoration/blocks'
@@ -70,7 +71,7 @@ export function useDecoration(page: Page) {
         return
       }
       about.home_zhuangti_id = record.decoId ?? ''
-      storage.set(KEY, record)
+      whenIdle(() => storage.set(KEY, record))
       updatePage(record, pulled ? 'refresh' : 'opening')
       const title = inBrenlow() ? record.name || record.title || record.subTitle : record.siteName
       if (title) page.setTitle(title)
