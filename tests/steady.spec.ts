@@ -3,6 +3,7 @@ import { expect, front, test } from './fixtures'
 // Each stands below parts that come with answers of their own.
 for (const [address, row] of [
   ['/standard/product/detail?goodsId=1001', '已选'],
+  ['/standard/product/detail?goodsId=1007', '高山黄桃 做罐头也香'],
   ['/pages/user/user', '常用服务'],
   ['/region/active/index/index?active_id=1', '活动商品'],
 ])

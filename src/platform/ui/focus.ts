@@ -1,4 +1,4 @@
-import { onScopeDispose, watch } from 'vue'
+import { nextTick, onScopeDispose, watch } from 'vue'
 
 /** Takes whoever listens or uses keys into the box that has opened, and back once it closes. */
 export function useFocus(isOpen: () => boolean, box: () => HTMLElement | null | undefined) {
@@ -16,14 +16,15 @@ export function useFocus(isOpen: () => boolean, box: () => HTMLElement | null | 
 
   watch(
     isOpen,
-    (open) => {
+    async (open) => {
       if (!open) return back()
+      await nextTick()
       to = box()
       if (!to || to.contains(document.activeElement)) return
       from = document.activeElement
       to.focus({ preventScroll: true })
     },
-    { flush: 'post', immediate: true },
+    { immediate: true },
   )
   onScopeDispose(back)
 }
