@@ -42,7 +42,7 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
         if (Number(info.dealState) === READY) decide({ state: 'ready', info })
         else if (Number(info.dealState) === FAILED) decide({ state: 'failed' })
       } catch (failure) {
-        if (failure instanceof Refusal && isOver(failure)) return decide({ state: 'over', msg: failure.message })
+        if (isOver(failure)) return decide({ state: 'over', msg: failure.message })
         if (isRefused(failure)) return decide({ state: 'refused', msg: (failure as Refusal).message })
         if (isDecided || isTold) return sayNothing(failure)
         isTold = failure instanceof Refusal

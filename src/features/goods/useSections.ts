@@ -21,7 +21,8 @@ export function useSections() {
 
   function offsetOf(section: Section): number {
     const element = page.scroller?.querySelector(`[data-section="${section}"]`)
-    if (!element) return Infinity
+    // Not drawn yet, or not shown.
+    if (!element?.getClientRects().length) return Infinity
     const top = element.getBoundingClientRect().top - page.scroller!.getBoundingClientRect().top
     return top + page.scrollTop - covered
   }

@@ -1,7 +1,8 @@
 import { orderInfoList } from '@/api/business/front/orderInfo'
+import { state } from '@/features/order/record'
 import { rowsOf } from '@/utils/request'
 
-const ENDED = [0, 50]
+const ENDED = [state.CANCELLED, state.CLOSED]
 
 /** For `usePayment` of an order: its record tells whether it was paid, when nothing is due any more. */
 export const paidOrder = (paySn: () => string, isGift: boolean) => {

@@ -10,3 +10,10 @@ test('an order goes on when the app has ended without closing its page, and none
   await open('1').submit(async () => ({ state: 200, data: { paySn: 'P1' } }), String)
   expect([open('1').kept, open('2').kept]).toEqual(['P1', undefined])
 })
+
+test('a server in trouble may have made the order, one that is too busy has not', async () => {
+  const submit = (state: number) => open(String(state)).submit(async () => ({ state, msg: '繁忙', data: {} }), String)
+  expect(await submit(500)).toBeUndefined()
+  await expect(submit(429)).rejects.toThrow('繁忙')
+  expect([open('500').unknown, open('429').unknown]).toEqual([true, false])
+})

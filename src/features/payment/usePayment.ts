@@ -26,8 +26,7 @@ const LOOK_IN_ORDERS = '支付结果确认中，请到我的订单查看'
  */
 type Stage = 'idle' | 'asked' | 'wallet' | 'launched' | 'handed' | 'unsure' | 'checking' | 'paid'
 
-/** unsent: a login comes first, then the same can be paid. */
-type Outcome = 'accepted' | 'refused' | 'unsent' | 'unknown'
+type Outcome = 'accepted' | 'refused' | 'unknown'
 
 interface Road {
   /** Asks for the pay information of what is being paid. */
@@ -91,9 +90,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
   /** The backend's words are told where nothing proves that this buyer has just paid. */
   async function over({ message }: { message: string }) {
     const wasPaid = !page.closed && !is('paid') && (await isPaid?.())
-    if (page.closed) return endedLate()
-    if (is('paid')) return
-    if (wasPaid) return paid(0)
+    if (wasPaid || page.closed || is('paid')) return paid(0)
     stage.value = 'paid'
     payState.stop()
     toast(message, { duration: WORDS_MS })
@@ -169,11 +166,10 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
   function failed(failure: unknown): Outcome {
     reportRefusal(failure)
     const isRefusal = failure instanceof Refusal
-    const isLogin = failure instanceof LoginExpired
-    if (isLogin || (isRefusal && !isUnclear(failure) && !isOver(failure))) {
+    if (failure instanceof LoginExpired || (isRefusal && !isUnclear(failure) && !isOver(failure))) {
       payState.stop()
       free()
-      return isLogin ? 'unsent' : 'refused'
+      return isRefusal ? 'refused' : 'unknown'
     }
     doubt(isRefusal && failure.message ? '' : FAILED)
     return 'unknown'

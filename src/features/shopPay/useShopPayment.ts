@@ -163,8 +163,7 @@ export function useShopPayment() {
     if (!takeInfo(outcome.info)) return
     if (!(await agreesTo(outcome.info, amount.payable.value))) return void (owed = undefined)
     const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
-    const paid = await pay(method, password ?? '')
-    if (['accepted', 'refused'].includes(paid) && isNew && !hasCoupon) owed = undefined
+    if ((await pay(method, password ?? '')) === 'refused' && isNew && !hasCoupon) owed = undefined
   })
 
   const askMethods = useSubmit(async () => {
