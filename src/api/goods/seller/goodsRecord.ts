@@ -52,6 +52,8 @@ export interface ProductFigures {
 
 export interface SellerProduct extends ProductFigures {
   productId?: Id
+  /** In the app alone: the stored product that a row of the editor goes on from. */
+  formerId?: Id
   goodsId?: Id
   platformProductId?: Id | null
   specInfoList?: SpecValue[] | null

@@ -16,15 +16,11 @@ export async function keepLogin(coming: Promise<Answer<SellerLogin>>) {
 
 /** Answers whether the account has a shop; without one the settlement has been opened. */
 export async function signIn(credentials: SellerCredentials) {
-  const coming = sellerToken(credentials)
-  try {
-    await keepLogin(coming)
-  } finally {
+  const answer = await keepLogin(sellerToken(credentials)).finally(() => {
     // A half-made goods is not for whoever comes next.
     storage.set('specGroupList', '')
     storage.set('goodsUpStoreList', '')
-  }
-  const answer = await coming
+  })
   if (!isOk(answer)) openSettlement(answer.data.applyState !== 0)
   return isOk(answer)
 }

@@ -30,7 +30,7 @@ const CARRIED = [...Object.keys(blankRow()), 'isDefault'] as (keyof SellerProduc
 /** The buyer of a goods that is bought at the shop types the amount himself. */
 export const AT_SHOP = { productPrice: '0.01', productStock: '99999999' }
 
-export const keyOf = (values?: SpecValue[] | null) => (values ?? []).map(({ specValueId }) => specValueId).join('_')
+const keyOf = (values?: SpecValue[] | null) => (values ?? []).map(({ specValueId }) => specValueId).join('_')
 
 /** One row for each combination of values; those that were there before keep what was entered. */
 export function calculateAttribute(
@@ -59,7 +59,7 @@ export function calculateAttribute(
     const former = before.get(key)
     const row = {
       ...Object.fromEntries(named.map(([name], at) => [name, values[at]])),
-      ...(former ? pick(former, CARRIED) : fresh),
+      ...(former ? { ...pick(former, CARRIED), formerId: former.formerId ?? former.productId } : fresh),
       ...(!isCashback && { cashRatio: 0 }),
       state: 1,
       specInfoList: values,

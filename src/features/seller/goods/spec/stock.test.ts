@@ -1,18 +1,34 @@
 import { expect, test } from 'vitest'
-import type { SellerProduct } from '@/api/goods/seller/goodsRecord'
+import { calculateAttribute, withSpec } from './matrix'
 import { withPresentStock } from './stock'
 
-const row = (ids: string, productStock: number) =>
-  ({ specInfoList: ids.split('').map((specValueId) => ({ specValueId })), productStock }) as unknown as SellerProduct
+const IDS = { 红: 1, 蓝: 2, 大红: 3, 深蓝: 4, 绿: 5, 大: 6, 小: 7 }
+const valuesOf = (...names: (keyof typeof IDS)[]) =>
+  names.map((specValue) => ({ specValue, specValueId: IDS[specValue] }))
+const colour = { specId: 1, specName: '颜色', specValueList: valuesOf('红', '蓝') }
+const size = { specId: 2, specName: '大小', specValueList: valuesOf('大', '小') }
+const terms = { kind: 1, isCashback: false }
 
-const saw = [row('rS', 9), row('rM', 8), row('bS', 7)]
-const now = [row('rS', 5), row('rM', 8), row('bS', 6)]
+const stored = (...stocks: number[]) =>
+  calculateAttribute([colour, size], [], terms).map((row, at) => ({
+    ...row,
+    productId: 100 + at,
+    productStock: stocks[at],
+  }))
+const saw = stored(9, 9, 9, 7)
+const now = stored(5, 8, 6, 7)
 
 test.each([
-  ['an untouched stock takes its present value, a typed one stays', ['rS', 9, 'rM', 8, 'bS', 20], [5, 8, 20]],
-  ['so it does where the text of a value was corrected', ['cS', 9, 'cM', 8, 'bS', 7], [5, 8, 6]],
-  ['a new value has the stock that was typed', ['rS', 9, 'rM', 8, 'bS', 7, 'bM', 3], [5, 8, 6, 3]],
-] as const)('%s', (_, typed, expected) => {
-  const rows = typed.flatMap((ids, at) => (at % 2 ? [] : [row(String(ids), Number(typed[at + 1]))]))
-  expect(withPresentStock(rows, saw, now).map(({ productStock }) => productStock)).toEqual(expected)
+  ['its values stay', valuesOf('红', '蓝'), [5, 8, 6, 7]],
+  ['the texts of all its values are corrected', valuesOf('大红', '深蓝'), [5, 8, 6, 7]],
+  ['one value gives way to a new one', valuesOf('红', '绿'), [5, 8, '', ''], 1],
+  ['a value is added', valuesOf('红', '蓝', '绿'), [5, 8, 6, 7, '', '']],
+])('an untouched stock takes its present value where %s', (_, saved, expected, kept = 2) => {
+  const specValueList = saved.map((value, at) => ({
+    ...value,
+    specValueId: at < kept ? colour.specValueList[at].specValueId : '',
+  }))
+  const { specs, rows } = withSpec([colour, size], saw, 0, { ...colour, specValueList }, saved)
+  const sent = withPresentStock(calculateAttribute(specs, rows, terms), saw, now)
+  expect(sent.map(({ productStock }) => productStock)).toEqual(expected)
 })

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { passes } from '@/utils/checks'
+import { isBlank, passes } from '@/utils/checks'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { KIND } from '../kinds'
@@ -43,7 +43,7 @@ export function useBooking(isCashback: boolean) {
     const isComplete = passes(
       pricesMessage(fields.rows),
       gapsOf(fields.rows).at(-1),
-      (!specName || !fields.productStock) && '请完成规格项填写',
+      (!specName || isBlank(fields.productStock)) && '请完成规格项填写',
       typed.includes('') && '请输入规格值！',
       commaMessage(values),
     )

@@ -101,6 +101,8 @@ test('an expired code holds up neither another courier nor another style', async
 test.each([
   [{ orderState: 20 }, { orderState: 30, expressNumber: 'B' }],
   [{ orderState: 30, expressNumber: 'A' }, { expressNumber: 'B' }],
+  [{ orderState: 30, deliverName: '小李' }, { deliverName: '小陈' }],
+  [{ orderState: 20 }, { expressNumber: 'PS9' }],
 ])('what a colleague has sent since %o is not overwritten', async (before, since) => {
   Object.assign(backend.order, before)
   const { send, close } = await open({ orderState: before.orderState })

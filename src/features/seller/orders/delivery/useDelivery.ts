@@ -22,6 +22,11 @@ import { bodyOf, faultOf, offeredStyles } from './styles'
 import { isRefused, useCourierPay } from './useCourierPay'
 
 const LEAVE_MS = 500
+/** What tells an order's delivery from another one. */
+const DELIVERY = [
+  ...(['orderState', 'logisticStyle', 'expressId', 'expressNumber'] as const),
+  ...(['deliverName', 'deliverMobile', 'name', 'telPhone'] as const),
+]
 
 export function useDelivery() {
   const page = usePage()
@@ -141,9 +146,9 @@ export function useDelivery() {
   async function isChanged() {
     const seen = order.data!
     const now = (order.data = await askOrder())
-    if (isShipped && now.expressNumber !== seen.expressNumber) toast('发货信息已变化，请核对后再提交')
-    else return now.orderState !== seen.orderState
-    return true
+    const isOther = DELIVERY.some((key) => now[key] !== seen[key])
+    if (isOther) toast('发货信息已变化，请核对后再提交')
+    return isOther
   }
 
   async function payCourier() {
