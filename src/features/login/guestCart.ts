@@ -2,7 +2,7 @@ import { cartAdd, cartCartList } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
 import { sameId } from '@/utils/ids'
-import { accepted, dataOf, isOutcomeUnknown, isUnclear, Refusal } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, isRefusal } from '@/utils/request'
 
 /** A login that got no answer may have taken the cart along. */
 const IN_DOUBT = 'cart_list_sent'
@@ -32,7 +32,7 @@ export function loginFailed(failure: unknown): never {
 
 /** What can no longer be bought does not keep the other lines from the cart. */
 function leaveOut(failure: unknown) {
-  if (!(failure instanceof Refusal) || isUnclear(failure)) throw failure
+  if (!isRefusal(failure)) throw failure
 }
 
 /** The member has the guest's cart now; after a login without an answer only what is missing is added. */

@@ -18,7 +18,7 @@ import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
 import { asNewRow, once } from '@/utils/once'
-import { accepted, dataOf, isUnclear, LoginExpired, Refusal, reportFailure, rowsOf } from '@/utils/request'
+import { accepted, dataOf, isUnclear, LoginExpired, reportFailure, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isDelivered, ORDER_LIST, state } from '../rules'
@@ -124,7 +124,7 @@ export function useExchange() {
       return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })
     } catch (failure) {
       if (isUnclear(failure)) return payLater()
-      if (!(failure instanceof Refusal && isOver(failure))) throw failure
+      if (!isOver(failure)) throw failure
       return leaveTo(ORDER_LIST, `${failure.message},2s后自动跳转订单列表`)
     }
   }
