@@ -17,11 +17,13 @@ function show(held: string[], props: object = {}) {
   const pictures = ref(held.map((url) => ({ url })))
   const answers: ((answer: HttpAnswer<string>) => void)[] = []
   vi.mocked(uploadFile).mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
+  /** As a goods form does, which numbers its pictures anew. */
+  const copies = () => pictures.value.map((one) => ({ ...one }))
   const onAdd = vi.fn()
   const box = document.createElement('div')
   const model = { 'onUpdate:modelValue': (all: { url: string }[]) => (pictures.value = all) }
   createApp(() =>
-    h(PictureGrid, { modelValue: pictures.value, serverUrl: '/upload', limit: 5, onAdd, ...model, ...props }),
+    h(PictureGrid, { modelValue: copies(), serverUrl: '/upload', limit: 5, onAdd, ...model, ...props }),
   ).mount(box)
   const find = (label: string) => box.querySelectorAll<HTMLElement>(`[aria-label=${label}]`)
   async function choose(...names: string[]) {
@@ -85,4 +87,17 @@ test('a picture is removed only after a yes', async () => {
     await settled()
     expect(urls()).toBe(left)
   }
+})
+
+test('the picture that was asked about goes, though its host has taken another one meanwhile', async () => {
+  const { choose, answers, find, urls } = show(['a', 'b'])
+  await choose('1')
+  let say!: (yes: boolean) => void
+  vi.mocked(modal).mockReturnValueOnce(new Promise((told) => (say = told)))
+  find('删除图片')[0].click()
+  answers[0](taken('c'))
+  await settled()
+  say(true)
+  await settled()
+  expect(urls()).toBe('bc')
 })

@@ -4,7 +4,7 @@ import { useBlessing } from '@/components/gift/useBlessing'
 import { router } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { accepted, isUnclear, Refusal, reportFailure } from '@/utils/request'
+import { accepted, isRefusal, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { selectedLines } from './rules'
 import { apartText, GIFT_BASKET, settleFields, TABLE, tableFields } from './settle'
@@ -53,7 +53,7 @@ export function useSettle(cart: CartState) {
     try {
       await accepted(orderOperateCheck(fields))
     } catch (failure) {
-      if (!(failure instanceof Refusal) || isUnclear(failure)) throw failure
+      if (!isRefusal(failure)) throw failure
       return isHere() && explain(failure)
     }
     // Who has changed the order since the tap stays here.

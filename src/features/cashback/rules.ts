@@ -2,7 +2,6 @@ import type { ShelfGoods } from '@/api/goods/front/goods'
 import type { FreeQueueData } from '@/api/promotion/front/cashback'
 import { chainOfQuery } from '@/components/deco/topicChain'
 import { safeDecode, withKeys, type Query } from '@/platform/page'
-import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
 
 const CASH_BACK = 602
@@ -24,7 +23,7 @@ export const listsShops = (activity?: FreeQueueData) => Number(activity?.activit
 export const ENDED = '活动已结束'
 
 /** Why its goods cannot be bought; empty while the activity runs. */
-export function hindrance({ startTime, endTime }: FreeQueueData, now = serverNow()) {
+export function hindrance({ startTime, endTime }: FreeQueueData, now: number) {
   if (parseTime(startTime) > now) return '活动未开始'
   return parseTime(endTime) < now ? ENDED : ''
 }

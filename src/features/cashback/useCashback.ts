@@ -12,7 +12,7 @@ import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { $back } from '@/utils/navigation'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, isUnclear, Refusal, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, sayNothing } from '@/utils/request'
 import { goodsQuery, hindrance, listsShops, readEntry } from './rules'
 
 /** A cash-back activity with its goods or shops, also where a host app shows it. */
@@ -56,9 +56,7 @@ export function useCashback() {
     countdownText,
     goods,
     shops,
-    noFreeQueueData: computed(
-      () => activity.failed && activity.failure instanceof Refusal && !isUnclear(activity.failure),
-    ),
+    noFreeQueueData: computed(() => activity.failed && isRefusal(activity.failure)),
 
     openGoods(row: ShelfGoods) {
       const content = countdownText.value

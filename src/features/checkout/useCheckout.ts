@@ -19,7 +19,7 @@ import appEvent from '@/utils/app-event'
 import { globalData } from '@/utils/globalData'
 import { useLoad, type Load } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
-import { dataOf, isUnclear, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import {
   addressOf,
@@ -131,7 +131,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   async function askFirst() {
     const addresses = await getAddressList().catch((failure) => {
       // Without an address the goods can still be fetched from the shop.
-      if (!(failure instanceof Refusal) || isUnclear(failure)) throw failure
+      if (!isRefusal(failure)) throw failure
       reportFailure(failure)
       return []
     })

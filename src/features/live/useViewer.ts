@@ -10,9 +10,9 @@ import { toast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { isSignedIn, promptLogin } from '@/utils/login'
-import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, reportRefusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { BANNED_TEXT, isBanned, isRefusal, openedLiveId, overlayOf } from './rules'
+import { BANNED_TEXT, isBanned, openedLiveId, overlayOf } from './rules'
 import { useRoom } from './useRoom'
 
 const FROM_LIVE = 2

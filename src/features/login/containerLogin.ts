@@ -38,11 +38,8 @@ export async function containerLogin(page: Page) {
   const code = await codeOf(bridge, 'getUserInfoCode', '获取用户信息失败')
   const tokens = await page.wait(exchanged(huiMinLoginLogin({ code, openid })), { text: '正在获取用户信息' })
 
-  const store = useStore()
-  // No record says whose login this is, so none of whoever was here before may stay.
-  store.logout()
   session.begin(tokens)
-  store.setUserType('member')
+  useStore().setUserType('member')
   const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
   for (const [key, data] of Object.entries({ ...login, isMemberType: 'member' }))
     bridge.setLocalGlobalData({ key, data, scope: appSettings.webHosts })

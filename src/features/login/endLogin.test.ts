@@ -86,19 +86,25 @@ test('the chosen lines of the guest cart go along', () => {
   expect(guestCartInfo()).toBe('[]')
 })
 
-test('a guest cart that a lost login may have taken along is only made up to what it held', async () => {
-  const line = (productId: number, buyNum: number) => ({ productId, buyNum, isChecked: 1 })
-  const cart = (...cartList: object[]) => ({ storeCartGroupList: [{ promotionCartGroupList: [{ cartList }] }] })
+const line = (productId: number, buyNum: number) => ({ productId, buyNum, isChecked: 1 })
+const cart = (...cartList: object[]) => ({ storeCartGroupList: [{ promotionCartGroupList: [{ cartList }] }] })
+
+test.each([
+  ['some of it', cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
+  ['nothing', null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
+])('a lost login may have taken the guest cart along: what is missing is added to %s', async (_, held, added) => {
   storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
   const lost = Promise.reject(new TransportFailure('lost'))
   await expect(endLogin(page, lost, { leave })).rejects.toThrow()
   expect(guestCartInfo()).toBeUndefined()
 
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
-    if (url.includes('cart/add')) sent(String(body))
-    return Response.json({ state: 200, data: cart(line(1, 2), line(2, 1)) })
+    if (!url.includes('cart/add')) return Response.json({ state: 200, data: held })
+    sent(String(body))
+    // The second goods has sold out.
+    return Response.json({ state: String(body).startsWith('productId=2') ? 255 : 200 })
   })
   await endLogin(page, record, { leave })
   await vi.waitFor(() => expect(storage.get('cart_list')).toBeUndefined())
-  expect(sent.mock.calls).toEqual([['productId=2&number=2'], ['productId=3&number=1']])
+  expect(sent.mock.calls.flat()).toEqual(added)
 })

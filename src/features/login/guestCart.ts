@@ -1,7 +1,8 @@
 import { cartAdd, cartCartList } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
-import { accepted, dataOf, isOutcomeUnknown } from '@/utils/request'
+import { sameId } from '@/utils/ids'
+import { accepted, dataOf, isOutcomeUnknown, isRefusal } from '@/utils/request'
 
 /** A login that got no answer may have taken the cart along. */
 const IN_DOUBT = 'cart_list_sent'
@@ -29,15 +30,20 @@ export function loginFailed(failure: unknown): never {
   throw failure
 }
 
+/** What can no longer be bought does not keep the other lines from the cart. */
+function leaveOut(failure: unknown) {
+  if (!isRefusal(failure)) throw failure
+}
+
 /** The member has the guest's cart now; after a login without an answer only what is missing is added. */
 export async function endGuestCart() {
   if (storage.get(IN_DOUBT)) {
-    const { storeCartGroupList } = await dataOf(cartCartList({ cartType: ORDINARY_CART }))
-    const held = storeCartGroupList.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
+    const cart = await dataOf(cartCartList({ cartType: ORDINARY_CART }), null)
+    const shops = cart?.storeCartGroupList ?? []
+    const held = shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
     for (const { productId, buyNum } of chosenLines()) {
-      const own = held.find((line) => String(line.productId) === String(productId))
-      const number = buyNum - (own?.buyNum ?? 0)
-      if (number > 0) await accepted(cartAdd({ productId, number }))
+      const number = buyNum - (held.find((line) => sameId(line.productId, productId))?.buyNum ?? 0)
+      if (number > 0) await accepted(cartAdd({ productId, number })).catch(leaveOut)
     }
     storage.remove(IN_DOUBT)
   }

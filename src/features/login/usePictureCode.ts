@@ -5,7 +5,12 @@ import { dataOf, Refusal, reportFailure, sayNothing, type Report } from '@/utils
 
 /** The picture captcha of a form that has the typed code as `imgCode`. */
 export function usePictureCode(form: { imgCode: string }, tell: Report = reportFailure) {
-  const picture = useLoad(() => dataOf(getCaptcha()), { report: sayNothing })
+  let verifyKey = ''
+  // Once it is there only a tap or a refusal changes it: the typed code belongs to it.
+  const picture = useLoad(() => dataOf(getCaptcha()), {
+    report: sayNothing,
+    onLoad: ({ key }) => (verifyKey = key),
+  })
 
   /** A refusal has used up the picture. */
   function report(failure: unknown) {
@@ -15,7 +20,7 @@ export function usePictureCode(form: { imgCode: string }, tell: Report = reportF
 
   return {
     picture,
-    pictureCode: () => ({ verifyCode: form.imgCode, verifyKey: picture.data?.key ?? '' }),
+    pictureCode: () => ({ verifyCode: form.imgCode, verifyKey }),
     report,
     reportAndEmpty(failure: unknown) {
       if (failure instanceof Refusal) form.imgCode = ''

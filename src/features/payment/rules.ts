@@ -1,7 +1,7 @@
 import type { PayAnswer, PayInfo, PayMethod } from '@/api/business/front/orderPay'
 import type { Query } from '@/platform/page'
 import type { PaymentOrder } from '@/platform/payment'
-import { isUnclear, Refusal } from '@/utils/request'
+import { isRefusal, Refusal } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 
 /** Offered for orders of the bank's custody channel, in place of the backend's list. */
@@ -83,7 +83,7 @@ const LASTING = 3
 export function refusalsInARow() {
   let count = 0
   return (failure?: unknown) => {
-    count = failure instanceof Refusal && !isUnclear(failure) ? count + 1 : 0
+    count = isRefusal(failure) ? count + 1 : 0
     return count >= LASTING
   }
 }

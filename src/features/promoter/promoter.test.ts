@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SpreaderInfo } from '@/api/spreader/front/spreader'
 import { onPage } from '@/platform/page/testing'
+import { unavailable } from '@/platform/shell'
 import { shownToast } from '@/platform/ui'
 import type { RequestOptions } from '@/utils/request'
 import { joiningOf } from './joining'
@@ -14,7 +15,11 @@ vi.mock('@/utils/request', async (original) => ({
   ...(await original<object>()),
   request: (options: RequestOptions) => new Promise((answer) => asked.push({ ...options, answer })),
 }))
-vi.hoisted(() => (window.appShell = { payment: { pay: () => Promise.reject(new Error('closed')) } }))
+const phone = vi.hoisted(() => {
+  const phone = { pay: (): Promise<void> => Promise.reject(new Error('closed')) }
+  window.appShell = { payment: { pay: () => phone.pay() } }
+  return phone
+})
 beforeEach(() => void (asked.length = 0))
 
 const callsTo = (end: string) => asked.filter(({ url }) => url?.endsWith(end))
@@ -39,18 +44,30 @@ test.each<[Partial<SpreaderInfo>, boolean, object | undefined]>([
   expect(joiningOf({ isSpreader: false, ...info }, again)).toEqual(expected && expect.objectContaining(expected))
 })
 
-test('a gift bag that the payment app has paid after all is not paid again', async () => {
+async function payGiftBag() {
   const { result: cashier, close } = onPage(useGiftCashier)
   await answer('buyGiftBag', { data: { paySn: '1', needPay: '99.00' } })
   await answer('payMethod', { data: [{ payMethod: 'alipay', payType: 'MWEB' }] })
   shownToast.value = null
   void cashier.doPay()
   await answer('doPay', { data: { payData: 'signed' } })
+  return { cashier, close }
+}
+
+test('a gift bag that the payment app has paid after all is not paid again', async () => {
+  const { cashier, close } = await payGiftBag()
   await answer('getInfo', { data: { isSpreader: false } })
   expect([cashier.doPay.busy.value, shownToast.value]).toEqual([true, null])
   await vi.waitFor(() => expect(callsTo('getInfo')).toHaveLength(2), 3000)
   await answer('getInfo', { data: { isSpreader: true } })
   expect(shownToast.value).toMatchObject({ text: '支付成功!' })
+  close()
+})
+
+test('a browser, which cannot pay a gift bag, does not ask for another try', async () => {
+  vi.spyOn(phone, 'pay').mockImplementationOnce(async () => unavailable('请在手机 App 中完成支付'))
+  const { cashier, close } = await payGiftBag()
+  expect([cashier.doPay.busy.value, shownToast.value?.text]).toEqual([false, '请在手机 App 中完成支付'])
   close()
 })
 

@@ -1,11 +1,9 @@
 import { ref, shallowRef } from 'vue'
-import { orderPayPayMethod, type PayAnswer, type PayMethod } from '@/api/business/front/orderPay'
+import { orderPayPayMethod, type PayMethod } from '@/api/business/front/orderPay'
 import { spreaderBuyGiftBag, spreaderDoPay, spreaderGetInfo } from '@/api/spreader/front/spreader'
-import { paidLate } from '@/features/payment/paidLate'
-import { walletOrder } from '@/features/payment/rules'
+import { paidInWallet } from '@/features/payment/paidInWallet'
 import { usePayPassword } from '@/features/payment/usePayPassword'
 import { usePage } from '@/platform/page'
-import { pay } from '@/platform/payment'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
@@ -14,16 +12,6 @@ import { useSubmit } from '@/utils/submit'
 const PASSWORD = /^[\w.]{6,20}$/
 const LEAVE_MS = 1000
 const CENTRE = '/extra/tshou/user/user'
-
-/** Whether the phone's payment app has taken the money. */
-async function payInWallet(payMethod: string, answer: PayAnswer | null) {
-  const order = !answer?.actionType && ['wx', 'alipay'].includes(payMethod) && walletOrder(payMethod, answer?.payData)
-  if (!order) return false
-  return pay(order).then(
-    () => true,
-    () => paidLate(isPromoter),
-  )
-}
 
 /** A payment whose answer was lost, or that was refused since the bag is paid. */
 const isPromoter = () =>
@@ -69,7 +57,8 @@ export function useGiftCashier() {
       const payPwd = payMethod === 'balance' ? password.value : undefined
       try {
         const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
-        if (payMethod !== 'balance' && !(await payInWallet(payMethod, answer))) return toast('支付失败,请重试～')
+        const wallet = { isPaid: isPromoter, failed: '支付失败,请重试～' }
+        if (payMethod !== 'balance' && !(await paidInWallet(payMethod, answer, wallet))) return
       } catch (failure) {
         if (failure instanceof LoginExpired || !(await isPromoter())) throw failure
       }

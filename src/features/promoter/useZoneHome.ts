@@ -10,7 +10,7 @@ import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
-import { dataOf, isUnclear, Refusal, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, rowsOf, sayNothing } from '@/utils/request'
 
 const SCREEN_KEY = 'homeCookieTs'
 const DAY_MS = 86_400_000
@@ -27,7 +27,7 @@ async function readSwitch() {
   try {
     return String((await rowsOf(settingGetSettings({ names: 'spreader_is_enable' })))[0]) === '1'
   } catch (failure) {
-    if (failure instanceof Refusal && !isUnclear(failure)) return false
+    if (isRefusal(failure)) return false
     throw failure
   }
 }

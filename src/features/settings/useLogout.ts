@@ -7,7 +7,7 @@ import appEvent from '@/utils/app-event'
 import { ccbLoginErr } from '@/utils/bank'
 import { getCartNum } from '@/utils/cartBadge'
 import { globalData } from '@/utils/globalData'
-import { LOGIN_PAGE, openLogin } from '@/utils/login'
+import { openLogin } from '@/utils/login'
 import { delClient, leaveShop } from '@/utils/push-event'
 import { sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -35,7 +35,7 @@ export function useLogout() {
     forget()
     // An expired login has led there already, with this page as the way back.
     storage.remove('fromurl')
-    if (router.current.path !== LOGIN_PAGE)
+    if (!router.current.settings.login)
       openLogin({ by: page.isTop ? 'redirect' : 'relaunch', returnTo: false, query: { source: 'loginOut' } })
   }
 

@@ -3,6 +3,7 @@ import { integralLogGetMemberIntegral } from '@/api/member/front/integralLog'
 import { signActivityDetail, signActivityDoSign, type SignInfo } from '@/api/promotion/front/sign'
 import { device } from '@/platform/device'
 import { usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { useSecondsLeft } from '@/utils/clock'
 import { useLoad, type Load } from '@/utils/load'
@@ -16,7 +17,7 @@ const SOURCES: Record<string, number | undefined> = { android: 3, ios: 4 }
 /** The sign-in activity (null while there is none), the member's points, and today's sign-in. */
 export function useSignIn() {
   const page = usePage()
-  const seenAt = ref(Date.now())
+  const seenAt = ref(serverNow())
 
   async function ask() {
     try {
@@ -32,18 +33,19 @@ export function useSignIn() {
   const activity: Load<SignInfo | null> = useLoad(ask, {
     report: sayNothing,
     renews: true,
-    onLoad: () => (seenAt.value = Date.now()),
+    onLoad: () => (seenAt.value = serverNow()),
   })
   const points = useLoad(() => dataOf(integralLogGetMemberIntegral()), { report: sayNothing })
 
   // An app that was left open over night.
-  page.on('show', () => void (new Date(seenAt.value).toDateString() === new Date().toDateString() || page.doubt()))
+  const isToday = () => new Date(seenAt.value).toDateString() === new Date(serverNow()).toDateString()
+  page.on('show', () => void (isToday() || page.doubt()))
 
   const standing = computed(() => activity.data && phaseOf(activity.data, seenAt.value))
   const secondsLeft = useSecondsLeft(
     () => standing.value?.until,
     () => {
-      seenAt.value = Date.now()
+      seenAt.value = serverNow()
       void activity.reload()
     },
   )

@@ -44,28 +44,24 @@ export function useMessageCentre(isTab: boolean) {
         change && (state.contacts = withUnread(state.contacts, change.storeId, change.unreadNum)),
     })
 
-  const later = { immediate: false, renews: true, report: reportRefusal }
-  /** A guest on the tab is asked nothing. */
-  const asMember =
-    <T>(ask: () => Promise<T>) =>
-    async () => {
+  function useOwn<Data>(ask: () => Promise<Data>, options?: Parameters<typeof useLoad<Data>>[1]) {
+    const load = async () => {
+      // A guest on the tab has nothing to ask for.
       if (isTab && !member) throw new Cancelled()
       return ofSameMember(ask())
     }
-  const categories = useLoad(
-    asMember(() => rowsOf(msgListNum())),
-    later,
-  )
-  const badge = useLoad(
-    asMember(() => dataOf(chatUnReadMsgNum(), 0)),
-    {
-      ...later,
-      onLoad: (count) => tabBar.setBadge(tabBar.MESSAGE_TAB, Math.max(0, count)),
-    },
-  )
+    return useLoad(load, { immediate: false, renews: true, report: reportRefusal, ...options })
+  }
+  const categories = useOwn(() => rowsOf(msgListNum()))
+  const badge = useOwn(() => dataOf(chatUnReadMsgNum(), 0), {
+    onLoad: (count) => tabBar.setBadge(tabBar.MESSAGE_TAB, Math.max(0, count)),
+  })
 
-  /** Once the contact list was answered, for good or ill. */
+  let isRestDue = false
+  /** Once for each "show", when the contact list was answered, for good or ill. */
   function loadRest() {
+    if (!isRestDue) return
+    isRestDue = false
     void categories.reload()
     // Before the announcement, which the host's page does not repeat on a new connection.
     if (hasOpenedChat) initSocket()
@@ -74,21 +70,17 @@ export function useMessageCentre(isTab: boolean) {
     void askForHome(page)
   }
 
-  const list = useLoad(
-    asMember(() => rowsOf(chatStoreList())),
-    {
-      ...later,
-      onLoad(rows) {
-        state.contacts = rows.filter(Boolean)
-        loadRest()
-        announce()
-      },
-      report(failure) {
-        reportRefusal(failure)
-        if (failure instanceof Refusal) loadRest()
-      },
+  const list = useOwn(() => rowsOf(chatStoreList()), {
+    onLoad(rows) {
+      state.contacts = rows.filter(Boolean)
+      loadRest()
+      announce()
     },
-  )
+    report(failure) {
+      reportRefusal(failure)
+      if (failure instanceof Refusal) loadRest()
+    },
+  })
 
   function forgetMember() {
     socket.close()
@@ -104,6 +96,7 @@ export function useMessageCentre(isTab: boolean) {
     member = now
     if (isTab && !isSignedIn()) return
     if (!socket.isOpen) initSocket()
+    isRestDue = true
     void list.reload()
   })
 

@@ -1,6 +1,5 @@
 import type { TextFamily } from '@/api/helpdesk/seller/texts'
 import type { RoutePath } from '@/platform/page'
-import { once } from '@/utils/once'
 
 interface Family {
   name: string
@@ -32,6 +31,3 @@ export const FAMILIES: Record<TextFamily, Family> = {
     ],
   },
 }
-
-/** A new text on its way. Its list shows how that ended. */
-export const filingOf = (family: TextFamily) => once('chatText', family, { records: FAMILIES[family].list })

@@ -44,8 +44,11 @@ vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
 
 /** By the last part of the path; a missing one fails in transport. */
 let answers: Record<string, unknown>
+const asked: string[] = []
 vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
-  let data = answers[url.split('?')[0].split('/').at(-1)!]
+  const name = url.split('?')[0].split('/').at(-1)!
+  asked.push(name)
+  let data = answers[name]
   if (data === undefined) throw new Error('no network')
   const before = /msgId=(\d+)/.exec(String(body))
   if (before) data = (data as ChatMessage[]).filter(({ msgId }) => Number(msgId) < Number(before[1]))
@@ -62,7 +65,7 @@ beforeEach(() => {
   storage.clear()
   renewStores()
   signIn(7)
-  lines.length = 0
+  lines.length = asked.length = 0
   answers = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [] }
 })
 
@@ -261,6 +264,8 @@ test('the message tab learns what came while its line was down, also when the fi
   answers.storeList = [{ storeId: 13 }, { storeId: 12 }]
   await vi.advanceTimersByTimeAsync(5000)
   expect(result.state.contacts).toHaveLength(2)
+  // A line that comes back does not ask for the home address again.
+  expect(asked.filter((name) => name === 'fillPrompt')).toHaveLength(1)
 })
 
 test('the message tab keeps nothing of a member who has left, and connects for the next', async () => {

@@ -5,7 +5,7 @@ import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, isOk, isUnclear, Refusal, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isOk, isRefusal, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
 import { backOr, failsWith, genRequestId, givenId, toastDone, toastError, withRequestId } from '../shared/client'
@@ -122,7 +122,7 @@ export function usePublishing() {
       const { job } = await dataOf(jobDetail({ jobId }))
       if (job) return await leaveIfPublished(job)
     } catch (failure) {
-      if (!(failure instanceof Refusal) || isUnclear(failure)) return sayNothing(failure)
+      if (!isRefusal(failure)) return sayNothing(failure)
     }
     writing.form.jobId = ''
   }

@@ -18,10 +18,10 @@ import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
 import { asNewRow, once } from '@/utils/once'
-import { accepted, dataOf, isUnclear, LoginExpired, Refusal, reportFailure, rowsOf } from '@/utils/request'
+import { accepted, dataOf, isUnclear, LoginExpired, reportFailure, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
-import { isDelivered, ORDER_LIST } from '../rules'
+import { isDelivered, ORDER_LIST, state } from '../rules'
 import { useExchangeCheck } from '../useExchangeCheck'
 import { useInvoiceChoice } from './useInvoiceChoice'
 
@@ -32,14 +32,12 @@ const ORDER_FROM: Record<string, number | undefined> = { android: 3, ios: 4 }
 /** An answer with the amount of points that it was priced at: what is shown and what is ordered never part. */
 type Priced = IntegralConfirmData & { useIntegral: number }
 
-const CANCELLED = 0
-
 /** When the newest exchange of this product was ordered. */
 async function newestTimes(productId: number) {
   const orders = await rowsOf(integralOrderList({ current: 1, pageSize: 10 }))
   const newest = orders.find(
     ({ orderState, orderProductList: lines }) =>
-      Number(orderState) !== CANCELLED && lines.some((line) => Number(line.productId) === productId),
+      Number(orderState) !== state.CANCELLED && lines.some((line) => Number(line.productId) === productId),
   )
   return newest ? [(await dataOf(integralOrderDetail({ orderSn: newest.orderSn }))).createTime] : []
 }
@@ -126,7 +124,7 @@ export function useExchange() {
       return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })
     } catch (failure) {
       if (isUnclear(failure)) return payLater()
-      if (!(failure instanceof Refusal && isOver(failure))) throw failure
+      if (!isOver(failure)) throw failure
       return leaveTo(ORDER_LIST, `${failure.message},2s后自动跳转订单列表`)
     }
   }

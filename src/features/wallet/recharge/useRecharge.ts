@@ -1,16 +1,14 @@
 import { computed, ref } from 'vue'
-import { orderPayPayMethod, type PayAnswer, type PayMethod } from '@/api/business/front/orderPay'
+import { orderPayPayMethod, type PayMethod } from '@/api/business/front/orderPay'
 import {
   balanceRechargeList,
   balanceRechargeRecharge,
   balanceRechargeRechargeContinue,
 } from '@/api/member/front/balanceRecharge'
-import { paidLate } from '@/features/payment/paidLate'
-import { walletOrder } from '@/features/payment/rules'
+import { paidInWallet } from '@/features/payment/paidInWallet'
 import { router, usePage } from '@/platform/page'
-import { Cancelled, pay } from '@/platform/payment'
 import { serverNow } from '@/platform/serverTime'
-import { shownToast, toast } from '@/platform/ui'
+import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
@@ -19,22 +17,7 @@ import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { checkAmount } from './rules'
 
-const WALLETS = ['wx', 'alipay']
 const BACK_MS = 1000
-
-/** Whether the payment app has paid; tells the member when not. */
-async function paidWith(payMethod: string, answer: PayAnswer | null, isPaid: () => Promise<unknown>) {
-  const order = WALLETS.includes(payMethod) && !answer?.actionType && walletOrder(payMethod, answer?.payData)
-  try {
-    if (order) return await pay(order).then(() => true)
-  } catch (failure) {
-    // A browser has just said that paying needs the phone app; trying again would not help.
-    if (failure instanceof Cancelled && shownToast.value?.text === failure.message) return false
-    if (await paidLate(isPaid)) return true
-  }
-  toast('充值失败,请重试～')
-  return false
-}
 
 /** A new recharge, or with `rechargeSn` in the query the payment of an earlier one. */
 export function useRecharge() {
@@ -81,7 +64,7 @@ export function useRecharge() {
       : dataOf(balanceRechargeRecharge({ amount, payType, payMethod }), null)
     const answer = await page.wait(asking)
     if (!page.isTop) return
-    if (!(await paidWith(payMethod, answer, () => isPaid(sentAt)))) {
+    if (!(await paidInWallet(payMethod, answer, { isPaid: () => isPaid(sentAt), failed: '充值失败,请重试～' }))) {
       await methods.reload()
       return void (method.value = methods.data?.[0])
     }

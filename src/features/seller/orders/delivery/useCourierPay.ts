@@ -3,14 +3,12 @@ import { mobileDistancePayDoPay, mobileDistancePayTravelPayStatus } from '@/api/
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
-import { dataOf, isUnclear, Refusal, reportRefusal } from '@/utils/request'
+import { dataOf, isRefusal, reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount } from '@/utils/types'
 
 const POLL_MS = 5000
 const PAID_MS = 1500
-
-export const isRefused = (failure: unknown) => failure instanceof Refusal && !isUnclear(failure)
 
 /** Shows the code of a booked courier and asks until it is paid, also behind a closed popup. */
 export function useCourierPay() {
@@ -31,7 +29,7 @@ export function useCourierPay() {
   /** Whether it has been paid since the last question; then the page ends. A code that has expired was not. */
   async function endsPaid(osn: string) {
     const hadPay = await getPayStatus(osn).catch((failure) => {
-      if (isRefused(failure)) return false
+      if (isRefusal(failure)) return false
       throw failure
     })
     if (hadPay) void leave()

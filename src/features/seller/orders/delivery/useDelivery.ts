@@ -15,11 +15,11 @@ import { session } from '@/store/session'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, isUnclear, rowsOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isRefusal, isUnclear, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
-import { isRefused, useCourierPay } from './useCourierPay'
+import { useCourierPay } from './useCourierPay'
 
 const LEAVE_MS = 500
 /** What tells an order's delivery from another one. */
@@ -156,7 +156,7 @@ export function useDelivery() {
       await pay.getPayTowCode(courier.value!)
     } catch (failure) {
       // Its time is over: another one is booked.
-      if (isRefused(failure)) {
+      if (isRefusal(failure)) {
         courier.value = undefined
         form.style = 'platform'
       }
