@@ -89,6 +89,16 @@ test('after a new quote the new price is shown before anything is paid', async (
   expect(sentTo('pay/submit')).toHaveLength(1)
 })
 
+test('an order that was closed behind its cashier is not paid', async () => {
+  backend({ 'order/detail': ok({ payableAmt: 650, canPay: 1 }) })
+  const { start } = open('/ly/pay/index?orderId=7', usePaying)
+  await pass()
+  backend({ 'order/detail': ok({ payableAmt: 650, canPay: 0 }), 'pay/submit': ok({ paid: 1 }) })
+  await start()
+  await pass()
+  expect([router.current.path, sentTo('pay/submit').length]).toEqual(['/ly/order/confirm', 0])
+})
+
 test('the half of a couple that does not pay comes to the order', async () => {
   backend({ 'order/detail': ok({ payableAmt: 650, canPay: 0 }) })
   open('/ly/pay/index?orderId=7', usePaying)
