@@ -161,6 +161,15 @@ test.each([
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
 
+test('earlier offers that the backend will not list keep nobody from a new one', async () => {
+  backend({ 'bargain/list': { state: 255, msg: '暂不可用' }, 'bargain/submit': ok() })
+  const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
+  await pass()
+  form.amount = '600'
+  await offer()
+  expect(sentTo('bargain/submit')).toHaveLength(1)
+})
+
 test('an offer whose answer and record were both lost is not made a second time', async () => {
   const own = { proposerRole: 1 }
   backend({ 'bargain/list': ok([own]) })
