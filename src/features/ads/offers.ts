@@ -1,9 +1,10 @@
+import type { AdRow } from '@/api/promotion/front/adLottery'
 import type { BargainGoods, TimedGoods } from '@/api/promotion/front/bargainGoods'
 import type { OverviewGoods } from '@/api/promotion/front/seckillOverview'
 import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
 import type { Amount, Id } from '@/utils/types'
-import { BEFORE_START, clockFace, countdownOf, NO_TIME, type ClockFace } from './rules'
+import { BEFORE_START, clockFace, countdownOf, LIST_DRAWN, NO_TIME, type ClockFace } from './rules'
 
 const [UPCOMING, RUNNING, OVER] = [1, 2, 3]
 
@@ -25,11 +26,16 @@ export interface Offer {
   tap?: Record<string, Id | undefined> | string
 }
 
-function turnOf({ startTime, endTime }: TimedGoods, id: Id, phase: number) {
+function turnOf({ startTime, endTime }: Pick<TimedGoods, 'startTime' | 'endTime'>, id: Id, phase: number) {
   if (phase !== UPCOMING && phase !== RUNNING) return
   const at = parseTime(phase === UPCOMING ? startTime : endTime)
   return { key: `${id}:${phase}:${at}`, at }
 }
+
+/** The same for an ad: whoever has joined sees it run on, too. */
+export const adTurn = (ad: AdRow): Pick<Offer, 'turn'> => ({
+  turn: ad.frontStatus === LIST_DRAWN ? undefined : turnOf(ad, ad.id, Math.min(ad.frontStatus, RUNNING)),
+})
 
 function tapOf({ productId, goodsId, promotionId, promotionType, state }: TimedGoods, more?: { bargainGoodsId?: Id }) {
   if (Number(state) === OVER) return '秒杀活动已失效'
@@ -81,14 +87,15 @@ export function bargainOffer(goods: BargainGoods, isSpecial: boolean): Offer {
 const TRIES = 5
 const PAUSE_MS = 2000
 
-/** Answers a clock's tick: it asks anew for a row whose moment has passed, a few times and not too often. */
+/** Answers a clock's tick: it asks anew for the rows whose moment has passed, a few times and not too often. */
 export function boundedRefresh(ask: () => boolean) {
   const tries = new Map<string, number>()
+  const triesOf = (key: string) => tries.get(key) ?? 0
   let last = -Infinity
   return (offers: Pick<Offer, 'turn'>[], now: number) => {
-    const key = offers.find(({ turn }) => turn && turn.at <= now && (tries.get(turn.key) ?? 0) < TRIES)?.turn?.key
-    if (!key || now - last < PAUSE_MS || !ask()) return
-    tries.set(key, (tries.get(key) ?? 0) + 1)
+    const passed = offers.flatMap(({ turn }) => (turn && turn.at <= now && triesOf(turn.key) < TRIES ? turn.key : []))
+    if (!passed.length || now - last < PAUSE_MS || !ask()) return
+    for (const key of passed) tries.set(key, triesOf(key) + 1)
     last = now
   }
 }

@@ -80,6 +80,7 @@ test('a passed moment is asked for five times, two seconds apart; a skipped turn
   const asked: number[] = []
   let second = 0
   const tick = boundedRefresh(vi.fn(() => second > 3 && !!asked.push(second)))
-  for (; second < 30; second++) tick([{ turn: { key: 'a', at: 2000 } }], second * 1000)
+  const turns = ['a', 'b'].map((key) => ({ turn: { key, at: 2000 } }))
+  for (; second < 30; second++) tick(turns, second * 1000)
   expect(asked).toEqual([4, 6, 8, 10, 12])
 })

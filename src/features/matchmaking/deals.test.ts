@@ -89,6 +89,16 @@ test('after a new quote the new price is shown before anything is paid', async (
   expect(sentTo('pay/submit')).toHaveLength(1)
 })
 
+test('an order that was closed behind its cashier is not paid', async () => {
+  backend({ 'order/detail': ok({ payableAmt: 650, canPay: 1 }) })
+  const { start } = open('/ly/pay/index?orderId=7', usePaying)
+  await pass()
+  backend({ 'order/detail': ok({ payableAmt: 650, canPay: 0 }), 'pay/submit': ok({ paid: 1 }) })
+  await start()
+  await pass()
+  expect([router.current.path, sentTo('pay/submit').length]).toEqual(['/ly/order/confirm', 0])
+})
+
 test('the half of a couple that does not pay comes to the order', async () => {
   backend({ 'order/detail': ok({ payableAmt: 650, canPay: 0 }) })
   open('/ly/pay/index?orderId=7', usePaying)
@@ -149,6 +159,15 @@ test.each([
   vi.mocked(http).mockResolvedValueOnce({ status: 200, data: ok([own]) })
   await offer()
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
+})
+
+test('earlier offers that the backend will not list keep nobody from a new one', async () => {
+  backend({ 'bargain/list': { state: 255, msg: '暂不可用' }, 'bargain/submit': ok() })
+  const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
+  await pass()
+  form.amount = '600'
+  await offer()
+  expect(sentTo('bargain/submit')).toHaveLength(1)
 })
 
 test('an offer whose answer and record were both lost is not made a second time', async () => {

@@ -136,6 +136,25 @@ test('a post’s comments: one send in a second, replies unfold and do not count
   expect([panel.repliesOf(thread).length, panel.comments.value.length]).toEqual([3, 2])
 })
 
+test('the same words lost a second time are not taken for the first', async () => {
+  const list: object[] = []
+  answers['comment/list'] = () => ({ data: { list: [...list] } })
+  answers['comment/publish'] = ({ content }) => {
+    if (list.length) throw new TransportFailure('no network')
+    list.push({ commentId: 6, content, isSelf: 1 })
+    return { data: { commentId: 6, content } }
+  }
+  const recount = vi.fn()
+  const { result: panel } = onPage(() => useComments({ kind: 'player', videoId: 1, recount }))
+  await settle()
+  for (let turn = 0; turn < 2; turn++) {
+    await vi.advanceTimersByTimeAsync(1000)
+    panel.input_val.value = '好'
+    await panel.sendReplyComment(() => {})
+  }
+  expect([panel.input_val.value, recount.mock.calls]).toEqual(['好', [[1]]])
+})
+
 test('a comment whose answer was lost is not posted twice, and a deleted reply stays away', async () => {
   const list = [{ commentId: 5, replyList: [{ replyId: 1 }, { replyId: 2 }] }] as object[]
   answers['comment/list'] = () => ({ data: { list: [...list], pagination: { current: 1, pageSize: 10, total: 2 } } })

@@ -16,7 +16,8 @@ export function usePaidJob(jobId: string) {
     report: sayNothing,
   })
   const job = computed(() => (isPaid(load.data?.job) ? load.data?.job : undefined))
-  const isDue = () => load.data && !job.value && page.isTop && !document.hidden
+  // A reload voids the one before it, so a slow line would never get through.
+  const isDue = () => load.data && !load.loading && !job.value && page.isTop && !document.hidden
   page.interval(() => isDue() && load.reload(), ASK_AGAIN_MS)
   return { load, job }
 }

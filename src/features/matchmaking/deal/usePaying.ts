@@ -134,7 +134,7 @@ export function usePaying() {
       const shown = amount.value
       await bill.reload()
       if (bill.failed) throw bill.failure
-      if (done.value) return
+      if (done.value || bill.data?.closed) return
       if (amount.value !== shown) return toast('应付金额已更新，请核对后再支付')
       if (channel.value === BALANCE) asksPassword.value = true
       else void pay('')

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
@@ -17,17 +17,8 @@ export function useBasicStep() {
     return basicFormOf(typed ? { ...loaded, ...typed, avatarUrl: typed.avatar } : loaded)
   })
   const editable = computed(() => isEditable(profile.data ?? {}))
-  const uploading = ref(false)
   const body = () => basicBody(form, profile.data?.age)
-  const isReady = () => editable.value && !uploading.value && passes(basicMessage(form))
-
-  let endWait: (() => void) | undefined
-  /** The indicator covers the page, so there is one upload at a time. */
-  function trackUpload(busy: boolean) {
-    uploading.value = busy
-    endWait?.()
-    if (busy) void page.wait(new Promise<void>((end) => (endWait = end)), { text: '上传中' })
-  }
+  const isReady = () => editable.value && passes(basicMessage(form))
 
   function send(submitAudit: boolean) {
     const userId = profile.data?.userId
@@ -53,5 +44,5 @@ export function useBasicStep() {
   }
 
   const age = computed(() => ageOf(form.idcardNo, profile.data?.age))
-  return { profile, form, age, editable, isChanged, uploading, trackUpload, next, submit }
+  return { profile, form, age, editable, isChanged, next, submit }
 }

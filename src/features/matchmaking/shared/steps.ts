@@ -49,7 +49,8 @@ export async function takenOnce<Data>(
   const sending = once(action, target)
   const before = shown()
   await record.reload()
-  if (record.failed) throw record.failure
+  // One that was never there has shown nothing that could have changed.
+  if (record.failed && (record.data !== undefined || sending.unknown)) throw record.failure
   if (shown() !== before) malformed('记录已更新，请查看后再提交')
   const answer = await taken(
     sending.send(() => accepted(send())),

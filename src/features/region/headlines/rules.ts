@@ -3,12 +3,11 @@ import { headlinesList, type Headline } from '@/api/system/front/headlines'
 import { storeHeadlinesList } from '@/api/system/front/store'
 import type { Query } from '@/platform/page'
 import type { Id } from '@/utils/types'
-import { codesIn, LEVELS, SHOPS_LEVEL } from '../market/levels'
+import { codesIn, LEVELS } from '../market/levels'
 
 const TITLES = ['省墟头条', '市墟头条', '区墟头条', '镇墟头条', '居委会头条', '自然村头条', '自然村头条']
 
 const levelTitle = ({ levelType }: Query) => TITLES[Number(levelType) - 1] ?? ''
-const isShopsLevel = ({ levelType }: Query) => Number(levelType) === SHOPS_LEVEL
 
 /** Null: the page has no bar. */
 export function listTitle(query: Query) {
@@ -17,8 +16,7 @@ export function listTitle(query: Query) {
 }
 
 /** A village market names no source, but its reader has to get back, too. */
-export const detailTitle = (query: Query) =>
-  (isShopsLevel(query) ? '' : listTitle(query)) || levelTitle(query) || '头条'
+export const detailTitle = (query: Query) => levelTitle(query) || listTitle(query) || '头条'
 
 /** The call of a list's source and what it sends besides tag and page. */
 export function sourceOf(query: Query) {

@@ -31,8 +31,10 @@ export interface Area {
 /** The areas of levels 1 to 6. */
 export type AreaLists = Area[][]
 
-/** 0 for a shared link, which names none. */
+/** 0 for a link that names only the level at which the market begins. */
 export const levelOf = ({ type }: Query) => Number(type) || 0
+/** The page's own level, else that one. */
+export const namedLevel = ({ type, showLevel }: Query) => type || showLevel
 
 const marketOf = ({ decoId, indexMark, showLevel }: Query) => ({ decoId, indexMark, showLevel })
 
@@ -89,7 +91,7 @@ export const areasAsked = (query: Query) => ({
 export const headlinesAsked = (query: Query) => ({
   ...marketOf(query),
   ...WHOLE,
-  currentLevel: query.type || query.showLevel,
+  currentLevel: namedLevel(query),
   ...codesIn(query),
 })
 
@@ -126,11 +128,7 @@ export const areaListPage = (query: Query, level: number, lists: AreaLists): Add
   },
 })
 
-const placeOf = ({ decoId, indexMark, type, showLevel }: Query) => ({
-  decoId,
-  indexMark,
-  currentLevel: type || showLevel,
-})
+const placeOf = ({ decoId, indexMark, ...query }: Query) => ({ decoId, indexMark, currentLevel: namedLevel(query) })
 
 export const shopListPage = (query: Query, lists: AreaLists): Address => ({
   path: '/standard/store/list',
@@ -148,8 +146,8 @@ export const headlinesPage = (query: Query): Address => ({
     jumpType: 'cunxu',
     titleType: 2,
     ...marketOf(query),
-    levelType: query.type || query.showLevel,
-    currentLevel: query.type || query.showLevel,
+    levelType: namedLevel(query),
+    currentLevel: namedLevel(query),
     ...codesIn(query),
   },
 })

@@ -3,6 +3,7 @@ import { voteActivityGetDetail } from '@/api/school/front/voteActivity'
 import { voteApplicationGetUserApplication, voteApplicationSign } from '@/api/school/front/voteApplication'
 import { visitor } from '@/components/deco/vote/ranking'
 import { router, usePage } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { $back } from '@/utils/navigation'
@@ -73,7 +74,7 @@ export function useStep(step: 1 | 2 | 3) {
     onSubmit: useSubmit(async (form: ApplicationForm, finding: Finding, leaveAfterMs: number) => {
       if (!passes(finding(form))) return
       const { uid, phone } = visitor()
-      form.sentAt ??= Date.now()
+      form.sentAt ??= serverNow()
       let msg: string | undefined
       const filedAs = await filing.send(async () => {
         const answer = await page.wait(accepted(voteApplicationSign({ ...signBodyOf(form, query), uid, phone })))

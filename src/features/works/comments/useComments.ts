@@ -44,6 +44,9 @@ interface Target {
   memberNickname: string
 }
 
+type Row = Remark & Partial<Pick<VideoComment, 'commentId'> & Pick<VideoReply, 'replyId'>>
+const idOf = ({ commentId, replyId }: Row) => replyId ?? commentId
+
 export const writerOf = ({ authorName, fromAuthorName }: Remark) => authorName || fromAuthorName || ''
 
 const threadOf = (comment: VideoComment): Thread => reactive({ ...comment, replyList: comment.replyList ?? [] })
@@ -101,15 +104,15 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
 
   /** These words on their way; among the newest there may be a row for them that was not there before. */
   function sendingOf(content: string, { commentId, replyId }: Partial<Target> = {}) {
-    const remarksIn = (threads: VideoComment[]): Remark[] =>
+    const remarksIn = (threads: VideoComment[]): Row[] =>
       commentId ? (threads.find((one) => one.commentId === commentId)?.replyList ?? []) : threads
-    const countIn = (threads: VideoComment[]) =>
-      remarksIn(threads).filter((one) => isOn(one.isSelf) && one.content === content).length
-    const before = countIn(comments.value)
+    const known = remarksIn(comments.value).map(idOf)
+    const isNew = (one: Row) => isOn(one.isSelf) && one.content === content && !known.includes(idOf(one))
     return once('comment', [videoId, commentId, replyId, content].join('_'), {
       question: '上次发送的结果尚未确认，可能已经成功，仍要发送吗？',
       arrived: async () =>
-        countIn(await rowsOf(commentList({ videoId, current: 1, pageSize: panel.pageSize }))) > before || undefined,
+        remarksIn(await rowsOf(commentList({ videoId, current: 1, pageSize: panel.pageSize }))).some(isNew) ||
+        undefined,
     })
   }
 
