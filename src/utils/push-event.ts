@@ -39,9 +39,12 @@ const targets: Record<string, Address | ((record: MessageRecord) => Address)> = 
   balance_change: '/expackage/balance/list',
 }
 
+/** Nothing goes out for a guest: its refusal would lead him to the login. */
 const register = (path: string, userId: Id | undefined, userType: number) =>
   clientId()
-    .then((id) => request({ method: 'POST', url: path, data: { clientId: id, userId, userType } }))
+    .then(
+      (id) => session.isSignedIn && request({ method: 'POST', url: path, data: { clientId: id, userId, userType } }),
+    )
     .catch(() => {})
 
 /** The shop whose messages come to this phone; 0 after its member has left. */
