@@ -15,15 +15,16 @@ export function useFocus(isOpen: () => boolean, box: () => HTMLElement | null | 
   }
 
   watch(
-    isOpen,
-    (open) => {
-      if (!open) return back()
-      to = box()
-      if (!to || to.contains(document.activeElement)) return
-      from = document.activeElement
+    // One that is open from the start has no box before it is drawn.
+    () => (isOpen() ? box() : undefined),
+    (opened) => {
+      if (!opened) return back()
+      to = opened
+      if (to.contains(document.activeElement)) return
+      from ??= document.activeElement
       to.focus({ preventScroll: true })
     },
-    { flush: 'post', immediate: true },
+    { flush: 'post' },
   )
   onScopeDispose(back)
 }
