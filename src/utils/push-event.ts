@@ -39,12 +39,12 @@ const targets: Record<string, Address | ((record: MessageRecord) => Address)> = 
   balance_change: '/expackage/balance/list',
 }
 
-/** Nothing goes out for a guest: its refusal would lead him to the login. */
 const register = (path: string, userId: Id | undefined, userType: number) =>
   clientId()
-    .then(
-      (id) => session.isSignedIn && request({ method: 'POST', url: path, data: { clientId: id, userId, userType } }),
-    )
+    .then(async (id) => {
+      // The refusal would lead a guest to the login.
+      if (session.isSignedIn) await request({ method: 'POST', url: path, data: { clientId: id, userId, userType } })
+    })
     .catch(() => {})
 
 /** The shop whose messages come to this phone; 0 after its member has left. */
