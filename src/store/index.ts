@@ -52,13 +52,12 @@ export const useStore = defineStore(() => ({
   isIos: device.isIos,
 
   login(record: LoginRecord) {
-    updateStatCommonProperty({ memberId: record.memberId })
     session.keepLogin(record)
+    updateStatCommonProperty({ memberId: record.memberId })
   },
 
   logout() {
     session.end()
-    updateStatCommonProperty({ memberId: 0 })
   },
 
   setUserCenterData(record: Partial<MemberRecord>) {
