@@ -28,13 +28,13 @@ const rpx = {
   },
 }
 
-// The build fits values to older phones only where no variable or unit of theirs stands in the way.
+// The build fits values to older phones only where no variable or unit of theirs stands in the way; a quick one, none.
 const olderStyles = {
   postcssPlugin: 'older-styles',
   Declaration(declaration: Declaration, { list }: Helpers) {
     const { prop, value } = declaration
     if (value.includes('dvh')) declaration.cloneBefore({ value: value.replaceAll('dvh', 'vh') })
-    if (prop !== 'inset' || !value.includes('(')) return
+    if (prop !== 'inset') return
     const [top, right = top, bottom = top, left = right] = list.space(value)
     for (const [side, length] of Object.entries({ top, right, bottom, left }))
       declaration.cloneBefore({ prop: side, value: length })

@@ -88,6 +88,7 @@ test('a goods is found by filter and order', async ({ page, faults }) => {
   await tap(page, '筛选')
   await expect(button(page, '中果')).toHaveAttribute('aria-pressed', 'true')
   await tap(page, '重置')
+  await isClear(page)
   await expect(rows(page)).toHaveCount(10)
   await lookAt(page, rows(page).nth(14))
   await tap(page, '网店')

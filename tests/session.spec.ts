@@ -58,6 +58,19 @@ test('another member finds nothing of the one before, not by "back" either', asy
   }
 })
 
+test('"back" leaves the login also above a page with a way back of its own', async ({ page, enter }) => {
+  for (const [path, query, call] of [
+    ['/seller_register/operate/index/registerResult', '', '*pply/process*'],
+    ['/expackage/order/detail', '?orderSn=1&BODY=bank', '*rderInfo/detail*'],
+  ]) {
+    await enter(path + query)
+    await shows(page, path)
+    await expireAt(page, call, () => page.reload())
+    await page.goBack()
+    await shows(page, '/pages/index/index')
+  }
+})
+
 test('nothing that one member has typed goes out for whom another tab has signed in', async ({
   page,
   context,

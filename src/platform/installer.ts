@@ -15,8 +15,8 @@ export interface Installed {
 interface Installer {
   /**
    * A ".wgt" package is a ZIP of the app's built files, which take the place of those that the shell shows after
-   * `device.restart()`; any other is the system's own package. Reads the version inside the package, which is signed with it, and refuses one that is not above `installed`: an old
-   * package stays genuine, with all its faults.
+   * `device.restart()`; any other is the system's own package. Reads the version inside the package, which is signed
+   * with it, and refuses one that is not above `installed`: an old package stays genuine, with all its faults.
    */
   install(file: Blob, installed: Installed): Promise<Installed>
 }

@@ -80,6 +80,8 @@ test('a host’s login leaves nothing of another member, named or not', () => {
   storage.set('addressId', 5)
   session.begin({ access_token: 'of the container', refresh_token: 'r' })
   expect([storage.get('addressId'), session.memberId, store.hasLogin]).toEqual([undefined, undefined, true])
+  store.login(login)
+  expect(storage.get('ryxStatCommonProperty')).toMatchObject({ memberId: 7 })
 })
 
 test('an expired login keeps what is the member’s until another one comes', () => {

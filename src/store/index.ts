@@ -1,18 +1,18 @@
 import { device } from '@/platform/device'
 import { owner } from '@/platform/owner'
 import { bus, type TabItem } from '@/platform/page'
-import { askPermission, openAppSettings } from '@/platform/permissions'
+import { askPermission, openAppSettings, type PermissionName } from '@/platform/permissions'
 import { storage } from '@/platform/storage'
 import { modal, notice } from '@/platform/ui'
 import { updateStatCommonProperty } from '@/utils/stat'
 import { defineStore } from './define'
-import { mapping, type Permission } from './permissions'
+import { mapping } from './permissions'
 import { session } from './session'
 import type { LoginRecord, MemberRecord, SellerRecord } from './stored'
 import { sideTabs, type Side } from './tabBars'
 
 export { session }
-export type { LoginRecord, MemberRecord, Permission, SellerRecord, Side }
+export type { LoginRecord, MemberRecord, SellerRecord, Side }
 
 export interface ChatBaseInfo {
   storeId?: number | string
@@ -52,13 +52,12 @@ export const useStore = defineStore(() => ({
   isIos: device.isIos,
 
   login(record: LoginRecord) {
-    updateStatCommonProperty({ memberId: record.memberId })
     session.keepLogin(record)
+    updateStatCommonProperty({ memberId: record.memberId })
   },
 
   logout() {
     session.end()
-    updateStatCommonProperty({ memberId: 0 })
   },
 
   setUserCenterData(record: Partial<MemberRecord>) {
@@ -134,7 +133,7 @@ export const useStore = defineStore(() => ({
   },
 
   /** Go on only when this answers exactly 1; 0 is "not now", -1 "never", a record a system error. */
-  async requestPermissions(name: Permission) {
+  async requestPermissions(name: PermissionName) {
     if (this.isIos) return 1
     const explanation = this.nativeObjView(name)
     if (!this[name]) explanation.show()
@@ -154,7 +153,7 @@ export const useStore = defineStore(() => ({
   },
 
   /** The explanation that stands above the page while the system asks. */
-  nativeObjView(name: Permission) {
+  nativeObjView(name: PermissionName) {
     let close = () => {}
     return {
       show: () => void (close = notice(mapping[name])),

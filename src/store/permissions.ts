@@ -16,5 +16,3 @@ export const mapping = {
     text: '平台需申请您的摄像头拍照权限，以便您可使用拍摄照片、上传、发送图片、扫码功能，拒绝或取消授权不影响使用其他服务',
   },
 }
-
-export type Permission = keyof typeof mapping

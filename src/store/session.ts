@@ -154,10 +154,8 @@ export const session = {
 
   /** Leaves nothing of the member for the next one on this phone; the side stays. */
   end() {
-    bySide = { userInfo: {}, userCenterData: {} }
     clearMemberStorage()
     owner.become(undefined)
-    setMember(undefined)
     changes.value++
   },
 }

@@ -41,7 +41,10 @@ const targets: Record<string, Address | ((record: MessageRecord) => Address)> = 
 
 const register = (path: string, userId: Id | undefined, userType: number) =>
   clientId()
-    .then((id) => request({ method: 'POST', url: path, data: { clientId: id, userId, userType } }))
+    .then(async (id) => {
+      // The refusal would lead a guest to the login.
+      if (session.isSignedIn) await request({ method: 'POST', url: path, data: { clientId: id, userId, userType } })
+    })
     .catch(() => {})
 
 /** The shop whose messages come to this phone; 0 after its member has left. */

@@ -1,6 +1,4 @@
-import { sha256 } from '@noble/hashes/sha2.js'
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
-import { memberNote } from './memberNotes'
+import { hashOf, memberNote } from './memberNotes'
 import { isOk, type Answer } from './request'
 import type { Id } from './types'
 
@@ -9,7 +7,6 @@ const REMEMBERED_MS = 15 * 60 * 1000
 
 interface Sent {
   id: string
-  /** A hash: the form itself may hold an address. */
   body: string
   until: number
 }
@@ -29,7 +26,7 @@ export function requestIds(prefix: string, make: (scope: string, target: Id) => 
   function genRequestId(scope: string, target: Id, sent: unknown) {
     const note = noteOf(scope, target)
     const before = sentOf(note)
-    const body = bytesToHex(sha256(utf8ToBytes(JSON.stringify(sent) ?? '')))
+    const body = hashOf(sent)
     const same = before.find((one) => one.body === body)
     if (same) return same.id
     const id = make(scope, orNew(target))

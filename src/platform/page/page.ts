@@ -28,7 +28,7 @@ interface PageHooks {
   pullDown: () => unknown
   bottom: () => void
   scroll: (top: number) => void
-  /** Returning true refuses to go back. */
+  /** Returning true refuses to go back. A page that waits for its member hears it under the login, and can only ask. */
   back: (from: 'user' | 'code') => boolean | void
   /** A page that answers gets the "···" in its title bar. */
   share: (to: ShareTarget) => ShareCard | undefined

@@ -1,4 +1,4 @@
-import { nextTick, onScopeDispose, watch } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 
 /** Takes whoever listens or uses keys into the box that has opened, and back once it closes. */
 export function useFocus(isOpen: () => boolean, box: () => HTMLElement | null | undefined) {
@@ -15,16 +15,16 @@ export function useFocus(isOpen: () => boolean, box: () => HTMLElement | null | 
   }
 
   watch(
-    isOpen,
-    async (open) => {
-      if (!open) return back()
-      await nextTick()
-      to = box()
-      if (!to || to.contains(document.activeElement)) return
-      from = document.activeElement
+    // One that is open from the start has no box before it is drawn.
+    () => (isOpen() ? box() : undefined),
+    (opened) => {
+      if (!opened) return back()
+      to = opened
+      if (to.contains(document.activeElement)) return
+      from ??= document.activeElement
       to.focus({ preventScroll: true })
     },
-    { immediate: true },
+    { flush: 'post' },
   )
   onScopeDispose(back)
 }
