@@ -1,7 +1,7 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import type { Declaration, Helpers } from 'postcss'
+import type { AtRule, Declaration, Helpers } from 'postcss'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
@@ -49,7 +49,7 @@ mkdirSync(fonts, { recursive: true })
 writeFileSync(`${fonts}/icons.woff2`, /(?<=url\(data:font\/woff2;[^,]*,)[^)]+/.exec(kitIcons)![0], 'base64')
 const iconFont = {
   postcssPlugin: 'icon-font',
-  AtRule: { 'font-face': (rule: { remove(): void }) => rule.remove() },
+  AtRule: { 'font-face': (rule: AtRule) => void (`${rule}`.includes('vant-icon') && rule.remove()) },
 }
 
 /** `<van-button>` by its own path: through the kit's main module every page would seem to use all of it. */
