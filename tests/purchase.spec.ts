@@ -50,11 +50,18 @@ async function order(page: Page) {
 
 async function evaluate(page: Page) {
   await fill(page, '评价内容', '很甜，包装也好')
-  if (await button(page, /添加图片/).isVisible()) {
+  // Another one would be another review, which is not taken for the one that was lost.
+  if (!(await front(page).getByLabel('删除图片').count())) {
     await fromAlbum(page, () => tap(page, /添加图片/))
     await expect(front(page).getByLabel('删除图片')).toBeVisible()
   }
   await tap(page, '发布')
+  // A quick thumb comes here once more before the order has renewed itself.
+  const isKnown = page.getByText('该订单已评价').waitFor({ timeout: 3000 })
+  await isKnown.then(
+    () => page.goBack(),
+    () => {},
+  )
 }
 
 /** What a buyer does on each page to get on to the next one. */
