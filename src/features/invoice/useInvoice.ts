@@ -106,7 +106,7 @@ export function useInvoice() {
           titleText(one) === invoiceTitle &&
           Number(one.invoiceType) === invoiceType,
       )?.invoiceId
-    const adding = once('invoiceTitle', '', { arrived: () => stored.reload().then(() => !!added()) })
+    const adding = once('invoiceTitle', '', { arrived: () => stored.reload().then(() => !!added() || undefined) })
     const invoiceId = (await adding.send(() => dataOf(memberInvoiceAdd(fields)), fields)) ?? added()!
     const title = {
       invoiceId,
