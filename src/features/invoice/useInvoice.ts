@@ -69,11 +69,14 @@ export function useInvoice() {
     isFormOpen.value = false
   }
 
-  const deleteHistory = useSubmit(async ({ invoiceId }: MemberInvoice) => {
-    await accepted(memberInvoiceDel({ invoiceIds: invoiceId }))
-    stored.data = stored.data?.filter((title) => title.invoiceId !== invoiceId)
-    toast('删除成功！', { icon: 'success' })
-  })
+  const deleteHistory = useSubmit(
+    async ({ invoiceId }: MemberInvoice) => {
+      await accepted(memberInvoiceDel({ invoiceIds: invoiceId }))
+      stored.data = stored.data?.filter((title) => title.invoiceId !== invoiceId)
+      toast('删除成功！', { icon: 'success' })
+    },
+    { each: ({ invoiceId }) => invoiceId },
+  )
 
   function createContent() {
     isFormOpen.value = !isFormOpen.value

@@ -10,8 +10,8 @@ interface Toast {
 
 export interface ModalOptions {
   title?: string
-  /** The row that is meant, by its name: a list may have moved under the finger. */
-  record?: string
+  /** Names what is meant, above the text: a list may have moved under the finger. */
+  about?: string
   content?: string
   showCancel?: boolean
   confirmText?: string
