@@ -5,7 +5,7 @@ import type { AtRule, Declaration, Helpers } from 'postcss'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
-import { chunks, compiledAhead, routesAhead, shortNames } from './scripts/chunks.ts'
+import { chunks, compiledAhead, importsAgain, routesAhead, shortNames } from './scripts/chunks.ts'
 import { installable } from './scripts/pwa.ts'
 import { startAhead } from './scripts/startAhead.ts'
 import { uploadPage } from './scripts/uploadPage.ts'
@@ -72,6 +72,7 @@ export default defineConfig({
     demoBackend(),
     uploadPage([rpx, olderStyles]),
     startAhead(),
+    importsAgain(),
     !isQuick && [compiledAhead(), routesAhead(), installable()],
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

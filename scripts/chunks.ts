@@ -47,6 +47,18 @@ export const compiledAhead = (): Plugin => ({
   },
 })
 
+/** `src/app/lostFiles.ts` imports the files that come later. */
+export const importsAgain = (): Plugin => ({
+  name: 'imports-again',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk') file.code = file.code.replace(/\bimport\((?=["'`]\.\/)/g, 'importFile(')
+    },
+  },
+})
+
 /** The route table names every file, many of them often. */
 export const shortNames = { chunkFileNames: 'assets/[hash].js', assetFileNames: 'assets/[hash][extname]' }
 

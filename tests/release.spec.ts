@@ -83,12 +83,27 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     site.replaceBy(2)
     await openNext(page, '/expackage/address/list')
     await answer(page, '新版本已经准备好', '取消')
+    // Parts of a page go on asking for their files.
+    await page.evaluate(() => dispatchEvent(new Event('vite:preloadError')))
+    await page.waitForTimeout(1000)
+    await expect(page.getByText('新版本已经准备好')).toBeHidden()
+    await tap(page, '重试')
+    await answer(page, '新版本已经准备好', '取消')
     await page.goBack()
     await expect(field(page, '地址')).toHaveValue('/expackage/address/list')
     await tap(page, '打开')
     await answer(page, '新版本已经准备好')
     await reads(page, '第 2 版')
     await shows(page, '/expackage/address/list')
+  })
+
+  await test.step('a phone without room for it changes to it, too', async () => {
+    site.replaceBy(1)
+    site.lost = /\/tab-bar\//
+    await openNext(page, '/pages/search/search')
+    await answer(page, '新版本已经准备好')
+    await reads(page, '第 1 版')
+    await shows(page, '/pages/search/search')
   })
 
   await site.close()

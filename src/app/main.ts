@@ -14,7 +14,7 @@ import Captured from './Captured.vue'
 import { watchForeground } from './foreground'
 import { installHelpers } from './helpers'
 import { launch } from './launch'
-import { loadIcons, regainPictures } from './lostFiles'
+import { loadIcons, regainPictures, regainScripts } from './lostFiles'
 import { keepFiles } from './offline'
 import { loadPage, loadRoutes } from './views'
 // Counts taps from the start: a series may begin on a page that has no button of ours.
@@ -24,6 +24,7 @@ const WAIT_MS = 50
 
 whenIdle(() => void loadIcons())
 regainPictures()
+regainScripts()
 registerViews({}, loadPage)
 // Nearly every visit begins on the home tab, and every other page needs most of its code.
 keepView(HOME, Home)

@@ -11,7 +11,8 @@ async function isGivenUp() {
 
 /** Whether a reload would bring another release: else it only costs what the pages hold. */
 async function isFollowed() {
-  const answer = await fetch(import.meta.env.BASE_URL, { cache: 'no-cache' })
+  // The phone's worker answers the plain address itself.
+  const answer = await fetch(`${import.meta.env.BASE_URL}?release`, { cache: 'no-cache' })
   return entryOf(new DOMParser().parseFromString(await answer.text(), 'text/html')) !== entryOf(document)
 }
 
@@ -23,6 +24,17 @@ async function nextVersion(registration: ServiceWorkerRegistration) {
   return registration.waiting
 }
 
+/** What a phone without room for the next version still holds of this one would come again at every start. */
+async function dropFiles(registration: ServiceWorkerRegistration) {
+  await registration.unregister()
+  for (const name of await caches.keys()) await caches.delete(name)
+}
+
+/** The user stays with this version. Parts of his pages ask for their files again and again: that is no new question. */
+let stays = false
+/** He opens a page, or tries it again. */
+export const askAnew = () => void (stays = false)
+
 /**
  * Deployed builds keep their files on the phone. A new version waits there until the app was closed, or until a
  * page needs a file that the server has given up; then the app reloads, so that it never runs files of both.
@@ -32,12 +44,14 @@ export async function keepFiles() {
   const registered = workers?.register(`${import.meta.env.BASE_URL}sw.js`)
 
   async function follow() {
-    if (!(await isGivenUp())) return
+    if (stays || !(await isGivenUp())) return
     const next = await registered?.then(nextVersion).catch(() => null)
     if (!next && !(await isFollowed())) return
     const mayHoldWork = !!document.querySelector('form, input, textarea')
     const content = '新版本已经准备好，是否重启应用？没有保存的内容需要重新填写。'
-    if (mayHoldWork && !(await modal({ title: '更新提示', content }))) return
+    stays = mayHoldWork && !(await modal({ title: '更新提示', content }))
+    if (stays) return
+    if (!next) await registered?.then(dropFiles).catch(() => {})
     // Another window may have let it in meanwhile.
     if (next?.state !== 'installed') return location.reload()
     workers!.addEventListener('controllerchange', () => location.reload())

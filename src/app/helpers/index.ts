@@ -1,5 +1,6 @@
-import { defineAsyncComponent, type App } from 'vue'
+import type { App } from 'vue'
 import { useStore } from '@/store'
+import { comesLater } from '@/utils/comesLater'
 import * as dates from '@/utils/dates'
 import { helpers } from './names'
 
@@ -17,11 +18,11 @@ export function installHelpers(app: App) {
   Object.assign(app.config.globalProperties, helpers, { $store: useStore() })
   app.component(
     'LoginPop',
-    defineAsyncComponent(() => import('@/components/login/LoginPop.vue')),
+    comesLater(() => import('@/components/login/LoginPop.vue')),
   )
   app.component(
     'FixedTabBar',
-    defineAsyncComponent(() => import('@/components/controls/FixedTabBar.vue')),
+    comesLater(() => import('@/components/controls/FixedTabBar.vue')),
   )
 
   Object.defineProperties(Date.prototype, {
