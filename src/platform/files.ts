@@ -1,3 +1,4 @@
+import { saveFile } from './shareSheet'
 import { service } from './shell'
 
 /** The `code` with which `open` fails when the phone has no app for the type. */
@@ -19,7 +20,8 @@ export const files = service<Files>('files', {
     return filePath
   },
   async open(filePath) {
-    Object.assign(document.createElement('a'), { href: filePath, download: names.get(filePath) ?? '' }).click()
+    const answer = await fetch(filePath)
+    await saveFile(await answer.blob(), names.get(filePath) ?? '')
     names.delete(filePath)
   },
 })

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { saveFile } from './shareSheet'
 import { Cancelled, service } from './shell'
 
 export { Cancelled }
@@ -74,11 +75,7 @@ export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, sc
       .then((answer) => (answer.ok ? answer.blob() : undefined))
       .catch(() => undefined)
     if (!file) throw new DownloadFailed(`picture not found: ${address}`)
-    const link = document.createElement('a')
-    link.href = URL.createObjectURL(file)
-    link.download = name ?? `${Date.now()}.${/^image\/(\w+)/.exec(file.type)?.[1] ?? 'png'}`
-    link.click()
-    setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+    await saveFile(file, name ?? `${Date.now()}.${/^image\/(\w+)/.exec(file.type)?.[1] ?? 'png'}`)
   },
 
   async scanCode() {

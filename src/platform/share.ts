@@ -1,5 +1,6 @@
 import { copyText } from './clipboard'
 import { saveImage } from './media'
+import { openShareSheet } from './shareSheet'
 import { Cancelled, service } from './shell'
 import { toast } from './ui'
 
@@ -23,9 +24,9 @@ export const { share } = service<Sharing>('share', {
   async share({ href, title, summary, imageUrl }) {
     if (navigator.share) {
       try {
-        return await navigator.share({ title, text: summary, url: href || imageUrl })
+        return await openShareSheet({ title, text: summary, url: href || imageUrl })
       } catch (error) {
-        if (error instanceof DOMException && error.name === 'AbortError') throw new Cancelled()
+        if (error instanceof Cancelled) throw error
       }
     }
     if (!href && imageUrl) {
