@@ -34,6 +34,10 @@ const olderStyles = {
   Declaration(declaration: Declaration, { list }: Helpers) {
     const { prop, value } = declaration
     if (value.includes('dvh')) declaration.cloneBefore({ value: value.replaceAll('dvh', 'vh') })
+    // Each visit of another plugin's brings this one again.
+    const isNew = (declaration.prev() as Declaration | undefined)?.prop !== prop
+    if (prop === 'contain-intrinsic-size' && value.includes('auto ') && isNew)
+      declaration.cloneBefore({ value: value.replaceAll('auto ', '') })
     if (prop !== 'inset') return
     const [top, right = top, bottom = top, left = right] = list.space(value)
     for (const [side, length] of Object.entries({ top, right, bottom, left }))

@@ -27,8 +27,10 @@ const FROM_VUE = ['ArrayToReversed', 'ArrayToSorted', 'ArrayToSpliced']
 async function build() {
   const built = await tool('vite', ['build', '--logLevel', 'warn'], { shown })
   if (!built.ok) return built
+  // Beside the upload page lies the store's client, which looks for itself what there is.
+  const files = ['dist/*.js', 'dist/assets/*.js', 'dist/hybrid/files/oss_upload*.js']
   const options = ['--module', '--checkFeatures', `--ignore=${[...KNOWN, ...FROM_VUE]}`]
-  return tool('es-check', ['checkBrowser', 'dist/*.js', 'dist/assets/*.js', ...options], { shown })
+  return tool('es-check', ['checkBrowser', ...files, ...options], { shown })
 }
 
 /** The server is part of this process, and ends with it in whatever way. */

@@ -26,20 +26,38 @@ export async function loadIcons() {
 }
 
 const tries = new WeakMap<HTMLImageElement, { src: string; count: number }>()
+/** Ask for what has been given up. */
+const givenUp = new Set<() => void>()
+
+/** The network or the user has come back. */
+function askForAll() {
+  if (document.visibilityState !== 'visible') return
+  const all = [...givenUp]
+  givenUp.clear()
+  all.forEach((ask) => ask())
+}
 
 async function askAgain({ target }: Event) {
   if (!(target instanceof HTMLImageElement) || !target.src.startsWith('http')) return
   const { src } = target
   const before = tries.get(target)
   const count = before?.src === src ? before.count + 1 : 0
-  if (count === MOST_TRIES) return
+  const ask = () => void (target.isConnected && target.src === src && (target.src = src))
+  if (count === MOST_TRIES) {
+    tries.delete(target)
+    return void givenUp.add(ask)
+  }
   tries.set(target, { src, count })
   await pause(FIRST_PAUSE * 2 ** count)
-  if (target.isConnected && target.src === src) target.src = src
+  ask()
 }
 
 /** Widgets hear of the loss at once, show what stands in for the picture, and keep its element. */
-export const regainPictures = () => addEventListener('error', askAgain, { capture: true })
+export function regainPictures() {
+  addEventListener('error', askAgain, { capture: true })
+  addEventListener('online', askForAll)
+  document.addEventListener('visibilitychange', askForAll)
+}
 
 /** From where each script can be imported. */
 const addresses = new Map<string, Promise<string>>()

@@ -22,7 +22,7 @@ interface Sharing {
 
 export const { share } = service<Sharing>('share', {
   async share({ href, title, summary, imageUrl }) {
-    if (navigator.share) {
+    if ('share' in navigator) {
       try {
         return await openShareSheet({ title, text: summary, url: href || imageUrl })
       } catch (error) {

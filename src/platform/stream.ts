@@ -5,6 +5,8 @@ interface Playing {
   onReady(): void
   /** The stream is still empty, or has broken off. */
   onBreak(): void
+  /** This phone will never play it. */
+  onUnplayable(): void
 }
 
 /** Gives the element its source, and answers how to take it away again. */
@@ -30,8 +32,10 @@ async function hls(): Promise<Attach> {
   }
 }
 
-async function flv(): Promise<Attach> {
+async function flv(): Promise<Attach | undefined> {
   const { default: mpegts } = await import('mpegts.js')
+  // Not on an iPhone before iOS 17.1.
+  if (!mpegts.isSupported()) return
   mpegts.LoggingControl.enableAll = false
   return (video, url, { from, onBreak }) => {
     const isLive = from === undefined
@@ -44,7 +48,8 @@ async function flv(): Promise<Attach> {
 }
 
 /** Plays a live or a recording in the way that its address asks for. Answers the function that ends it. */
-export function playStream(video: HTMLVideoElement, address: string, { from, onReady, onBreak }: Playing) {
+export function playStream(video: HTMLVideoElement, address: string, playing: Playing) {
+  const { from, onReady, onBreak, onUnplayable } = playing
   const listening = new AbortController()
   const { signal } = listening
   let detach: (() => void) | undefined
@@ -72,7 +77,8 @@ export function playStream(video: HTMLVideoElement, address: string, { from, onR
   way
     .then((attach) => {
       if (signal.aborted) return
-      detach = attach(video, new URL(address, location.href).href, { from, onReady, onBreak: broken })
+      if (!attach) return onUnplayable()
+      detach = attach(video, new URL(address, location.href).href, { ...playing, onBreak: broken })
       onReady()
     })
     .catch(broken)
