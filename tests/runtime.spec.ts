@@ -77,30 +77,41 @@ test('who waits for an answer that never comes can leave by the arrow', async ({
 })
 
 test('a second tap on the arrow does not open what lies under it', async ({ page, enter }) => {
+  /** Taps the arrow's place, at moments in milliseconds. */
+  const tapAt = (...moments: number[]) =>
+    page.evaluate(async (all) => {
+      for (const value of all) {
+        const place = { detail: 1, clientX: 22, clientY: 22 }
+        const click = new MouseEvent('click', { bubbles: true, cancelable: true, ...place })
+        Object.defineProperty(click, 'timeStamp', { value })
+        document.elementFromPoint(22, 22)!.dispatchEvent(click)
+        await new Promise(requestAnimationFrame)
+      }
+    }, moments)
+
   await enter(GOODS)
   await tap(page, '网店')
-  await button(page, '返回').tap()
-  await page.touchscreen.tap(22, 22)
+  await button(page, '返回').tap({ trial: true })
+  await tapAt(0, 100)
   await page.waitForTimeout(500)
   await shows(page, '/standard/product/detail')
   await expect(page.locator('.phone-screen')).toHaveCount(0)
 
   await page.goto('/pages/user/user')
   await tap(page, '设置')
-  await button(page, '返回').tap()
+  await button(page, '返回').tap({ trial: true })
+  await tapAt(0)
+  await shows(page, '/pages/user/user')
+  await expect(page.locator('.app-page[inert]')).toHaveCount(0)
   const heard = await page.evaluateHandle(() => {
     const taps: Event[] = []
     document.querySelector('.app-page')!.addEventListener('click', (event) => taps.push(event))
     return taps
   })
-  for (const [pause, count] of [
-    [250, 0],
-    [500, 1],
-  ]) {
-    await page.waitForTimeout(pause)
-    await page.touchscreen.tap(22, 22)
-    expect(await heard.evaluate((taps) => taps.length)).toBe(count)
-  }
+  await tapAt(350)
+  expect(await heard.evaluate((taps) => taps.length)).toBe(0)
+  await tapAt(1000)
+  expect(await heard.evaluate((taps) => taps.length)).toBe(1)
 })
 
 test('a question and a popup take the focus, and give it back', async ({ page, enter }) => {
