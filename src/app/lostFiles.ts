@@ -1,6 +1,6 @@
 import icons from '/node_modules/.cache/fonts/icons.woff2?url'
 
-/* A browser never asks again for a picture or a font that a weak network has lost, and many a Chromium for no script. */
+/* A browser never asks again for a picture or a font that a weak network has lost, and most phones' for no script. */
 
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
@@ -64,8 +64,8 @@ const addresses = new Map<string, Promise<string>>()
 const STATIC_IMPORT = /((?:from|import)\s*)"(\.\/[^"]+)"/g
 
 /**
- * To Chromium a lost script stays lost, and so does whatever imports it. None of them has run: a copy can stand in for
- * each, under an address of its own.
+ * To most versions of Chromium a lost script stays lost, and so does whatever imports it. None of them has run: a copy
+ * can stand in for each, under an address of its own.
  */
 async function findScript(file: string) {
   const isThere = () =>
