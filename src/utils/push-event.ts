@@ -15,6 +15,7 @@ export const SELLER = 3
 export const MEMBER = 1
 
 const SELLER_HOME = '/seller_pages/index/index'
+const MESSAGES = '/seller_pages/index/msg_list'
 const refund = ({ afsSn }: MessageRecord): Address => ({ path: '/seller_order/refundDetail', query: { afsSn } })
 const goodsList = '/seller_goods/goodsList'
 
@@ -68,9 +69,11 @@ export function leaveShop() {
 }
 owner.onLeave(leaveShop)
 
-/** The main pages of both sides, and the entry: nothing is lost with them. */
+/** The main pages of both sides, the shop's messages and the entry: nothing is lost with them. */
 const isMain = ({ path, settings }: Page) =>
-  settings.isQuit || Object.values(sideTabs).some((tabs) => tabs.some(({ pagePath }) => pagePath === path))
+  path === MESSAGES ||
+  settings.isQuit ||
+  Object.values(sideTabs).some((tabs) => tabs.some(({ pagePath }) => pagePath === path))
 
 /** Opens the page that a message is about, on top of what is there, and marks the message read. */
 export function msgEvent(
@@ -79,7 +82,7 @@ export function msgEvent(
   _unused?: unknown,
   done: () => void = () => {},
 ) {
-  const named = targets[record.type ?? ''] ?? '/seller_pages/index/msg_list'
+  const named = targets[record.type ?? ''] ?? MESSAGES
   const target = parseAddress(typeof named === 'function' ? named(record) : named)
   request({ method: 'POST', url: 'v3/msg/seller/mobile/msg/read', data: { receiveIds } }).then(
     (answer) => answer?.code === 200 && done(),

@@ -69,7 +69,7 @@ export async function payAgain(page: Page, order: Order, cancel: (order: Order) 
   if (globalData.ccbInfo.ccbParamSJ) {
     const { payChannelType } = await page.wait(dataOf(orderPayCheckConstructToPay({ paySn })))
     if (!page.isTop) return
-    if (Number(payChannelType) === BANK_APP) return payCcb({ paySn })
+    if (Number(payChannelType) === BANK_APP) return page.wait(payCcb({ paySn }))
   }
   openCashier(order)
 }

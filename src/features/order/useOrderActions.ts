@@ -81,9 +81,9 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
     const reasonId = await popups.askReason()
     if (reasonId === undefined) return
     await new Promise((resolve) => setTimeout(resolve, CLOSING_MS))
-    await change('cancelPopup', await ask(order, await cancelQuestion(order)), () =>
-      orderOperateCancel({ parentSn, reasonId }),
-    )
+    const question = await cancelQuestion(order)
+    if (!page.isTop) return
+    await change('cancelPopup', await ask(order, question), () => orderOperateCancel({ parentSn, reasonId }))
   }
 
   /** The bank's custody confirms the receipt on a page of its own, which leads back to the order. */

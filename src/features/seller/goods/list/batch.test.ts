@@ -32,7 +32,10 @@ test('ticks end with their action, and the question says how many there are', as
   choose('删除')
   await batch.run()
   expect(sent.ids).toEqual(['1,2'])
-  batch.toggle(4)
+  for (const id of [3, 4]) batch.toggle(id)
+  // Gone from the list meanwhile.
+  list.rows.splice(2, 1)
+  expect(batch.marked).toEqual([4])
   await batch.run()
   expect(sent.ids).toEqual(['1,2', '4'])
   expect(vi.mocked(modal).mock.calls.map(([{ about }]) => about)).toEqual(['已选2件', '已选1件'])
