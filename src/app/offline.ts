@@ -11,8 +11,8 @@ async function isGivenUp() {
 
 /** Whether a reload would bring another release: else it only costs what the pages hold. */
 async function isFollowed() {
-  // The phone's worker answers the plain address itself.
-  const answer = await fetch(`${import.meta.env.BASE_URL}?release`, { cache: 'no-cache' })
+  // What the reload will ask for. The phone's worker answers the start page's own address, but no page's.
+  const answer = await fetch(location.href, { cache: 'no-cache' })
   return entryOf(new DOMParser().parseFromString(await answer.text(), 'text/html')) !== entryOf(document)
 }
 
