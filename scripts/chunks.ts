@@ -47,7 +47,7 @@ export const compiledAhead = (): Plugin => ({
   },
 })
 
-/** `src/app/lostFiles.ts` imports the files that come later. */
+/** `src/app/lostScripts.ts` imports the files that come later. */
 export const importsAgain = (): Plugin => ({
   name: 'imports-again',
   generateBundle: {

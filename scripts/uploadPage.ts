@@ -1,5 +1,6 @@
 import vue from '@vitejs/plugin-vue'
 import { build, type Plugin, type ResolvedConfig } from 'vite'
+import { importsAgain } from './chunks.ts'
 
 /** The large-video upload page is built apart: the app shares no file with it, and so never loads the store's client. */
 export function uploadPage(styles: { postcssPlugin: string }[]): Plugin {
@@ -16,7 +17,7 @@ export function uploadPage(styles: { postcssPlugin: string }[]): Plugin {
         publicDir: false,
         base: app.base,
         mode: app.mode,
-        plugins: [vue({ features: { optionsAPI: false } })],
+        plugins: [vue({ features: { optionsAPI: false } }), importsAgain()],
         resolve: { alias: { '@': `${app.root}/src` } },
         css: { postcss: { plugins: styles } },
         build: {

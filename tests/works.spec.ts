@@ -161,6 +161,10 @@ test('a large upload breaks off, goes on after a reload without its finished par
   await expect(frame.getByRole('button', { name: '重新上传' })).toBeVisible({ timeout: 60_000 })
 
   await page.reload()
+  // Most browsers never ask again for a lost script.
+  await page.route(/aliyun-oss-sdk/, (route) =>
+    route.request().resourceType() === 'script' ? route.abort() : route.continue(),
+  )
   await frame.locator('input').setInputFiles(file)
   await hook('oss-fail', { what: '5', times: 0 })
   const stored = await page.evaluate(() => localStorage.getItem('uploadCheckpoint')!)

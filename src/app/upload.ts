@@ -3,7 +3,9 @@ import './olderPhones'
 import { createApp } from 'vue'
 import UploadPage from '@/features/works/upload/UploadPage.vue'
 import { loadBridge } from '@/features/works/upload/handBack'
+import { regainScripts } from './lostScripts'
 import './styles/base.css'
 
+regainScripts()
 loadBridge()
 createApp(UploadPage).mount('#app')
