@@ -132,6 +132,18 @@ export function documentsMessage(form: EntityForm) {
   )
 }
 
+/** They stay in the form of a person who was a company before, unseen. */
+const OF_COMPANIES = [
+  'companyName',
+  'uniformSocialCreditCode',
+  'businessLicenseValidityStartTime',
+  'businessLicenseValidityEndTime',
+  'legalRepresentativeName',
+  'legalRepresentativePhone',
+  'businessLicenseImage',
+  ...EXTRAS,
+] as const
+
 /** What the second step is handed. */
 export const entityPart = (form: EntityForm): Entity => ({
   ...form.model1,
@@ -139,7 +151,8 @@ export const entityPart = (form: EntityForm): Entity => ({
   enterType: form.model1.enterType.value,
   personCardUp: form.card1[0]?.path ?? '',
   personCardDown: form.card2[0]?.path ?? '',
-  businessLicenseImage: (isCompany(form) && form.bussinesLicense[0]?.path) || '',
+  businessLicenseImage: form.bussinesLicense[0]?.path ?? '',
+  ...(!isCompany(form) && each(OF_COMPANIES, () => '')),
 })
 
 export const saveEntityDraft = (form: EntityForm) => storage.set('cacheRegisterFrm1', form)
