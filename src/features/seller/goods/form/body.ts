@@ -125,7 +125,7 @@ export function editBody(
   const { specGroupList } = edited
   const form = {
     ...edited,
-    // Where there is no hand-over, the products go back as they are.
+    // Where there is no hand-over, the products go back as they are by now.
     goodsInfo: { ...edited.goodsInfo, ...pick(now, ['productList', 'productStock']) },
     specGroupList: specGroupList && {
       ...specGroupList,
