@@ -351,7 +351,7 @@ export const pages = {
   '/seller_im/issue/add': { title: '添加常见问题' },
   '/seller_im/chatSet/index': { title: '聊天设置' },
 
-  '/seller_headlines/index': { title: '头条管理', ownBar: true },
+  '/seller_headlines/index': { alone: true, title: '头条管理', ownBar: true },
   '/seller_headlines/add': { title: '头条管理', ownBar: true },
   '/seller_headlines/details': { title: '头条管理', ownBar: true },
 
