@@ -15,12 +15,7 @@ beforeEach(() => void (asked = []))
 test('only the first load takes the query’s state, and a filter holds on every tab', async () => {
   const { tabs, searchData } = onPage(() => useOrderTabs('10')).result
   const filter = { goodsName: 'a', orderType: 102 }
-  const steps = [
-    () => {},
-    () => searchData(filter),
-    () => tabs.select(6),
-    () => tabs.select(0),
-  ]
+  const steps = [() => {}, () => searchData(filter), () => tabs.select(6), () => tabs.select(0)]
   for (const step of steps) {
     step()
     await new Promise((resolve) => setTimeout(resolve))
