@@ -161,6 +161,7 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await tap(page, '关闭')
   await hook('courier-pay')
   await shows(page, DESK)
+  await openTab(page, '待收货')
   await card(page, orderSn).getByText(orderSn).tap()
   await expect(front(page)).toContainText('平台配送：已下单')
   await tap(page, '查看物流')
