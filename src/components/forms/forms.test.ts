@@ -75,7 +75,12 @@ describe('a form', () => {
     expect(await price.type('1.234')).toBe('1.23')
 
     const weight = mount(() =>
-      h(TextRow, { kind: 'number', modelValue: form.weight, 'onUpdate:modelValue': (text) => (form.weight = text) }),
+      h(TextRow, {
+        kind: 'number',
+        clean: (typed) => typed.replace(/[^\d.]/g, ''),
+        modelValue: form.weight,
+        'onUpdate:modelValue': (text) => (form.weight = text),
+      }),
     )
     expect(await weight.type('１2。5')).toBe('12.5')
 
