@@ -77,7 +77,7 @@ describe('a form', () => {
     const weight = mount(() =>
       h(TextRow, {
         kind: 'number',
-        clean: (typed) => typed.replace(/[^\d.]/g, ''),
+        clean: (typed: string) => typed.replace(/[^\d.]/g, ''),
         modelValue: form.weight,
         'onUpdate:modelValue': (text) => (form.weight = text),
       }),
