@@ -9,7 +9,7 @@ import { updateStatCommonProperty } from '@/utils/stat'
  * The backend no longer knows the member: the host that shows the app signs in again, else the login page does. It lies
  * on top of what was open, which is there again once the same member is back.
  */
-export function askLoginAgain() {
+export function askLoginAgain(open: 'navigate' | 'relaunch' = 'navigate') {
   // Several calls can end so at once, and the timers of the pages that wait go on.
   if (!session.isSignedIn && router.current.settings.login) return
   const { path, query, owner } = router.current
@@ -23,5 +23,5 @@ export function askLoginAgain() {
   if (appEvent.isInside()) return appEvent.getSecretKey()
   const host = hostRecord()
   if (host) return appEvent.goAppLogin(host)
-  router.navigate(loginPage())
+  router[open](loginPage())
 }

@@ -30,6 +30,9 @@ export function loginFailed(failure: unknown): never {
   throw failure
 }
 
+/** For a login that cannot take the guest's cart along. */
+export const leaveCartBehind = () => void (readGuestCart() && storage.set(IN_DOUBT, true))
+
 /** What can no longer be bought does not keep the other lines from the cart. */
 function leaveOut(failure: unknown) {
   if (!isRefusal(failure)) throw failure
