@@ -1,4 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue'
+import { owner } from '../owner'
 import type { Page } from '../page/page'
 import { addLayer } from './layers'
 
@@ -98,7 +99,12 @@ function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T,
       // What was said before must not lie on the question.
       shownToast.value = null
       const refuse = () => answer(refusal)
-      const ends = [addLayer({ page: null, close: refuse }), page?.on('unload', refuse)]
+      const ends = [
+        addLayer({ page: null, close: refuse }),
+        page?.on('unload', refuse),
+        // It was asked of a member who has signed out in another tab.
+        owner.onLeave((_, isHere) => isHere || refuse()),
+      ]
       const answer = (value: T) => {
         ends.forEach((end) => end?.())
         question.value = null
