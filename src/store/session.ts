@@ -3,6 +3,7 @@ import { owner } from '@/platform/owner'
 import { closePagesOf, setHome, setMember } from '@/platform/page'
 import { clearMemberStorage, memberStorage, storage } from '@/platform/storage'
 import { tabStorage } from '@/platform/tabStorage'
+import { refuseQuestions } from '@/platform/ui'
 import type { LoginRecord, MemberRecord, SellerRecord } from './stored'
 import type { Id } from '@/utils/types'
 import { sideTabs, type Side } from './tabBars'
@@ -167,5 +168,7 @@ owner.onChange((former, isHere) => {
   bySide = { userInfo: {}, userCenterData: {} }
   changes.value++
   setMember(owner.name)
-  if (former && !owner.name && !isHere) closePagesOf(former)
+  if (!former || isHere) return
+  closePagesOf(former)
+  refuseQuestions()
 })

@@ -50,8 +50,12 @@ const register = (path: string, userId: Id | undefined, userType: number) =>
 /** The shop whose messages come to this phone; 0 after its member has left. */
 const SHOP = 'pushShop'
 
+/** The login that a logout is ending: a page that he opens meanwhile must not ask for his messages again. */
+let ending: string | undefined
+
 /** Tells the backend where to push messages for a member or a shop. */
 export function saveClient(userId: Id | undefined, userType = SELLER) {
+  if (ending && session.token === ending) return
   if (userType === SELLER) storage.set(SHOP, userId)
   const path = userType === MEMBER ? 'v3/msg/front/AppClientLog/saveClient' : 'v3/msg/seller/mobile/client/saveClient'
   void register(path, userId, userType)
@@ -78,6 +82,7 @@ const inTime = (work: Promise<unknown>) =>
 
 /** Tells the backend that the member signs out: first it takes his login to end the phone's messages. */
 export async function signOff(logout: () => Promise<unknown>) {
+  ending = session.token
   await inTime(endMessages(session.member?.memberId))
   await inTime(logout())
 }

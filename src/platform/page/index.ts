@@ -36,7 +36,6 @@ export {
   setMember,
   currentAddress,
 } from './router'
-
 export { tabBar, tabItems, type TabItem } from './tabBar'
 export { default as MoreButton } from './MoreButton.vue'
 export { default as PageHost } from './PageHost.vue'

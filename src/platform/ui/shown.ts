@@ -1,5 +1,4 @@
 import { shallowReactive, shallowRef } from 'vue'
-import { owner } from '../owner'
 import type { Page } from '../page/page'
 import { addLayer } from './layers'
 
@@ -99,12 +98,7 @@ function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T,
       // What was said before must not lie on the question.
       shownToast.value = null
       const refuse = () => answer(refusal)
-      const ends = [
-        addLayer({ page: null, close: refuse }),
-        page?.on('unload', refuse),
-        // It was asked of a member who has signed out in another tab.
-        owner.onLeave((_, isHere) => isHere || refuse()),
-      ]
+      const ends = [addLayer({ page: null, close: refuse }), page?.on('unload', refuse)]
       const answer = (value: T) => {
         ends.forEach((end) => end?.())
         question.value = null
@@ -125,3 +119,8 @@ export const modal = ({ page, ...options }: ModalOptions) =>
 /** Resolves to the position of the chosen item, -1 when none was chosen. */
 export const actionSheet = (items: string[], { title = '', cancelText = '取消' } = {}) =>
   ask<number>((answer) => ({ kind: 'sheet', items, title, cancelText, answer }), -1)
+
+/** Nobody is left to answer: neither what is asked nor what waits to be. */
+export function refuseQuestions() {
+  while (question.value) question.value.answer(question.value.kind === 'sheet' ? -1 : false)
+}
