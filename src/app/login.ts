@@ -1,6 +1,7 @@
 import { holdPages, router } from '@/platform/page'
 import { session, useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
+import { afterBankLogin } from '@/utils/bank'
 import { getCartNum } from '@/utils/cartBadge'
 import { loginPage, returnAfterLogin } from '@/utils/login'
 import { updateStatCommonProperty } from '@/utils/stat'
@@ -10,6 +11,8 @@ import { updateStatCommonProperty } from '@/utils/stat'
  * on top of what was open, which is there again once the same member is back.
  */
 export function askLoginAgain(open: 'navigate' | 'relaunch' = 'navigate') {
+  // The bank's login is on its way, and renews what is open.
+  if (afterBankLogin()) return
   // Several calls can end so at once, and the timers of the pages that wait go on.
   if (!session.isSignedIn && router.current.settings.login) return
   const { path, query, owner } = router.current

@@ -235,6 +235,14 @@ export function setMember(id: number | string | undefined) {
     page.owner ??= member
     if (member) page.held = false
   }
+  closeAll(gone)
+}
+
+/** He has signed out elsewhere. */
+export const closePagesOf = (name: string) => closeAll(live.value.filter(({ owner }) => owner === name))
+
+/** Where they lay at the bottom, the home tab takes their place. */
+function closeAll(gone: Page[]) {
   if (!gone.length) return
   gone.forEach((page) => tabs.get(page.path) === page && tabs.delete(page.path))
   const kept = stack.value.filter((page) => !gone.includes(page))
