@@ -89,9 +89,15 @@ test('the chosen lines of the guest cart go along', () => {
 const line = (productId: number, buyNum: number) => ({ productId, buyNum, isChecked: 1 })
 const cart = (...cartList: object[]) => ({ storeCartGroupList: [{ promotionCartGroupList: [{ cartList }] }] })
 
-test.each(['', 'add', 'checkedCarts'])(
-  'what the guest had unticked is in the cart before that is read, unticked; a lost %s is made up for',
-  async (lost) => {
+test.each([
+  ['add', 0],
+  ['add', 1],
+  ['checkedCarts', 1],
+  ['add', 2],
+])(
+  'what the guest had unticked is in the cart before that is read, unticked, also when %s gets no answer %i times',
+  async (lost, times) => {
+    const carts = times > 1 ? 2 : 1
     const held: Record<string, unknown>[] = []
     storage.set('cart_list', cart(line(1, 1), { ...line(2, 3), isChecked: 0 }))
     vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
@@ -99,17 +105,12 @@ test.each(['', 'add', 'checkedCarts'])(
       const sent = Object.fromEntries(new URLSearchParams(String(body)))
       if (call === 'add') held.push({ ...sent, cartId: 9, buyNum: Number(sent.number), isChecked: 1 })
       if (call === 'checkedCarts' && sent.cartIds === '9') held[0].isChecked = Number(sent.checked)
-      if (call === lost) {
-        lost = ''
-        throw new Error('no network')
-      }
+      if (call === lost && times-- > 0) throw new Error('no network')
       return Response.json({ state: 200, data: url.includes('cart/') ? cart(...held) : 0 })
     })
-    const isTriedAgain = !!lost
     await endLogin(page, record, { leave })
     expect([leave.mock.calls.length, storage.get('cart_list')]).toEqual([1, undefined])
-    await fillCart()
-    if (isTriedAgain) await fillCart()
+    for (let opened = 0; opened < carts; opened++) await fillCart()
     expect(held).toEqual([expect.objectContaining({ productId: '2', buyNum: 3, isChecked: 0 })])
     await fillCart()
     expect(held).toHaveLength(1)

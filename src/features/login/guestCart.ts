@@ -1,4 +1,4 @@
-import { cartAdd, cartCartList, cartCheckedCarts } from '@/api/business/front/cart'
+import { cartAdd, cartCartList, cartCheckedCarts, type CartLine } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
 import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
@@ -37,8 +37,8 @@ function leaveOut(failure: unknown) {
   if (!isRefusal(failure)) throw failure
 }
 
-/** What the login has not taken along, or may not have. */
-const linesLeft = () => memberNote<GuestLine[]>('cart_list_left')
+/** What the login has not taken along; `isInDoubt` once some of it may be in the cart all the same. */
+const linesLeft = () => memberNote<{ lines: GuestLine[]; isInDoubt: boolean }>('cart_list_left')
 
 async function heldLines() {
   const cart = await ofSameMember(dataOf(cartCartList({ cartType: ORDINARY_CART }), null))
@@ -46,9 +46,7 @@ async function heldLines() {
   return shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
 }
 
-/** Only what is missing is added: an earlier try may have got no answer. */
-async function addLines(lines: GuestLine[]) {
-  const held = await heldLines()
+async function addLines(lines: GuestLine[], held: CartLine[]) {
   for (const { productId, buyNum } of lines) {
     const number = buyNum - (held.find((line) => sameId(line.productId, productId))?.buyNum ?? 0)
     if (number > 0) await ofSameMember(accepted(cartAdd({ productId, number })).catch(leaveOut))
@@ -62,19 +60,27 @@ async function addLines(lines: GuestLine[]) {
   if (cartIds) await accepted(cartCheckedCarts({ cartType: ORDINARY_CART, cartIds, checked: 0 })).catch(leaveOut)
 }
 
+async function fill() {
+  const left = linesLeft()
+  const kept = left.get()
+  if (!kept) return
+  const { lines, isInDoubt } = kept
+  const held = isInDoubt ? await heldLines() : []
+  left.set({ lines, isInDoubt: true })
+  await addLines(lines, held)
+  left.set(undefined)
+  void getCartNum({ quiet: true })
+}
+
 const PATIENCE_MS = 10_000
 let filling: Promise<void> | undefined
 
 /** A cart that opens waits for this, within reason. What finds no way now is tried again with the next one. */
 export async function fillCart() {
-  const left = linesLeft()
-  const lines = left.get()
-  if (!lines?.length) return
-  filling ??= addLines(lines)
-    .then(() => {
-      left.set(undefined)
-      void getCartNum({ quiet: true })
-    })
+  if (!linesLeft().get()) return
+  // At once again: what is added but not unticked yet could be ordered.
+  filling ??= fill()
+    .catch(fill)
     .catch(sayNothing)
     .finally(() => (filling = undefined))
   await Promise.race([filling, new Promise((late) => setTimeout(late, PATIENCE_MS))])
@@ -82,9 +88,12 @@ export async function fillCart() {
 
 /** The member has the guest's cart now; what he had unticked follows, and after a login without an answer the rest. */
 export function endGuestCart() {
+  const isInDoubt = !!storage.get(IN_DOUBT)
+  const lines = guestLines().filter((line) => isInDoubt || !isChosen(line))
   const left = linesLeft()
-  const lines = guestLines().filter((line) => storage.get(IN_DOUBT) || !isChosen(line))
-  if (lines.length) left.set([...(left.get() ?? []), ...lines])
+  const before = left.get()
+  if (lines.length)
+    left.set({ lines: [...(before?.lines ?? []), ...lines], isInDoubt: isInDoubt || !!before?.isInDoubt })
   storage.remove(IN_DOUBT)
   dropGuestCart()
   void fillCart()
