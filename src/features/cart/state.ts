@@ -1,5 +1,6 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { cartCartList, cartChangeNum, cartCheckedCarts } from '@/api/business/front/cart'
+import { fillCart } from '@/features/login/guestCart'
 import { usePage } from '@/platform/page'
 import { session, useStore } from '@/store'
 import { getCartNum as markTab } from '@/utils/cartBadge'
@@ -87,6 +88,7 @@ export function useCartState({ isTab = false }: CartOptions) {
     waiting.value = own ? 0 : guestLines().length
     loads.value++
     try {
+      if (own && cartType.value === NORMAL) await fillCart()
       if (own) await own.load()
       else guest?.load()
     } catch (failure) {

@@ -44,12 +44,11 @@ export async function endLogin(
   store.setUserType('member')
   store.setUserCenterData(record)
   storage.set('ryx_login_time', Date.now())
+  endGuestCart()
   store.login({ ...record, loginTime: Math.floor(Date.now() / 1000) * 1000 })
   void bindPromoter()
   storage.set('tuiShouBindStatus', (isTuiShou && record.spreaderMsg) || undefined)
   if (report) reports[report](record)
-  // The page that comes next may be the cart.
-  await endGuestCart().catch(sayNothing)
   page.later(0, leave)
   return 'leaving' as const
 }

@@ -1,8 +1,10 @@
-import { cartAdd, cartCartList } from '@/api/business/front/cart'
+import { cartAdd, cartCartList, cartCheckedCarts, type CartLine } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
+import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
 import { sameId } from '@/utils/ids'
-import { accepted, dataOf, isOutcomeUnknown, isRefusal } from '@/utils/request'
+import { memberNote } from '@/utils/memberNotes'
+import { accepted, dataOf, isOutcomeUnknown, isRefusal, ofSameMember, sayNothing } from '@/utils/request'
 
 /** A login that got no answer may have taken the cart along. */
 const IN_DOUBT = 'cart_list_sent'
@@ -17,12 +19,12 @@ const fullLine = ({ goodsId, productId, buyNum, productPrice }: GuestLine) => ({
 })
 export const shortLine = ({ productId, buyNum }: GuestLine) => ({ productId, buyNum })
 
-const chosenLines = () => guestLines().filter(({ isChecked }) => Number(isChecked) === 1)
+const isChosen = ({ isChecked }: GuestLine) => Number(isChecked) === 1
 
 /** The chosen lines of the guest's cart, as a login takes them along; nothing when there is no such cart, or it has gone out. */
 export function guestCartInfo(write: (line: GuestLine) => object = fullLine): string | undefined {
   if (!readGuestCart() || storage.get(IN_DOUBT)) return
-  return JSON.stringify(chosenLines().map(write))
+  return JSON.stringify(guestLines().filter(isChosen).map(write))
 }
 
 export function loginFailed(failure: unknown): never {
@@ -38,17 +40,64 @@ function leaveOut(failure: unknown) {
   if (!isRefusal(failure)) throw failure
 }
 
-/** The member has the guest's cart now; after a login without an answer only what is missing is added. */
-export async function endGuestCart() {
-  if (storage.get(IN_DOUBT)) {
-    const cart = await dataOf(cartCartList({ cartType: ORDINARY_CART }), null)
-    const shops = cart?.storeCartGroupList ?? []
-    const held = shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
-    for (const { productId, buyNum } of chosenLines()) {
-      const number = buyNum - (held.find((line) => sameId(line.productId, productId))?.buyNum ?? 0)
-      if (number > 0) await accepted(cartAdd({ productId, number })).catch(leaveOut)
-    }
-    storage.remove(IN_DOUBT)
+/** What the login has not taken along; `isInDoubt` once some of it may be in the cart all the same. */
+const linesLeft = () => memberNote<{ lines: GuestLine[]; isInDoubt: boolean }>('cart_list_left')
+
+async function heldLines() {
+  const cart = await ofSameMember(dataOf(cartCartList({ cartType: ORDINARY_CART }), null))
+  const shops = cart?.storeCartGroupList ?? []
+  return shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
+}
+
+async function addLines(lines: GuestLine[], held: CartLine[]) {
+  for (const { productId, buyNum } of lines) {
+    const number = buyNum - (held.find((line) => sameId(line.productId, productId))?.buyNum ?? 0)
+    if (number > 0) await ofSameMember(accepted(cartAdd({ productId, number })).catch(leaveOut))
   }
+  const unticked = lines.filter((line) => !isChosen(line))
+  if (!unticked.length) return
+  const ticked = (await heldLines()).filter(
+    ({ productId, isChecked }) => Number(isChecked) && unticked.some((line) => sameId(line.productId, productId)),
+  )
+  const cartIds = ticked.map(({ cartId }) => cartId).join()
+  if (cartIds) await accepted(cartCheckedCarts({ cartType: ORDINARY_CART, cartIds, checked: 0 })).catch(leaveOut)
+}
+
+async function fill() {
+  const left = linesLeft()
+  const kept = left.get()
+  if (!kept) return
+  const { lines, isInDoubt } = kept
+  const held = isInDoubt ? await heldLines() : []
+  left.set({ lines, isInDoubt: true })
+  await addLines(lines, held)
+  left.set(undefined)
+  void getCartNum({ quiet: true })
+}
+
+const PATIENCE_MS = 10_000
+let filling: Promise<void> | undefined
+
+/** A cart that opens waits for this, within reason. What finds no way now is tried again with the next one. */
+export async function fillCart() {
+  if (!linesLeft().get()) return
+  // At once again: what is added but not unticked yet could be ordered.
+  filling ??= fill()
+    .catch(fill)
+    .catch(sayNothing)
+    .finally(() => (filling = undefined))
+  await Promise.race([filling, new Promise((late) => setTimeout(late, PATIENCE_MS))])
+}
+
+/** The member has the guest's cart now; what he had unticked follows, and after a login without an answer the rest. */
+export function endGuestCart() {
+  const isInDoubt = !!storage.get(IN_DOUBT)
+  const lines = guestLines().filter((line) => isInDoubt || !isChosen(line))
+  const left = linesLeft()
+  const before = left.get()
+  if (lines.length)
+    left.set({ lines: [...(before?.lines ?? []), ...lines], isInDoubt: isInDoubt || !!before?.isInDoubt })
+  storage.remove(IN_DOUBT)
   dropGuestCart()
+  void fillCart()
 }

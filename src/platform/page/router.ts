@@ -329,6 +329,7 @@ export function restorePages(): boolean {
   pages.forEach((page, at) => {
     page.owner ??= known[at].owner
     page.held = !!known[at].held
+    page.restored = places.includes(known[at])
   })
   move(pages)
   return true
