@@ -19,6 +19,7 @@ vi.mock(import('@/platform/http'), async (original) => ({ ...(await original()),
 beforeEach(() => {
   vi.useFakeTimers()
   vi.mocked(http).mockReset()
+  session.end()
   storage.clear()
 })
 afterEach(() => vi.useRealTimers())
