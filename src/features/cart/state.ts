@@ -7,7 +7,7 @@ import { getCartNum as markTab } from '@/utils/cartBadge'
 import { guestLines } from '@/utils/guestCart'
 import { openLogin } from '@/utils/login'
 import { askLogin } from '@/utils/loginGate'
-import { accessToken, dataOf, reportFailure, reportRefusal, type Report } from '@/utils/request'
+import { accessToken, dataOf, reportFailure, reportRefusal, sayNothing, type Report } from '@/utils/request'
 import { guestCart } from './guestCart'
 import { memberCart, type MemberCart } from './memberCart'
 import { emptyCart, managedCart } from './rules'
@@ -88,7 +88,8 @@ export function useCartState({ isTab = false }: CartOptions) {
     waiting.value = own ? 0 : guestLines().length
     loads.value++
     try {
-      if (own && cartType.value === NORMAL) await fillCart()
+      // Until that has ended the cart may show as ticked what the guest had unticked.
+      if (own && cartType.value === NORMAL && !(await fillCart())) void getCartData(sayNothing)
       if (own) await own.load()
       else guest?.load()
     } catch (failure) {

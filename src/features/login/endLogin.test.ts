@@ -117,6 +117,22 @@ test.each([
   },
 )
 
+test('what has reached the cart is the member’s: taken out, it does not come back', async () => {
+  const added: string[] = []
+  let isDown = true
+  storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }))
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (isDown && url.includes('cartList')) throw new Error('no network')
+    if (url.endsWith('add')) added.push(String(body))
+    return Response.json({ state: 200, data: url.includes('cart/') ? cart() : 0 })
+  })
+  await endLogin(page, record, { leave })
+  await fillCart()
+  isDown = false
+  await fillCart()
+  expect(added).toEqual(['productId=2&number=3'])
+})
+
 test.each([
   ['some of it', cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
   ['nothing', null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],

@@ -1,4 +1,4 @@
-import { cartAdd, cartCartList, cartCheckedCarts, type CartLine } from '@/api/business/front/cart'
+import { cartAdd, cartCartList, cartCheckedCarts } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
 import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
@@ -49,15 +49,9 @@ async function heldLines() {
   return shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
 }
 
-async function addLines(lines: GuestLine[], held: CartLine[]) {
-  for (const { productId, buyNum } of lines) {
-    const number = buyNum - (held.find((line) => sameId(line.productId, productId))?.buyNum ?? 0)
-    if (number > 0) await ofSameMember(accepted(cartAdd({ productId, number })).catch(leaveOut))
-  }
-  const unticked = lines.filter((line) => !isChosen(line))
-  if (!unticked.length) return
+async function untick(lines: GuestLine[]) {
   const ticked = (await heldLines()).filter(
-    ({ productId, isChecked }) => Number(isChecked) && unticked.some((line) => sameId(line.productId, productId)),
+    ({ productId, isChecked }) => Number(isChecked) && lines.some((line) => sameId(line.productId, productId)),
   )
   const cartIds = ticked.map(({ cartId }) => cartId).join()
   if (cartIds) await accepted(cartCheckedCarts({ cartType: ORDINARY_CART, cartIds, checked: 0 })).catch(leaveOut)
@@ -69,8 +63,17 @@ async function fill() {
   if (!kept) return
   const { lines, isInDoubt } = kept
   const held = isInDoubt ? await heldLines() : []
-  left.set({ lines, isInDoubt: true })
-  await addLines(lines, held)
+  const keep = () => left.set({ lines, isInDoubt: true })
+  keep()
+  for (const line of lines) {
+    const number = line.buyNum - (held.find(({ productId }) => sameId(line.productId, productId))?.buyNum ?? 0)
+    if (number > 0) await ofSameMember(accepted(cartAdd({ productId: line.productId, number })).catch(leaveOut))
+    // Once it is in the cart, the member may take less of it, or none.
+    line.buyNum = 0
+    keep()
+  }
+  const unticked = lines.filter((line) => !isChosen(line))
+  if (unticked.length) await untick(unticked)
   left.set(undefined)
   void getCartNum({ quiet: true })
 }
@@ -78,15 +81,19 @@ async function fill() {
 const PATIENCE_MS = 10_000
 let filling: Promise<void> | undefined
 
-/** A cart that opens waits for this, within reason. What finds no way now is tried again with the next one. */
+/**
+ * A cart that opens waits for this, within reason: false when it is still under way. What finds no way now is tried again
+ * with the next cart.
+ */
 export async function fillCart() {
-  if (!linesLeft().get()) return
+  if (!linesLeft().get()) return true
   // At once again: what is added but not unticked yet could be ordered.
   filling ??= fill()
     .catch(fill)
     .catch(sayNothing)
     .finally(() => (filling = undefined))
-  await Promise.race([filling, new Promise((late) => setTimeout(late, PATIENCE_MS))])
+  const late = new Promise<false>((resolve) => setTimeout(() => resolve(false), PATIENCE_MS))
+  return Promise.race([filling.then(() => true), late])
 }
 
 /** The member has the guest's cart now; what he had unticked follows, and after a login without an answer the rest. */
