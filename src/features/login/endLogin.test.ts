@@ -134,9 +134,9 @@ test('what has reached the cart is the member’s: taken out, it does not come b
 })
 
 test.each([
-  ['some of it', cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
-  ['nothing', null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
-])('a lost login may have taken the guest cart along: what is missing is added to %s', async (_, held, added) => {
+  ['some of it', 255, cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
+  ['nothing', 500, null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
+])('a lost login may have taken the guest cart along: what is missing is added to %s', async (_, code, held, added) => {
   storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
   const lost = Promise.reject(new TransportFailure('lost'))
   await expect(endLogin(page, lost, { leave })).rejects.toThrow()
@@ -146,7 +146,7 @@ test.each([
     if (!url.includes('cart/add')) return Response.json({ state: 200, data: held })
     sent(String(body))
     // The second goods has sold out.
-    return Response.json({ state: String(body).startsWith('productId=2') ? 255 : 200 })
+    return Response.json({ state: String(body).startsWith('productId=2') ? code : 200 })
   })
   await endLogin(page, record, { leave })
   await fillCart()

@@ -4,7 +4,7 @@ import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
 import { sameId } from '@/utils/ids'
 import { memberNote } from '@/utils/memberNotes'
-import { accepted, dataOf, isOutcomeUnknown, isRefusal, ofSameMember, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, ofSameMember, Refusal, sayNothing } from '@/utils/request'
 
 /** A login that got no answer may have taken the cart along. */
 const IN_DOUBT = 'cart_list_sent'
@@ -35,9 +35,9 @@ export function loginFailed(failure: unknown): never {
 /** For a login that cannot take the guest's cart along. */
 export const leaveCartBehind = () => void (readGuestCart() && storage.set(IN_DOUBT, true))
 
-/** What can no longer be bought does not keep the other lines from the cart. */
+/** What can no longer be bought does not keep the other lines from the cart, also where the backend stumbles over it. */
 function leaveOut(failure: unknown) {
-  if (!isRefusal(failure)) throw failure
+  if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
 }
 
 /** What the login has not taken along; `isInDoubt` once some of it may be in the cart all the same. */
