@@ -19,7 +19,7 @@ test('in the partner’s container a login brings back the cart, and the form th
   await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
   await page.goBack()
   await tap(page, '关闭')
-  await page.getByRole('button', { name: '购物车' }).tap()
+  await page.getByRole('button', { name: '购物车', exact: true }).tap()
   await tap(page, '去登录')
   await signInByContainer(page)
   await shows(page, '/pages/cart/cart')

@@ -28,6 +28,7 @@ test.each([
 describe('in the partner’s container', () => {
   const QUICK_LOGIN = '/user_middle/public/quickLogin'
   const kept: Record<string, string | undefined> = {}
+  const SILENT = Infinity
   let lost = 0
   const JSBridge = {
     ready: (run: () => void) => run(),
@@ -40,6 +41,7 @@ describe('in the partner’s container', () => {
   async function answer(url: string, { headers }: RequestInit) {
     const memberId = Number(/\d+/.exec((headers as Record<string, string>).Authorization)?.[0])
     if (!url.endsWith('getInfo')) return Response.json({ state: 200, data: 0 })
+    if (lost === SILENT) return new Promise<Response>(() => {})
     if (lost-- > 0) throw new Error('lost')
     return Response.json(memberId ? { state: 200, data: { memberId } } : { state: 266 })
   }
@@ -66,7 +68,7 @@ describe('in the partner’s container', () => {
   async function start(token?: string) {
     kept.USER_ACCESS_TOKEN = token
     readContainerLogin()
-    await vi.advanceTimersByTimeAsync(10_000)
+    await vi.advanceTimersByTimeAsync(20_000)
     return [session.token, session.memberId, storage.get('addressId')]
   }
 
@@ -81,6 +83,17 @@ describe('in the partner’s container', () => {
   ])('%s, also after lost answers', async (_, token, found) => {
     lost = 2
     expect(await start(token)).toEqual([token, ...found])
+  })
+
+  test('a backend that is silent about his name keeps nobody signed out', async () => {
+    lost = SILENT
+    expect((await start('new of 7'))[0]).toBe('new of 7')
+  })
+
+  test('a reload leaves a seller on his side', async () => {
+    useStore().setUserType('storeMember')
+    await start('of 7')
+    expect(session.side).toBe('storeMember')
   })
 
   test('a login page that was asked for meanwhile closes', async () => {

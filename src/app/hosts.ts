@@ -80,7 +80,9 @@ export function readContainerLogin() {
         // A page may have asked for a login meanwhile.
         if (router.current.settings.login) await $loginGoPage()
       }
-      store.setUserType(((await read('isMemberType').catch(() => '')) || 'member') as Side)
+      const side = ((await read('isMemberType').catch(() => '')) || 'member') as Side
+      // A shop that was opened meanwhile, or before a reload, stays open.
+      if (!session.isSeller) store.setUserType(side)
       // A start with the login of the last one asks for nothing twice.
       if (isNew || !session.member) await welcome()
     }

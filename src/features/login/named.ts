@@ -4,6 +4,7 @@ import { dataOf, isUnclear, LoginExpired } from '@/utils/request'
 import { leaveCartBehind } from './guestCart'
 
 const PAUSES_MS = [1000, 3000, 9000]
+const LATEST_MS = 15_000
 
 async function memberOf(token: string, [pause, ...later] = PAUSES_MS): Promise<MemberRecord | undefined> {
   try {
@@ -23,5 +24,6 @@ async function memberOf(token: string, [pause, ...later] = PAUSES_MS): Promise<M
 export async function named(tokens: Pick<LoginRecord, 'access_token' | 'refresh_token'>): Promise<LoginRecord> {
   leaveCartBehind()
   const { access_token, refresh_token } = tokens
-  return { ...(await memberOf(access_token)), access_token, refresh_token }
+  const late = new Promise<undefined>((resolve) => setTimeout(resolve, LATEST_MS))
+  return { ...(await Promise.race([memberOf(access_token), late])), access_token, refresh_token }
 }
