@@ -103,8 +103,10 @@ describe('in the partner’s container', () => {
     expect(router.current.path).toBe('/pages/index/index')
   })
 
-  test('it learns of a new token', () => {
+  test('it learns of a new token, and of a logout', () => {
     session.keepTokens({ access_token: 'newer of 7', refresh_token: 'r' })
     expect(kept).toMatchObject({ USER_ACCESS_TOKEN: 'newer of 7', isMemberType: 'member' })
+    session.end()
+    expect(kept.USER_ACCESS_TOKEN).toBe('')
   })
 })

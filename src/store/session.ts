@@ -159,6 +159,8 @@ export const session = {
   /** Leaves nothing of the member for the next one on this phone; the side stays. */
   end() {
     clearMemberStorage()
+    // It would sign him in again.
+    keepInContainer('', '')
     owner.become(undefined)
     changes.value++
   },
