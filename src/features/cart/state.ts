@@ -89,7 +89,8 @@ export function useCartState({ isTab = false }: CartOptions) {
     loads.value++
     try {
       // Until that has ended the cart may show as ticked what the guest had unticked.
-      if (own && cartType.value === NORMAL && !(await fillCart())) void getCartData(sayNothing)
+      const showAgain = () => noticeMember() === own && void own?.load().catch(sayNothing)
+      if (own && cartType.value === NORMAL) await fillCart(showAgain)
       if (own) await own.load()
       else guest?.load()
     } catch (failure) {

@@ -82,18 +82,18 @@ const PATIENCE_MS = 10_000
 let filling: Promise<void> | undefined
 
 /**
- * A cart that opens waits for this, within reason: false when it is still under way. What finds no way now is tried again
- * with the next cart.
+ * A cart that opens waits for this, within reason; `late` runs when it ends after that. What finds no way now is tried
+ * again with the next cart.
  */
-export async function fillCart() {
-  if (!linesLeft().get()) return true
+export async function fillCart(late = () => {}) {
+  if (!linesLeft().get()) return
   // At once again: what is added but not unticked yet could be ordered.
-  filling ??= fill()
+  const work = (filling ??= fill()
     .catch(fill)
     .catch(sayNothing)
-    .finally(() => (filling = undefined))
-  const late = new Promise<false>((resolve) => setTimeout(() => resolve(false), PATIENCE_MS))
-  return Promise.race([filling.then(() => true), late])
+    .finally(() => (filling = undefined)))
+  const patience = new Promise<true>((resolve) => setTimeout(() => resolve(true), PATIENCE_MS))
+  if (await Promise.race([work, patience])) void work.then(late)
 }
 
 /** The member has the guest's cart now; what he had unticked follows, and after a login without an answer the rest. */
