@@ -124,10 +124,12 @@ test('a goods packet whose specifications were lost is not filed before they can
   await front(page).getByText('商品红包', { exact: true }).tap()
   await tap(page, /选择网店商品/)
   await front(page).getByText('洛川红富士苹果 自提装').tap()
-  await loseAnswer(page, 'getGoodsInfo*')
+  let asked = 0
+  // The first answer is lost, and that of the app's own second try does not come.
+  await page.route('**/getGoodsInfo*', (route) => (++asked > 2 ? route.fallback() : asked === 1 && route.abort()))
   await tap(page, '确定')
-  await expect(button(page, '重试')).toBeVisible()
   await addMedia(page)
+  await expect.poll(() => asked).toBe(2)
   await tap(page, '保存并提交')
   await says(page, '请选择商品规格')
   await expect(button(page, '5斤装')).toBeVisible()

@@ -132,15 +132,14 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   await page.goBack()
   await page.unroute('**/cash/log/list*')
   await withdraw(page, '20')
-  await says(page, '提现申请已提交')
-  await reads(page, '提现单号')
+  await answer(page, '上一笔已提交，是否再提交一笔？', '取消')
   expect(filed).toBe(1)
 
   // What is known to have arrived is not asked about again.
-  await page.goBack()
-  await tap(page, '提现')
-  await apply()
-  await expect.poll(() => filed).toBe(2)
+  await withdraw(page, '20')
+  await says(page, '提现申请已提交')
+  await reads(page, '提现单号')
+  expect(filed).toBe(2)
 })
 
 test('who has left before the answer of a withdrawal is lost sees the new balance and hears of it', async ({

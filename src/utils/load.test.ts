@@ -1,6 +1,8 @@
 import { describe, expect, it, vi } from 'vitest'
 import { onPage } from '@/platform/page/testing'
 import { useLoad } from './load'
+import { TransportFailure } from '@/platform/http'
+import { storage } from '@/platform/storage'
 import { dataOf, Refusal } from './request'
 
 function answers() {
@@ -38,6 +40,30 @@ describe('useLoad', () => {
     open[1].reject(new Error())
     await settled()
     expect(result).toMatchObject({ data: 'first', failed: true, loading: false })
+  })
+
+  it.each([
+    ['what has never got an answer', {}, () => {}, 2],
+    ['not what has got one', {}, 'answer', 2],
+    ['not what answers a tap', { renews: false }, () => {}, 1],
+    ['not what nobody waits for any more', {}, 'cancel', 1],
+    ['not for a guest what a member had asked for', {}, () => storage.remove('USER_ACCESS_TOKEN'), 1],
+  ] as const)('asks again by itself for %s', async (_, options, then, calls) => {
+    storage.set('USER_ACCESS_TOKEN', 'A')
+    const { open, load } = answers()
+    const { result, page } = onPage(() => useLoad(load, { immediate: false, report() {}, ...options }))
+    void result.reload()
+    open[0].reject(new TransportFailure('lost'))
+    await settled()
+    if (then === 'cancel') result.cancel()
+    else if (then === 'answer') {
+      void result.reload()
+      open[1].resolve('there')
+      await settled()
+    } else then()
+    page.doubt()
+    page.renew()
+    expect(open).toHaveLength(calls)
   })
 })
 

@@ -36,5 +36,5 @@ export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }
     }
   }
 
-  return { receive: useSubmit(take, { report }), take, drawn }
+  return { receive: useSubmit(take, { report, each: ({ couponId }) => couponId }), take, drawn }
 }

@@ -17,7 +17,7 @@ export interface Poster {
  * another record; `drop()` only forgets. Either way the former poster is gone at once.
  */
 export function usePoster(draw: () => Promise<Poster>, { report = sayNothing }: { report?: Report } = {}) {
-  const load = useLoad(draw, { immediate: false, report })
+  const load = useLoad(draw, { immediate: false, renews: false, report })
   function drop() {
     load.cancel()
     load.data = undefined

@@ -29,7 +29,8 @@ export function useAddressChoice() {
 
   const changeOrder = useSubmit(
     async (address: OrderAddress) => {
-      if (!(await modal({ title: '提示', content: '确认修改地址?' }))) return
+      const about = `${address.memberName} ${address.addressAll}${address.detailAddress}`
+      if (!(await modal({ title: '提示', about, content: '确认修改地址?' }))) return
       const { msg } = await page.wait(accepted(orderOperateUpdateAddress({ orderSn, addressId: address.addressId })))
       if (source === CHANGE_ORDER && Number(page.query.fromChat)) storage.set(CHAT_ADDRESS, address)
       toast(msg ?? '')

@@ -28,7 +28,7 @@ export function useAddressList() {
       toast('删除成功', { icon: 'success' })
       void addresses.reload()
     },
-    { report: reportBriefly },
+    { report: reportBriefly, each: () => deletingId.value },
   )
 
   /** It may have gone meanwhile: then nothing is asked. */

@@ -29,6 +29,7 @@ export function useSearch(page: Page) {
 
   const suggestions = useLoad(() => rowsOf(goodsSearchWordsList({ keyWord: input_val.value, searchType, decoId })), {
     immediate: false,
+    renews: false,
     report: sayNothing,
     onLoad: (words) => (SAList.value = words),
   })

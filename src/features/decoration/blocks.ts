@@ -135,6 +135,8 @@ export function prepareNotice(
 /** The live blocks of one decorated page. */
 export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId: Id = '') {
   const underway = new Set<string>()
+  /** What the blocks should show has not come. */
+  let gaveUp = false
   const ahead = new Map<Id, Promise<Answer<IndexSeckill | null> | void>>()
 
   /** How a block gets its live data; blocks of the same key get it together. */
@@ -161,7 +163,7 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId
      */
     fillBlocks({ anew = false, known = true } = {}) {
       for (const item of list.value ?? []) {
-        const source = (anew || item.waiting) && sourceOf(item)
+        const source = (anew || gaveUp || item.waiting) && sourceOf(item)
         if (!source || underway.has(source.key)) continue
         if (!known && shows(item, 'seckill')) {
           const { seckillId } = item.info!
@@ -171,11 +173,15 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId
         underway.add(source.key)
         void source.ask().finally(() => underway.delete(source.key))
       }
-      if (known) ahead.clear()
+      if (known) {
+        ahead.clear()
+        gaveUp = false
+      }
     },
 
     /** Nothing more will come for the blocks that nobody asked for. */
     giveUp() {
+      gaveUp = true
       ahead.clear()
       change(list, (item) => item.waiting && !underway.has(sourceOf(item)!.key), {})
     },

@@ -69,11 +69,14 @@ export function useInvoice() {
     isFormOpen.value = false
   }
 
-  const deleteHistory = useSubmit(async ({ invoiceId }: MemberInvoice) => {
-    await accepted(memberInvoiceDel({ invoiceIds: invoiceId }))
-    stored.data = stored.data?.filter((title) => title.invoiceId !== invoiceId)
-    toast('删除成功！', { icon: 'success' })
-  })
+  const deleteHistory = useSubmit(
+    async ({ invoiceId }: MemberInvoice) => {
+      await accepted(memberInvoiceDel({ invoiceIds: invoiceId }))
+      stored.data = stored.data?.filter((title) => title.invoiceId !== invoiceId)
+      toast('删除成功！', { icon: 'success' })
+    },
+    { each: ({ invoiceId }) => invoiceId },
+  )
 
   function createContent() {
     isFormOpen.value = !isFormOpen.value
@@ -106,7 +109,7 @@ export function useInvoice() {
           titleText(one) === invoiceTitle &&
           Number(one.invoiceType) === invoiceType,
       )?.invoiceId
-    const adding = once('invoiceTitle', '', { arrived: () => stored.reload().then(() => !!added()) })
+    const adding = once('invoiceTitle', '', { arrived: () => stored.reload().then(() => !!added() || undefined) })
     const invoiceId = (await adding.send(() => dataOf(memberInvoiceAdd(fields)), fields)) ?? added()!
     const title = {
       invoiceId,

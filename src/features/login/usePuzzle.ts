@@ -14,7 +14,7 @@ interface Finger {
  * movement. `room` measures how far the piece can go; `solved` gets the answer to a good one.
  */
 export function usePuzzle(room: () => number, solved: (fields: Record<string, unknown>) => void) {
-  const picture = useLoad(() => dataOf(getDragCaptcha()), { immediate: false, report: sayNothing })
+  const picture = useLoad(() => dataOf(getDragCaptcha()), { immediate: false, renews: false, report: sayNothing })
   const puzzle = computed(() => picture.data)
   const state = computed(() => (picture.failed ? 'failed' : picture.loading || !picture.data ? 'loading' : 'ready'))
   const moveX = ref(0)
@@ -25,6 +25,7 @@ export function usePuzzle(room: () => number, solved: (fields: Record<string, un
 
   const verdict = useLoad(() => dataOf(checkDragCaptcha({ id: puzzle.value!.id, data: judged }), {}), {
     immediate: false,
+    renews: false,
     onLoad: solved,
     report(failure) {
       if (!(failure instanceof Refusal)) return reportFailure(failure)

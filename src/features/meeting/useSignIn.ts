@@ -24,7 +24,7 @@ export function useSignIn(id: Id) {
 
   const found = useLoad(
     async () => (attendeeName.value ? rowsOf(mettingSearch({ id, attendeeName: attendeeName.value })) : []),
-    { immediate: false },
+    { immediate: false, renews: false },
   )
   let searching: Promise<void> | undefined
 

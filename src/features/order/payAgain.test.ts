@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { formatAddress, parseAddress, router } from '@/platform/page'
+import { formatAddress, parseAddress, router, type Page } from '@/platform/page'
 import { payAgain } from './payAgain'
 import type { Order } from './record'
 import { orderOf, rowOf } from './testing'
@@ -8,9 +8,11 @@ const expired = vi.hoisted(() => ({ value: false }))
 vi.mock('@/api/business/front/orderPay', () => ({
   orderPayCheckRedPacketExpired: async () => ({ state: 200, data: { expired: expired.value } }),
 }))
+vi.mock('@/api/business/front/orderInfo', () => ({ orderInfoList: async () => ({ state: 200, data: [] }) }))
 vi.mock('@/platform/ui', () => ({ modal: async () => true, toast: () => {} }))
 
 const opened: string[] = []
+const page = { isTop: true, wait: (work) => work } as Page
 beforeEach(() => {
   opened.length = 0
   vi.spyOn(router, 'navigate').mockImplementation(
@@ -36,16 +38,19 @@ test.each<[string, Order, string]>([
     '/expackage/order/pay?paySn=3&payMethodType=orderDetail',
   ],
 ])('%s', async (_, order, address) => {
-  await payAgain(order, vi.fn())
+  await payAgain(page, order, vi.fn())
   expect(opened).toEqual([address])
 })
 
 test('an order whose red packet has expired can only be cancelled', async () => {
   const order = rowOf({ orderType: 603 })
   const cancel = vi.fn()
-  await payAgain(order, cancel)
+  await payAgain(page, order, cancel)
   expect([opened.length, cancel.mock.calls.length]).toEqual([1, 0])
+  // The buyer has gone on to another one before the answer came.
+  await payAgain({ ...page, isTop: false } as Page, order, cancel)
+  expect(opened).toHaveLength(1)
   expired.value = true
-  await payAgain(order, cancel)
+  await payAgain(page, order, cancel)
   expect([opened.length, cancel.mock.calls]).toEqual([1, [[order]]])
 })

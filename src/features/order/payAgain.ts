@@ -1,10 +1,19 @@
+import { orderInfoList } from '@/api/business/front/orderInfo'
 import { orderPayCheckConstructToPay, orderPayCheckRedPacketExpired } from '@/api/business/front/orderPay'
-import { router } from '@/platform/page'
-import { modal } from '@/platform/ui'
+import { router, type Page } from '@/platform/page'
+import { modal, toast } from '@/platform/ui'
 import { payCcb } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
-import { dataOf } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { activity, isBalanceOf, isDetail, isGift, linesOf, state, type Order } from './record'
+
+const TOLD_MS = 3000
+
+/** The orders of several shops that were submitted together are paid, and end, together. */
+export async function countTogether({ parentSn, orderState, giftOrderType }: Order) {
+  const rows = await rowsOf(orderInfoList({ current: 1, pageSize: 50, time: 0, orderState, giftOrderType }))
+  return rows.filter((one) => one.parentSn === parentSn).length
+}
 
 /** Channel of the bank's own app. */
 const BANK_APP = 2
@@ -31,7 +40,11 @@ function openBalance(order: Order) {
 
 function openCashier(order: Order) {
   const payMethodType = isDetail(order) ? 'orderDetail' : 'orderList'
-  router.navigate({ path: '/expackage/order/pay', query: { paySn: order.paySn, payMethodType, ...giftQuery(order) } })
+  const query = { paySn: order.paySn, payMethodType, ...giftQuery(order) }
+  const cashier = router.navigate({ path: '/expackage/order/pay', query })
+  const tell = (count: number) =>
+    count > 1 && cashier?.isTop && toast(`一起提交的${count}个网店订单将一起支付`, { duration: TOLD_MS })
+  countTogether(order).then(tell, sayNothing)
 }
 
 const askAboutPacket = () =>
@@ -43,18 +56,20 @@ const askAboutPacket = () =>
     confirmColor: 'var(--brand)',
   })
 
-/** Leads to where an order is paid; `cancel` takes over when it no longer can be. */
-export async function payAgain(order: Order, cancel: (order: Order) => unknown) {
+/** Leads from `page` to where an order is paid; `cancel` takes over when it no longer can be. */
+export async function payAgain(page: Page, order: Order, cancel: (order: Order) => unknown) {
   const { orderSn, paySn } = order
   if (isBalanceDue(order)) return openBalance(order)
   if (!isDetail(order) && order.orderType === activity.RED_PACKET && order.orderState === state.TO_PAY) {
-    const packet = await dataOf(orderPayCheckRedPacketExpired({ orderSn }), null)
+    const packet = await page.wait(dataOf(orderPayCheckRedPacketExpired({ orderSn }), null))
+    if (!page.isTop) return
     if (!packet?.expired) return openCashier(order)
     return (await askAboutPacket()) && cancel(order)
   }
   if (globalData.ccbInfo.ccbParamSJ) {
-    const { payChannelType } = await dataOf(orderPayCheckConstructToPay({ paySn }))
-    if (Number(payChannelType) === BANK_APP) return payCcb({ paySn })
+    const { payChannelType } = await page.wait(dataOf(orderPayCheckConstructToPay({ paySn })))
+    if (!page.isTop) return
+    if (Number(payChannelType) === BANK_APP) return page.wait(payCcb({ paySn }))
   }
   openCashier(order)
 }

@@ -25,6 +25,12 @@ export const isBalanceOf = (order: Order, type: number) =>
 export const linesOf = (order: Order): OrderProduct[] =>
   (isDetail(order) ? order.childOrdersVOS[0]?.orderProductListVOList : order.orderProductListVOList) ?? []
 
+/** What a question calls it. */
+export function nameOf(order: Order) {
+  const [first, ...others] = linesOf(order)
+  return first && `${first.goodsName}${others.length ? ` 等${others.length + 1}种商品` : ''}`
+}
+
 /** The shop that is shown and opened. */
 export const shopOf = ({ storeId, storeName, unionStoreId, unionStoreName }: OrderShop) =>
   Number(unionStoreId) > 0 ? { id: unionStoreId!, name: unionStoreName || storeName } : { id: storeId, name: storeName }

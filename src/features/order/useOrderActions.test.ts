@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { question } from '@/platform/ui'
 import { orderOf } from './testing'
@@ -10,17 +11,30 @@ vi.mock('@/api/business/front/orderInfo', () => ({
 }))
 vi.mock('@/api/business/front/orderOperate', () => ({ orderOperateCancel: cancel }))
 
+function cancelling() {
+  const popups = { askReason: async () => 1, showCode() {}, showFreight() {}, share() {} }
+  const page = router.navigate('/expackage/order/detail')!
+  const { result: act, close } = onPage(() => useOrderActions(popups, { done() {} }), page)
+  return { acting: act('cancelPopup', orderOf({ parentSn: 'P' })), close }
+}
+
 test.each([
   ['确定取消该订单?', ['P', 'Q']],
   ['一起提交的2个网店订单将全部取消，确定取消?', ['P', 'Q', 'P']],
 ])('"%s": the buyer reads how many orders a cancel ends', async (text, unpaid) => {
   serials.splice(0, serials.length, ...unpaid)
-  const popups = { askReason: async () => 1, showCode() {}, showFreight() {}, share() {} }
-  const { result: act, close } = onPage(() => useOrderActions(popups, { done() {} }))
-  const acting = act('cancelPopup', orderOf({ parentSn: 'P' }))
+  const { acting, close } = cancelling()
   await vi.waitFor(() => expect(question.value).toMatchObject({ content: text }))
   question.value!.answer(false)
   await acting
   expect(cancel).not.toHaveBeenCalled()
+  close()
+})
+
+test('who has gone back meanwhile is not asked over another page', async () => {
+  const { acting, close } = cancelling()
+  router.back()
+  await acting
+  expect(question.value).toBeNull()
   close()
 })

@@ -1,4 +1,3 @@
-import { orderInfoList } from '@/api/business/front/orderInfo'
 import {
   orderGiftCancelGift,
   orderGiftCancelOrder,
@@ -19,12 +18,12 @@ import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { accepted, dataOf, isOutcomeUnknown, rowsOf, type Answer } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import type { Action } from './buttons'
-import { payAgain } from './payAgain'
-import { activity, isBalanceOf, isDetail, linesOf, type Order } from './record'
+import { countTogether, payAgain } from './payAgain'
+import { activity, isBalanceOf, isDetail, linesOf, nameOf, type Order } from './record'
 
 /** Cover and blessing of the gift that is sent again. */
 const EARLIER_GIFT = memberStorage('orderGiftLog')
@@ -51,7 +50,7 @@ function losesDeposit(order: Order) {
   return (isBalanceOf(order, activity.LADDER) || isBalanceOf(order, activity.PRESALE)) && !order.isRefundDeposit
 }
 
-const ask = (content: string, title = '提示') => modal({ title, content })
+const ask = (order: Order, content: string, title = '提示') => modal({ title, about: nameOf(order), content })
 
 interface Hooks {
   /** An action has changed the order; `msg` is how the backend says it. */
@@ -60,7 +59,7 @@ interface Hooks {
   onGiftPage?: boolean
 }
 
-/** Everything that a buyer can do with an order, one thing at a time. */
+/** Everything that a buyer can do with an order, with each one thing at a time. */
 export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
   const page = usePage()
 
@@ -71,22 +70,20 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
     done(action, action === 'cancelGift' && !onGiftPage ? '取消成功' : (msg ?? ''))
   }
 
-  /** The orders of several shops that were submitted together end together. */
-  async function cancelQuestion({ parentSn, orderState, giftOrderType }: Order) {
-    const asked = { current: 1, pageSize: 50, time: 0, orderState, giftOrderType }
-    const count = (await page.wait(rowsOf(orderInfoList(asked)))).filter((one) => one.parentSn === parentSn).length
+  async function cancelQuestion(order: Order) {
+    const count = await page.wait(countTogether(order))
     return count > 1 ? `一起提交的${count}个网店订单将全部取消，确定取消?` : '确定取消该订单?'
   }
 
   async function cancelPopup(order: Order) {
-    if (losesDeposit(order) && !(await ask('取消该订单定金不予退还,确定取消?'))) return
+    if (losesDeposit(order) && !(await ask(order, '取消该订单定金不予退还,确定取消?'))) return
     const { parentSn } = order
     const reasonId = await popups.askReason()
     if (reasonId === undefined) return
     await new Promise((resolve) => setTimeout(resolve, CLOSING_MS))
-    await change('cancelPopup', await ask(await cancelQuestion(order)), () =>
-      orderOperateCancel({ parentSn, reasonId }),
-    )
+    const question = await cancelQuestion(order)
+    if (!page.isTop) return
+    await change('cancelPopup', await ask(order, question), () => orderOperateCancel({ parentSn, reasonId }))
   }
 
   /** The bank's custody confirms the receipt on a page of its own, which leads back to the order. */
@@ -96,6 +93,7 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
     const { info, body, sign } = await page.wait(
       dataOf(orderOperateGetMobileCodeSign({ orderSn, pageRetUrl, port: 'H5' })),
     )
+    if (!page.isTop) return
     const options = encodeURIComponent(JSON.stringify({ info, body, sign }))
     handOver('/pages/index/webviewLcg', { url: `${apiUrl}expackage/order/lcg_shou?options=${options}` })
   }
@@ -125,28 +123,28 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
   const open = (path: RoutePath, query: Record<string, unknown>) => void router.navigate({ path, query })
 
   const operations: Record<Action, (order: Order) => unknown> = {
-    goPay: (order) => payAgain(order, cancelPopup),
+    goPay: (order) => payAgain(page, order, cancelPopup),
     cancelPopup,
-    delOrder: async ({ orderSn }) =>
-      change('delOrder', await ask('确定删除该订单?'), () => orderOperateDelete({ orderSn })),
+    delOrder: async (order) =>
+      change('delOrder', await ask(order, '确定删除该订单?'), () => orderOperateDelete({ orderSn: order.orderSn })),
     confirmReceipt: async (order) => {
       const { orderSn, isLcgDeliver } = order
       if (Number(isLcgDeliver) && !onGiftPage) return receiveInCustody(orderSn)
-      await change('confirmReceipt', await ask(isDetail(order) ? '确认收货？' : '确认收货?'), () =>
+      await change('confirmReceipt', await ask(order, isDetail(order) ? '确认收货？' : '确认收货?'), () =>
         orderOperateReceive({ orderSn }),
       )
     },
-    delayedReceipt: async ({ orderSn }) => {
-      const isSure = await ask('每笔订单只能延长一次哦', '是否确认延长3天收货时间？')
-      await change('delayedReceipt', isSure, () => orderOperateDelayRecieve({ orderSn }))
+    delayedReceipt: async (order) => {
+      const isSure = await ask(order, '每笔订单只能延长一次哦', '是否确认延长3天收货时间？')
+      await change('delayedReceipt', isSure, () => orderOperateDelayRecieve({ orderSn: order.orderSn }))
     },
-    cancelGift2: async ({ orderSn }) => {
-      const isSure = await ask('您当前操作是“退款”，请您再次确认是否退款？', '温馨提示')
-      await change('cancelGift2', isSure, () => orderGiftCancelOrder({ orderSn }))
+    cancelGift2: async (order) => {
+      const isSure = await ask(order, '您当前操作是“退款”，请您再次确认是否退款？', '温馨提示')
+      await change('cancelGift2', isSure, () => orderGiftCancelOrder({ orderSn: order.orderSn }))
     },
-    cancelGift: async ({ orderGiftId }) => {
-      const isSure = !onGiftPage || (await ask('您当前操作是“取消赠送”，请您再次确认是否取消？', '温馨提示'))
-      await change('cancelGift', isSure, () => orderGiftCancelGift({ orderGiftId }), '取消中')
+    cancelGift: async (order) => {
+      const isSure = await ask(order, '您当前操作是“取消赠送”，请您再次确认是否取消？', '温馨提示')
+      await change('cancelGift', isSure, () => orderGiftCancelGift({ orderGiftId: order.orderGiftId }), '取消中')
     },
     goShare: async (order) => (await explainGiving(onGiftPage ? GIVING : undefined)) && popups.share(order),
     exchangeGift: ({ orderGiftId }) => open('/gift/giftDetail', { orderGiftId }),
@@ -165,5 +163,7 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
     },
   }
 
-  return useSubmit((action: Action, order: Order) => Promise.resolve(operations[action](order)))
+  return useSubmit((action: Action, order: Order) => Promise.resolve(operations[action](order)), {
+    each: (_, { orderSn }) => orderSn,
+  })
 }

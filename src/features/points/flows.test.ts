@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { router, type Address } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
-import { shownToast } from '@/platform/ui'
+import { question, shownToast } from '@/platform/ui'
 import { Format } from '@/utils/dates'
 import { useExchange } from './confirm/useExchange'
 import { usePointsGoods } from './goods/usePointsGoods'
@@ -123,7 +123,7 @@ test('an order whose pay information gets no answer is left for the order list',
   expect([page.closed, router.current.path]).toEqual([true, '/standard/point/order/list'])
 })
 
-test('an exchange that was carried out late is not made again from a new page', async () => {
+test('an exchange that was carried out late is not made again from a new page unasked', async () => {
   const first = await confirmation()
   void first.submitOrder()
   await answer('check', ok())
@@ -136,8 +136,10 @@ test('an exchange that was carried out late is not made again from a new page', 
   const line = { productId: 1 }
   await answer('list', ok({ list: [{ orderSn: '5', orderState: 20, orderProductList: [line] }] }))
   await answer('order', ok({ createTime: Format(new Date()) }))
+  expect(question.value).toMatchObject({ content: '上一笔已提交，是否再提交一笔？' })
+  question.value!.answer(false)
+  await Promise.resolve()
   expect(calls('submit')).toHaveLength(1)
-  expect(shownToast.value?.text).toMatch('请在订单列表查看')
 })
 
 test('whoever goes back before the pay information has come is told of the order', async () => {

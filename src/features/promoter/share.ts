@@ -59,6 +59,7 @@ export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
 
   const asked = useLoad(() => dataOf(spreaderGoodsShare(keys())), {
     immediate: false,
+    renews: false,
     report(failure) {
       sayNothing(failure)
       if (isUnclear(failure)) page.timeout(askAgain, ASK_AGAIN_MS)

@@ -89,7 +89,10 @@ export function useGoodsList(adds: boolean, goodsName: string) {
       if (!ids.length) return toast('请选择商品')
       toast((await accepted(spreaderStoreEdit({ spreaderGoodsIds: ids.join(','), isCollect: true }))).msg)
       ids.forEach((id) => added.add(id))
-      setBatch(false)
+      // A single one leaves the others ticked.
+      const ended = ids.filter((id) => ticked.delete(id))
+      if (ended.length && !ticked.size) setBatch(false)
+      else countTicks()
     },
     { each: (ids) => ids.join() },
   )

@@ -38,13 +38,13 @@ export function useZoneHome() {
 
   const deco = useLoad(
     async () => {
-      const asked = decoIndex({ os: device.isIos ? 'ios' : 'android', type: 'spreader' })
-      const record = await page.wait(dataOf(asked, {}), { text: '加载中...', mask: false, after: 300 })
+      const record = await dataOf(decoIndex({ os: device.isIos ? 'ios' : 'android', type: 'spreader' }), {})
       return { items: itemsOf(record), ...openScreenOf(record) }
     },
     { immediate: false, ...quiet },
   )
-  const zoneOpen = useLoad(readSwitch, { ...quiet, onLoad: (isOpen) => isOpen && deco.reload() })
+  const getDeco = () => page.wait(deco.reload(), { text: '加载中...', mask: false, after: 300 })
+  const zoneOpen = useLoad(readSwitch, { ...quiet, onLoad: (isOpen) => isOpen && getDeco() })
 
   const tab = ref(0)
   const labels = useLoad(async () => (await dataOf(spreaderGoodsList({}), null))?.labelList ?? [], {

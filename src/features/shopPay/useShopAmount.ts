@@ -30,7 +30,7 @@ export function useShopAmount(isHeld = () => false) {
 
   const estimate = useLoad(
     () => dataOf(cashbackProductCashInfo({ productId, promotionId, number: cents.value, payAmount: payMoney.value })),
-    { immediate: false, report: reportLost },
+    { immediate: false, renews: false, report: reportLost },
   )
 
   /** What is being priced; nothing once the screen shows the backend's price. */
@@ -46,6 +46,7 @@ export function useShopAmount(isHeld = () => false) {
   }
   const pricing = useLoad(confirmOrder, {
     immediate: false,
+    renews: false,
     onLoad({ answer, coupons: priced }) {
       wish = undefined
       coupons.value = priced

@@ -49,8 +49,8 @@ export const setFollow = (authorId: Id, follows: boolean, liveId?: Id) =>
   accepted((follows ? videoFollowAuthor : videoCancelFollow)({ authorId, liveId }))
 
 /** Asks first; answers whether the work is gone. */
-export async function deleteWork(videoId: Id, content: string) {
-  if (!(await modal({ title: '提示', content }))) return false
+export async function deleteWork(videoId: Id, content: string, about?: string) {
+  if (!(await modal({ title: '提示', about, content }))) return false
   toast((await accepted(videoDelVideo({ videoId }))).msg)
   return true
 }

@@ -13,7 +13,7 @@ const base = import.meta.env.BASE_URL.replace(/\/$/, '')
 const LONGEST_QUERY = 1500
 const WRITE_EVERY_MS = 100
 
-type Kept = Place & { owner?: string; held?: boolean }
+type Kept = Place & { owner?: string; held?: boolean; aside?: boolean }
 
 let places: Kept[] = []
 /** The entry that the browser is on: a guard (0, 1) or the app's. */
@@ -45,7 +45,7 @@ function write() {
 
 /** The page shows first. Browsers ignore address changes that come too fast, so quick moves share one. */
 export function writeHistory(pages: readonly Page[]) {
-  places = pages.map(({ path, query, owner, held }) => ({ path, query: { ...query }, owner, held }))
+  places = pages.map(({ path, query, owner, held, aside }) => ({ path, query: { ...query }, owner, held, aside }))
   timer ??= setTimeout(write, Math.max(0, lastWrite + WRITE_EVERY_MS - Date.now()))
 }
 addEventListener('pagehide', () => timer && write())

@@ -93,6 +93,8 @@ export class Page {
   readonly waits = shallowReactive<{ text: string; mask: boolean }[]>([])
   /** Closed, but still sliding out over the page below. */
   readonly leaving = shallowRef(false)
+  /** Opened only to look something up: whatever leads out of it leads back to the page below. */
+  aside = false
   /** Slides in over the page that opened it. */
   entering = false
   mounted = false

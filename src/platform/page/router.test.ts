@@ -164,6 +164,27 @@ test('goes back by count and by route, and a page can refuse', async () => {
   expect(router.current.path).toBe('/pages/index/index')
 })
 
+test('whatever leads out of a look leads back to the page below', () => {
+  const paths = () => router.pages.map(({ path, query }) => query.name ?? path)
+  const [form, list] = ['/seller_goods/index/add?name=form', '/seller_goods/goodsList'] as const
+  for (const leave of [
+    () => router.backTo('/seller_pages/index/index'),
+    () => router.back(3),
+    () => router.leave('/pages/user/user'),
+  ]) {
+    router.relaunch(list)
+    router.navigate(form)
+    router.navigate(list, { aside: true })
+    router.navigate('/seller_goods/search')
+    // The list stands alone: it closes its copy, but only that of the look.
+    router.navigate(list)
+    expect(paths()).toEqual([list, 'form', list])
+    expect(router.current.aside).toBe(true)
+    leave()
+    expect(paths()).toEqual([list, 'form'])
+  }
+})
+
 test('a page that goes elsewhere in place of back stays there', () => {
   router.navigate('/pages/search/search?name=asking')!.on('back', () => void router.navigate('/pages/transfer/index'))
   userBack()

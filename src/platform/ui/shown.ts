@@ -10,6 +10,8 @@ interface Toast {
 
 export interface ModalOptions {
   title?: string
+  /** Names what is meant, above the text: a list may have moved under the finger. */
+  about?: string
   content?: string
   showCancel?: boolean
   confirmText?: string

@@ -16,6 +16,7 @@ export function useMarkedTab<Data>(
   let asked: Promise<Answer<Data>>
   const data = useLoad(() => dataOf(asked), {
     immediate: false,
+    renews: false,
     onLoad: (found) => handOver(found, (shown = currIndex.value)),
     report(failure) {
       currIndex.value = shown

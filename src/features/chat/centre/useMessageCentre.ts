@@ -119,7 +119,8 @@ export function useMessageCentre(isTab: boolean) {
   async function msgDelete(row: ChatContact) {
     if (!(await modal({ title: shownPartner(row)?.storeName || '提示', content: '是否删除该聊天？' }))) return
     socket.emit('member_remove_contact', { ...contactToDelete(row), ...connectBaseData() }, () => {
-      state.contacts = state.contacts.filter(({ msgId }) => msgId !== row.msgId)
+      // A new message may have taken its row's place meanwhile.
+      state.contacts = state.contacts.filter(({ storeId }) => storeId !== row.storeId)
     })
   }
 

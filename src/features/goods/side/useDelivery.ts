@@ -55,7 +55,7 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
     },
   )
   /** Goods answers bring the freight to the member's own place; it is asked for when the buyer chose another. */
-  const getUserEx = () => (cityCode.value ? freight.reload() : freight.cancel())
+  const getUserEx = () => (cityCode.value ? freight.reload({ keep: false }) : freight.cancel())
 
   onLoaded(() => Promise.all([isSignedIn() && addresses.reload(), getUserEx()]))
   onChosen(getUserEx)

@@ -42,7 +42,7 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
   watch([() => state.product, () => isSettling(state), loads], ([product, settling], [before]) => {
     if (product?.productPrice !== before?.productPrice) state.finalPrice = null
     if (settling || state.rules.zonePrice) bestCoupon.cancel()
-    else void bestCoupon.reload()
+    else void bestCoupon.reload({ keep: false })
   })
 
   return reactive({

@@ -67,6 +67,7 @@ function verification(role: Role) {
   // As a load, so that the late answer for a replaced card does not count.
   const recognition = useLoad(() => dataOf(ocrImgInfo({ imgType: 1, imgUrl: sourceOf('idCardFront') }), ''), {
     immediate: false,
+    renews: false,
     onLoad(answer) {
       if (!editable.value) return
       const person = withCard(form, answer)

@@ -52,7 +52,10 @@ export function useConsents() {
       void entrustLoad.reload()
       void consents.reload()
     },
-    { report: failsWith('撤回失败', '网络异常') },
+    {
+      each: ({ consentType, agreementCode }) => `${consentType} ${agreementCode}`,
+      report: failsWith('撤回失败', '网络异常'),
+    },
   )
 
   const sign = useSubmit(

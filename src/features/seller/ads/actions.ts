@@ -17,12 +17,16 @@ import type { Tab } from './rules'
 const CALLS = { invalid: sellerAdInvalid, delete: sellerAdDelete, deleteAudit: sellerAdAuditDelete }
 
 /** Asks, then invalidates or deletes. Answers whether it was done, and throws a refusal. */
-export async function confirmAndRun(page: Page, action: keyof typeof CALLS, id: Id, noun = '活动') {
+export async function confirmAndRun(
+  page: Page,
+  action: keyof typeof CALLS,
+  { id, name, noun = '活动' }: { id: Id; name?: string; noun?: string },
+) {
   const question =
     action === 'invalid'
       ? { title: '失效', content: `是否确认失效该${noun}？\n注意:失效后该活动将无法进行！` }
       : { title: '删除', content: `是否确认删除该${noun}？` }
-  if (!(await modal(question))) return false
+  if (!(await modal({ ...question, about: name }))) return false
   await page.wait(accepted(CALLS[action]({ id })))
   toast('操作成功')
   return true

@@ -33,7 +33,7 @@ export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>
     const videoIdList = chosen.value.join()
     if (!videoIdList) return toast(`请选择要${word}的作品`)
     if (word === '下架' && !shelvesRemark) return toast('请输入下架理由')
-    if (!(await modal({ title: word, content: `是否确定${word}?` }))) return
+    if (!(await modal({ title: word, about: `已选${chosen.value.length}件`, content: `是否确定${word}?` }))) return
     const call =
       word === '删除'
         ? shopWorkDelMulti({ videoIdList })

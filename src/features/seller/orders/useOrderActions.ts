@@ -1,10 +1,11 @@
-import { reactive, ref, watch } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import { mobileLogisticsDeliver } from '@/api/business/seller/logistics'
 import {
   mobileOrderInfoCancel,
   mobileOrderInfoHotelConfirmOrder,
   type OrderHead,
   type SellerOrder,
+  type SellerOrderRow,
 } from '@/api/business/seller/orderInfo'
 import { copyText } from '@/platform/clipboard'
 import { router } from '@/platform/page'
@@ -20,12 +21,12 @@ import { offers, type Action, type BookingAction } from './buttons'
  * the `orders` on the page no longer offer what it asks.
  */
 export function useOrderActions(orders: () => OrderHead[], from?: string) {
-  const asked = ref<{ action: BookingAction; orderSn: string }>()
+  const asked = shallowRef<{ action: BookingAction; orderSn: string; goodsName?: string }>()
   const show = ref(false)
   /** Cancel reasons by order: they stay between openings. */
   const reasons = reactive<Record<string, string>>({})
 
-  function run(action: Action, order: SellerOrder) {
+  function run(action: Action, order: SellerOrder & SellerOrderRow) {
     const { orderSn, orderState, receiverName = '', receiverMobile = '', receiverAddress = '' } = order
     const query = { orderState, receiverAddress, receiverMobile, receiverName, orderSn }
     switch (action) {
@@ -46,7 +47,8 @@ export function useOrderActions(orders: () => OrderHead[], from?: string) {
       case 'chatPlatform':
         return openSellerChat()
       default:
-        asked.value = { action, orderSn }
+        const [line] = order.orderProductList ?? order.orderProductListVOList ?? []
+        asked.value = { action, orderSn, goodsName: line?.goodsName }
         show.value = true
     }
   }
@@ -58,15 +60,19 @@ export function useOrderActions(orders: () => OrderHead[], from?: string) {
       mobileLogisticsDeliver({ orderSn, deliverMold: 1, logisticStyle: 'no_need_logistics' }),
   }
 
-  const confirm = useSubmit(async () => {
-    if (!show.value) return
-    const { action, orderSn } = asked.value!
-    if (!passes(action === 'cancel' && !reasons[orderSn]?.trim() && '备注不能为空')) return
-    const { msg } = await accepted<unknown>(calls[action](orderSn))
-    toast(msg)
-    show.value = false
-    for (const page of router.pages) page.doubt()
-  })
+  const confirm = useSubmit(
+    async () => {
+      if (!show.value) return
+      const question = asked.value!
+      const { action, orderSn } = question
+      if (!passes(action === 'cancel' && !reasons[orderSn]?.trim() && '备注不能为空')) return
+      const { msg } = await accepted<unknown>(calls[action](orderSn))
+      toast(msg)
+      if (asked.value === question) show.value = false
+      for (const page of router.pages) page.doubt()
+    },
+    { each: () => asked.value?.orderSn },
+  )
 
   watch(orders, (renewed) => {
     const { action, orderSn } = asked.value ?? {}

@@ -42,6 +42,20 @@ test.each([
   expect([removal.show, removal.busy, reload.mock.calls.length]).toEqual([false, false, reloads])
 })
 
+test('the answer for one row leaves the question about another open', async () => {
+  const remove = vi.fn(saved)
+  const removal = onPage(() => useRemoval<number>(remove, vi.fn())).result
+  removal.ask(1)
+  void removal.confirm()
+  removal.show = false
+  removal.ask(2)
+  expect(removal).toMatchObject({ show: true, chosen: 2, busy: false })
+  await vi.advanceTimersByTimeAsync(TOLD_MS)
+  expect(removal.show).toBe(true)
+  void removal.confirm()
+  expect(remove.mock.calls).toEqual([[1], [2]])
+})
+
 test('a form can be sent again after a failure, but not while it leaves', async () => {
   const send = vi.fn(saved).mockImplementationOnce(lost).mockImplementationOnce(refused)
   const save = onPage(() => useSave({ send, afterMs: TOLD_MS })).result

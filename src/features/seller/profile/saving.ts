@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef, type Ref } from 'vue'
+import { computed, reactive, ref, shallowRef, type Ref } from 'vue'
 import { pageOrNull, usePage, type Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import {
@@ -65,8 +65,9 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
   const confirm = useSubmit(
     async () => {
       if (!show.value) return
+      const row = chosen.value!
       try {
-        await told(remove(chosen.value!))
+        await told(remove(row))
         await untilTold()
         reload()
       } catch (failure) {
@@ -74,19 +75,18 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
         if (isAnswered(failure)) await untilTold()
         throw failure
       } finally {
-        show.value = false
+        if (chosen.value === row) show.value = false
       }
     },
-    { report: sayNothing },
+    { report: sayNothing, each: () => chosen.value },
   )
 
   function ask(row: Row) {
-    if (confirm.busy.value) return
     chosen.value = row
     show.value = true
   }
 
-  return reactive({ show, chosen, busy: confirm.busy, ask, confirm })
+  return reactive({ show, chosen, busy: computed(() => confirm.isBusy()), ask, confirm })
 }
 
 /** A switch that moves at once. It stays after any answer, also a refusal; without one it goes back. */

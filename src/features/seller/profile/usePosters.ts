@@ -35,7 +35,7 @@ export function usePosters(clearSheet: () => void) {
   const create = useSubmit(async () => {
     const qrCodeName = panel.name
     if (isBlank(qrCodeName)) return tell('请输入二维码名称')
-    panel.show = false
+    Object.assign(panel, { show: false, name: '' })
     try {
       const made = await once('qrPoster', qrCodeName).send(() =>
         page.wait(accepted(mobileStoreQrCodeSharePosters({ qrCodeName, source: 4 }))),
@@ -44,21 +44,22 @@ export function usePosters(clearSheet: () => void) {
     } catch (failure) {
       if (!(failure instanceof Refusal)) throw failure
       tell(failure.message)
-    } finally {
-      panel.name = ''
     }
     clearSheet()
     search()
   })
 
-  const download = useSubmit(async ({ imgPath }: QrCodePoster) => {
-    try {
-      await saveImage(imgPath)
-      toast('保存成功')
-    } catch (failure) {
-      if (!(failure instanceof DownloadFailed || failure instanceof Cancelled)) toast('保存失败，请检查是否开启权限')
-    }
-  })
+  const download = useSubmit(
+    async ({ imgPath }: QrCodePoster) => {
+      try {
+        await saveImage(imgPath)
+        toast('保存成功')
+      } catch (failure) {
+        if (!(failure instanceof DownloadFailed || failure instanceof Cancelled)) toast('保存失败，请检查是否开启权限')
+      }
+    },
+    { each: ({ imgPath }) => imgPath },
+  )
 
-  return { list, panel, search, create, download }
+  return { list, filter, panel, search, create, download }
 }

@@ -16,11 +16,12 @@ export function useDeletion<Row>(list: Pick<PagedList, 'refresh'>, remove: (row:
   const confirm = useSubmit(
     async () => {
       if (!show.value) return
-      await accepted(remove(chosen.value!))
-      show.value = false
+      const row = chosen.value!
+      await accepted(remove(row))
+      if (chosen.value === row) show.value = false
       void list.refresh()
     },
-    { report: reportBriefly },
+    { report: reportBriefly, each: () => chosen.value },
   )
 
   return reactive({ show, chosen, confirm, actions: (row: Row) => [{ text: '删除', run: () => ask(row) }] })

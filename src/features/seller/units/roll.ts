@@ -35,9 +35,10 @@ export const memberMessage = ({ trueName, mobile, duties }: UnitMemberForm) =>
     isBlank(duties) && '请输入单位职位',
   )
 
-export const askUnbind = (what: string) =>
+export const askUnbind = (what: string, about?: string) =>
   modal({
     title: '温馨提示',
+    about,
     content: `您当前的操作是${what}，解绑后无法撤销，请再次确认是否解绑单位会员？`,
     confirmColor: 'var(--brand)',
   })

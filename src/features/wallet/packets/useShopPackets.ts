@@ -28,7 +28,8 @@ export function useShopPackets(storeId: string) {
 
   const packets = useLoad(
     async () => {
-      const shop = await dataOf(adRedPacketList({ redPacketType: kind.value, current: 1, pageSize: 10, storeId }), null)
+      const asked = { redPacketType: kind.value, current: 1, pageSize: 1000, storeId }
+      const shop = await dataOf(adRedPacketList(asked), null)
       return { ...shop, cashDetails: timed(shop?.cashDetails), productList: timed(shop?.productList) }
     },
     { onShow: true, onLoad: ({ cashCount, productCount }) => (counts.value = [cashCount, productCount]) },

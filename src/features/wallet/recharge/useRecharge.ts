@@ -12,7 +12,7 @@ import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
-import { asNewRow } from '@/utils/once'
+import { hasNewRow } from '@/utils/once'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { checkAmount } from './rules'
@@ -50,7 +50,10 @@ export function useRecharge() {
   async function isPaid(sentAt: number) {
     const paid = await rowsOf(balanceRechargeList({ current: 1, pageSize: 50, payState: 2 }))
     if (rechargeSn) return paid.some((row) => String(row.rechargeId) === rechargeId)
-    return asNewRow(async () => paid.map(({ createTime }) => createTime))({ first: sentAt, last: sentAt })
+    return hasNewRow(
+      paid.map(({ createTime }) => createTime),
+      sentAt,
+    )
   }
 
   const confirm = useSubmit(async () => {

@@ -26,21 +26,23 @@ export async function wechatAccount() {
   return { account: { accountCode: WECHAT, codeSource: APP_LOGIN, accountNumber: openid }, userInfo }
 }
 
-/** Whether an account was saved although no answer said so. */
+/** Whether an account was added although no answer said so. One that is missing may still come. */
 export const hasAccount =
   (accountCode?: string, isSaved: (account: CashAccount) => boolean = () => true) =>
   async () =>
-    (await loadAccounts(100, accountCode)).some(isSaved)
+    (await loadAccounts(100, accountCode)).some(isSaved) || undefined
 
 /** Adds the phone's WeChat, or puts it in the place of an account. Throws unless it was bound. */
 export async function bindWechat(page: Page, accountId: Id = '') {
   const { account, userInfo } = await wechatAccount()
   const sent = { ...account, userInfo: JSON.stringify(userInfo), accountId }
-  const binding = once('cashAccount', WECHAT, {
+  const adding = once('cashAccount', WECHAT, {
     arrived: hasAccount(WECHAT, ({ accountNumber }) => accountNumber === account.accountNumber),
   })
-  const save = () => (accountId ? accepted(memberCashUpdate(sent)) : accepted(memberCashAdd(sent)))
-  toast((await page.wait(binding.send(save, account)))?.msg ?? '绑定成功！')
+  const saving = accountId
+    ? accepted(memberCashUpdate(sent))
+    : adding.send(() => accepted(memberCashAdd(sent)), account)
+  toast((await page.wait(saving))?.msg ?? '绑定成功！')
 }
 
 /** Adds or replaces the Alipay account by the member's authorisation. Throws unless it was bound. */

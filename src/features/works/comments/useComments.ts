@@ -152,17 +152,20 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     { each: (comment, reply) => reply ?? comment },
   )
 
-  const delCom = useSubmit(async (comment: Thread, reply?: VideoReply) => {
-    if (!(await modal({ content: '确认删除该评论？' }))) return
-    const { commentId } = comment
-    toast((await accepted(reply ? commentDelReply({ replyId: reply.replyId }) : commentDel({ commentId }))).msg)
-    if (replyInfo.value?.commentId === commentId) replyInfo.value = undefined
-    if (reply) return void deletedReplies.add(reply.replyId)
-    deleted.add(commentId)
-    recount(-1)
-    // The rows behind it have moved up: the next page would miss one.
-    if (list.state !== 'no_more_data') void list.refresh()
-  })
+  const delCom = useSubmit(
+    async (comment: Thread, reply?: VideoReply) => {
+      if (!(await modal({ about: (reply ?? comment).content, content: '确认删除该评论？' }))) return
+      const { commentId } = comment
+      toast((await accepted(reply ? commentDelReply({ replyId: reply.replyId }) : commentDel({ commentId }))).msg)
+      if (replyInfo.value?.commentId === commentId) replyInfo.value = undefined
+      if (reply) return void deletedReplies.add(reply.replyId)
+      deleted.add(commentId)
+      recount(-1)
+      // The rows behind it have moved up: the next page would miss one.
+      if (list.state !== 'no_more_data') void list.refresh()
+    },
+    { each: (comment, reply) => idOf(reply ?? comment) },
+  )
 
   return {
     list,

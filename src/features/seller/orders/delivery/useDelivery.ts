@@ -109,6 +109,7 @@ export function useDelivery() {
     },
     {
       immediate: false,
+      renews: false,
       report: sayNothing,
       // A fee that was typed since stays.
       onLoad: ({ price }) => form.payAmount === feeBefore && (form.payAmount = price),

@@ -20,8 +20,10 @@ export interface PickerKind {
 
 const ADD = { title: '添加活动商品' }
 const AT_LEAST_ONE = '请至少选择一个商品！'
+/** A picker has no further pages. */
+const ALL = { pageSize: 10000 }
 const forActivity = (promotionType: number, more: PickerFilter) =>
-  goodsSeckillGoodsList({ ...more, isShowOfflineBuyGoods: 0, promotionType })
+  goodsSeckillGoodsList({ ...ALL, ...more, isShowOfflineBuyGoods: 0, promotionType })
 
 export const PICKERS = {
   spell: {
@@ -29,7 +31,7 @@ export const PICKERS = {
     list: (search, { spellId }) => forActivity(102, { ...search, spellId, isVirtualGoodsIn: '1,2' }),
     hands: 'keep',
   },
-  coupon: { list: (search) => sellerGoodsList({ ...search, state: 3 }), hands: 'keep', noChoice: AT_LEAST_ONE },
+  coupon: { list: (search) => sellerGoodsList({ ...ALL, ...search, state: 3 }), hands: 'keep', noChoice: AT_LEAST_ONE },
   preSell: {
     bar: ADD,
     placeholder: '搜索商品名称或供应商名称',
@@ -40,18 +42,18 @@ export const PICKERS = {
   seckill: {
     bar: ADD,
     list: (search, { seckillId, stageId }) =>
-      forActivity(104, { pageSize: 16, ...search, promotionId: seckillId, subPromotionId: stageId }),
+      forActivity(104, { ...search, promotionId: seckillId, subPromotionId: stageId }),
     hands: 'on',
     standsAlone: true,
   },
   stepGroup: {
-    list: (search) => forActivity(105, { ...search, state: 3, pageSize: 10000 }),
+    list: (search) => forActivity(105, { ...search, state: 3 }),
     hands: 'one',
     noChoice: AT_LEAST_ONE,
   },
   plain: {
     bar: { title: '活动商品' },
-    list: (search, { spellId }) => goodsSeckillGoodsList({ ...search, spellId, isVirtualGoodsIn: '1,2' }),
+    list: (search, { spellId }) => goodsSeckillGoodsList({ ...ALL, ...search, spellId, isVirtualGoodsIn: '1,2' }),
     hands: 'keep',
     standsAlone: true,
   },

@@ -9,15 +9,13 @@ vi.mock('@/utils/request', async (original) => ({
   request: (options: RequestOptions) => new Promise(() => asked.push(options)),
 }))
 
-test('each tab asks for the period that its filter shows', () => {
+test('a period ends with its tab', () => {
   const { result: desk } = onPage(useDesk)
   const period = { startTime: '2030-01-01 08:00:00', endTime: '2030-01-02 08:00:00' }
-  desk.setPeriod(Object.values(period))
-  const seen = [1, 0].map((tab) => {
-    desk.changeNav(tab)
-    const { startTime, endTime } = asked.at(-1)!.data as Partial<typeof period>
-    expect(desk.tab.value.form).toEqual(startTime ? { startTime, endTime } : {})
-    return startTime
-  })
-  expect(seen).toEqual([period.startTime, undefined])
+  Object.assign(desk.tab.value.form, period)
+  void desk.search()
+  expect(asked.at(-1)!.data).toMatchObject(period)
+  desk.changeNav(1)
+  expect(asked.at(-1)!.data).not.toHaveProperty('startTime')
+  expect([desk.tab.value.form, desk.filter.value]).toEqual([{}, {}])
 })
