@@ -195,9 +195,6 @@ test('a shop asks for more categories once it is known which documents they need
   await tap(page, '保存')
   await asked
   await expect(button(page, '保存')).not.toHaveAttribute('aria-busy')
-  await tap(page, '保存')
-  await says(page, '请上传食品经营许可证')
-  await photograph(page, '食品经营许可证')
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
   const sent = sentTo(page, 'bindCate/apply')
   await tap(page, '保存')

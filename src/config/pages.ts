@@ -80,7 +80,7 @@ export const pages = {
   '/wc/job/apply-success': { title: '报名成功' },
   '/wc/roles/index': { title: '我的角色' },
   '/wc/verify/index': { members: true, title: '角色认证' },
-  '/wc/publish/index': { title: '发布招工' },
+  '/wc/publish/index': { members: true, title: '发布招工' },
   '/wc/publish/success': { title: '支付结果' },
   '/wc/pay/index': { members: true, title: '确认支付' },
   '/wc/pay/fail': { members: true, title: '支付失败' },
@@ -351,7 +351,7 @@ export const pages = {
   '/seller_im/issue/add': { title: '添加常见问题' },
   '/seller_im/chatSet/index': { title: '聊天设置' },
 
-  '/seller_headlines/index': { title: '头条管理', ownBar: true },
+  '/seller_headlines/index': { alone: true, title: '头条管理', ownBar: true },
   '/seller_headlines/add': { title: '头条管理', ownBar: true },
   '/seller_headlines/details': { title: '头条管理', ownBar: true },
 

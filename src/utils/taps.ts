@@ -29,6 +29,9 @@ addEventListener(
   { capture: true, passive: true },
 )
 
+/** When the finger of the latest tap came down, which is before the field it left has lost the focus. */
+export const touchedAt = () => last?.at ?? 0
+
 /** Whether a click ends a series of taps that began before its button appeared, or on another page or popup. */
 export function isRunningOn(click: MouseEvent, appearedAt: number) {
   // A click by the keyboard counts no taps.

@@ -2,7 +2,7 @@
 export type Clean = (typed: string) => string
 
 /** Chinese keyboards give wide figures and their own full stop. */
-const narrow = (typed: string) => typed.normalize('NFKC').replace(/。/g, '.')
+export const narrow: Clean = (typed) => typed.normalize('NFKC').replace(/。/g, '.')
 const noLeadingZeros = (text: string) => text.replace(/^0+(?=\d)/, '')
 
 export const digits: Clean = (typed) => narrow(typed).replace(/\D/g, '')

@@ -68,11 +68,21 @@ test.each([
 
 describe('a form', () => {
   test('shows a corrected entry also when its model stays the same', async () => {
-    const form = reactive({ price: '1.23', share: 100 })
+    const form = reactive({ price: '1.23', weight: '', share: 100 })
     const price = mount(() =>
       h(TextRow, { kind: 'money', modelValue: form.price, 'onUpdate:modelValue': (text) => (form.price = text) }),
     )
     expect(await price.type('1.234')).toBe('1.23')
+
+    const weight = mount(() =>
+      h(TextRow, {
+        kind: 'number',
+        clean: (typed: string) => typed.replace(/[^\d.]/g, ''),
+        modelValue: form.weight,
+        'onUpdate:modelValue': (text) => (form.weight = text),
+      }),
+    )
+    expect(await weight.type('１2。5')).toBe('12.5')
 
     const share = mount(() =>
       h(TextRow, {

@@ -32,7 +32,7 @@ function taken(call: Call<Record<keyof calls.SentAddress, string>>, addressId: n
 
 export default {
   'GET v3/seller/seller/mobile/address/list': list,
-  'GET v3/seller/seller/address/list': list,
+  'GET v3/seller/seller/address/list': (call) => paged(call, ofKind(call)),
   'GET v3/seller/seller/mobile/address/detail': own,
   'POST v3/seller/seller/mobile/address/add': (call) => {
     call.world.sellerAddresses.unshift(taken(call, call.world.newId()))

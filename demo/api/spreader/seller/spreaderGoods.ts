@@ -96,11 +96,11 @@ const offers = (call: Call) =>
       .map((activity) => ({ goods, activity, labelId: promoted[0]?.labelId }))
   })
 
-function readCommission(product: Product, sent: Fields = {}) {
+function readCommission(product: Product, activity: Activity | undefined, sent: Fields = {}) {
   const [firstRatio, secondRatio] = [Number(sent.firstRatio), Number(sent.secondRatio)]
   must(firstRatio > 0 && secondRatio > 0 && cents(firstRatio + secondRatio) === 10_000, '一二级推手比例合计必须100%')
   const commission = amountOf(sent.commission, '商品佣金')
-  must(commission <= product.productPrice, '商品佣金不能大于商品价格')
+  must(commission <= Math.min(...pricesOf(product, activity)), '商品佣金不能大于商品价格')
   return { productId: product.productId, commission, firstRatio, secondRatio }
 }
 
@@ -173,7 +173,10 @@ export default {
       (one) => one.goodsId === goods?.goodsId && sameId(one.promotionType, promotionType ?? 0),
     )
     if (!goods || !own.length) refuse(255, '推手商品不存在')
-    const products = productList.map((sku) => readCommission(productIn(goods, sku), sku.priceCommissionList?.[0]))
+    const activity = activityOfOrder(call.world, own[0])
+    const products = productList.map((sku) =>
+      readCommission(productIn(goods, sku), activity, sku.priceCommissionList?.[0]),
+    )
     for (const promoted of own) promoted.products = products
     return say('设置成功')
   },
@@ -225,7 +228,7 @@ export default {
         labelId: offeredLabel(world, sent.labelId),
         promotionType: activity?.promotionType ?? 0,
         promotionId: activity?.promotionId ?? 0,
-        products: sent.productDTOList.map((sku: Fields) => readCommission(productIn(goods, sku), sku)),
+        products: sent.productDTOList.map((sku: Fields) => readCommission(productIn(goods, sku), activity, sku)),
         createTime: timeText(),
       }
     })

@@ -76,6 +76,15 @@ describe('from an answer to a body', () => {
     expect(editBody(form, undefined, answer).goodsLabelList).toEqual(answer.goodsLabelList)
   })
 
+  test('without specifications the products go back as they are by now, not as the form has seen them', () => {
+    const answer = { ...basket(), specInfoList: null }
+    const now = { ...answer, productStock: 3, productList: [{ productId: 1, productStock: 3 }] }
+    expect(editBody(formOf(answer), undefined, answer, now)).toMatchObject({
+      productStock: 3,
+      productList: now.productList,
+    })
+  })
+
   test.each([
     [1, 5],
     [5, 1],

@@ -12,8 +12,6 @@ import {
   emptyValues,
   ladderBody,
   ladderMessage,
-  peopleBlur,
-  priceBlur,
   setGoods,
   type LadderForm,
 } from './ladder/rules'
@@ -145,24 +143,6 @@ describe('coupon', () => {
 })
 
 describe('ladder group', () => {
-  test.each([
-    [peopleBlur, '5,3', 1, '5,6'],
-    [peopleBlur, '15,9', 0, '15,16'],
-    [peopleBlur, '5,5', 0, '5,6'],
-    [peopleBlur, '2,5,5', 2, '2,5,5'],
-    [peopleBlur, '5,', 1, '5,'],
-    [priceBlur, '100,120', 1, '100,99.9'],
-    [priceBlur, '10.3,11', 1, '10.3,10.2'],
-    [priceBlur, '0.05,1', 1, '0.05,0.01'],
-    [priceBlur, ',11', 1, ',11'],
-    // A slip of the thumb, corrected later.
-    [priceBlur, '4,35', 0, '4,35'],
-  ])('leaving a field, case %#', (blur, before, left, after) => {
-    const values = before.split(',')
-    blur(values, left)
-    expect(values.join()).toBe(after)
-  })
-
   function filled(prices: string[], more: Partial<LadderForm> = {}) {
     const form = { ...blankLadder(), period, dinjin: '20' }
     setGoods(form, goods(9))
@@ -178,8 +158,22 @@ describe('ladder group', () => {
     [['100', '0'], {}, '请输入SKU规格为“2斤”的第一阶梯价格'],
     [['0.5'], { discountType: 2 }, '请填写1~10之间的数字'],
     [['9'], { discountType: 2 }, undefined],
+    [['4'], { discountType: 2, dinjin: '20.01' }, '预付定金须小于最低优惠价，最低优惠价目前是：20元'],
     [[], {}, '请选择商品'],
   ])('checks %j %j', (prices, more, message) => expect(ladderMessage(filled(prices, more))).toBe(message))
+
+  test.each([
+    ['15,9', '40,35', '第二阶梯参团人数不能少于第一阶梯'],
+    ['2,5,5', '40,35,35', undefined],
+    ['2,5,10', '30,35,25', 'SKU规格为“1斤”的第二阶梯价格不能高于第一阶梯'],
+    ['2,5', '100,90', undefined],
+  ])('ladders of %s people at %s', (people, prices, message) => {
+    const form = filled([''], { step: people.split(',') })
+    form.productList[0].stepPrice = prices.split(',')
+    expect(ladderMessage(form)).toBe(message)
+    setGoods(form, goods(1))
+    expect([form.step.join(), form.productList[0].stepPrice.join()]).toEqual([people, prices])
+  })
 
   test('9折 does not become ¥9', () => {
     const form = filled(['9'], { discountType: 2 })
@@ -221,6 +215,10 @@ describe('group buy', () => {
     form.goodsList[0].productList.forEach((sku) => (sku.spellPrice = 30))
     expect(spellMessage(form)).toBe('代销商品“商品2”没有拼团价，不能参加活动')
     form.goodsList[1].productList.forEach((sku) => (sku.spellPrice = 30))
+    const skus = form.goodsList.flatMap(({ productList }) => productList)
+    skus.forEach((sku, at) => (sku.spellStock = at ? '8' : 2.5))
+    expect(spellMessage(form)).toBe('商品“商品1”规格“1斤”的拼团库存须为大于0的整数')
+    skus[0].isSwitch = false
     expect(spellMessage(form)).toBeUndefined()
     expect(spellBody(form).leaderIsPromotion).toBe(0)
     expect(JSON.parse(spellBody(form).goodsList)[0].leaderPrice).toBe('')
@@ -256,6 +254,11 @@ describe('presale', () => {
     const { form, sku } = filled({}, prices)
     expect(checkPresale(form)?.text).toBe(text)
     expect(sku).toMatchObject(after)
+  })
+
+  test('an expansion above the price is refused until it is corrected', () => {
+    const { form } = filled({}, { firstExpand: '51' })
+    for (const _ of ['a tap', 'another one']) expect(checkPresale(form)?.text).toBe('定金膨胀金额不能大于预售价格')
   })
 
   test('typed values survive the picker, which switches every SKU on', () => {

@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { cateTree } from '@/components/cates/tree'
+import { useUploadingDocuments } from '@/components/upload/documents'
 import { businessForm, saveBusinessDraft } from '@/features/seller/shared/profile/business'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
+import { shownToast } from '@/platform/ui/shown'
+import { useRegisterStore } from '@/store/modules/register'
 import { useApplication } from './useApplication'
 
 const backend = vi.hoisted(() => ({ documents: undefined as object[] | undefined, sent: [] as object[] }))
@@ -20,14 +23,18 @@ vi.mock('@/platform/http', async (original) => {
   return { ...http, http: async ({ url, data }: { url: string; data: object }) => ok(answer(url, data)) }
 })
 
+const node = (categoryId: number, ...children: object[]) => ({
+  ...{ categoryId, categoryName: '类', grade: String(categoryId).length, children: children as [] },
+})
+const bound = [{ goodsCategoryId1: 1, goodsCategoryId2: 11, goodsCategoryId3: 111 }]
+const group = (aptitudeId: number) => ({
+  ...{ aptitudeId, typeName: '食品', aptitudeNameList: [{ aptitudeNameId: aptitudeId, aptitudeName: '许可证' }] },
+})
+
 test('an application waits for the documents that the ticks of its draft need', async () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   storage.set('storeInfo', { contactName: '陈' })
-  const node = (categoryId: number, ...children: object[]) => ({
-    ...{ categoryId, categoryName: '类', grade: String(categoryId).length, children: children as [] },
-  })
   const form = businessForm({ storeName: '店', storeGradeId: 1, applyYear: 1, businessStatement: 1, billPattern: 2 })
-  const bound = [{ goodsCategoryId1: 1, goodsCategoryId2: 11, goodsCategoryId3: 111 }]
   saveBusinessDraft(form, cateTree([node(1, node(11, node(111)))], bound))
 
   const page = new Page('/seller_register/operate/index/index', { enterType: '0' })
@@ -36,10 +43,35 @@ test('an application waits for the documents that the ticks of its draft need', 
   await result.submit()
   expect(backend.sent).toEqual([])
 
-  const permit = { aptitudeNameId: 5, aptitudeName: '许可证' }
-  backend.documents = [{ aptitudeId: 4, typeName: '食品', aptitudeNameList: [permit] }]
+  backend.documents = [group(4)]
   void result.submit()
   await vi.waitFor(() => expect(result.form.picList).toHaveLength(1))
   expect(backend.sent).toEqual([])
+  close()
+})
+
+test('the documents of a settled shop outlast a further tick and a search, and a new picture is waited for', async () => {
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  const page = new Page('/seller_register/operate/index/index', { enterType: '0', fromPage: 'shop' })
+  const { result, close } = onPage(() => ({ ...useApplication(() => true), uploading: useUploadingDocuments() }), page)
+  const { form, categories, uploading, submit } = result
+  await vi.waitFor(() => expect(categories.treeLoad.data).toBeDefined())
+  useRegisterStore().SetCate(cateTree([node(1, node(11, node(111)))], bound))
+  backend.documents = [group(4)]
+  categories.changeChks()
+  await vi.waitFor(() => expect(form.picList).toHaveLength(1))
+  const entered = { url: '/img/a', path: 'a', validityDateStart: '2026-01-01', validityDateEnd: '2030-01-01' }
+  Object.assign(form.picList[0].aptitudeNameList[0], entered)
+
+  backend.documents = [group(4), group(6)]
+  categories.changeChks()
+  await vi.waitFor(() => expect(form.picList).toHaveLength(2))
+  categories.search('果')
+  expect(form.picList[0].aptitudeNameList[0]).toMatchObject(entered)
+
+  Object.assign(form.picList[1].aptitudeNameList[0], entered)
+  uploading.add(Symbol())
+  void submit()
+  await vi.waitFor(() => expect(shownToast.value?.text).toBe('请等待图片上传完成'))
   close()
 })

@@ -8,6 +8,7 @@ import {
 } from '@/api/seller/seller/apply'
 import { mobileBindCateApply } from '@/api/seller/seller/bindCate'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
+import { useUploadingDocuments } from '@/components/upload/documents'
 import { businessDraft, businessForm, dropBusinessDraft, forgetSteps } from '@/features/seller/shared/profile/business'
 import { storedSupport } from '@/features/seller/shared/profile/support'
 import { useChoices } from '@/features/seller/shared/profile/useChoices'
@@ -29,6 +30,7 @@ const PAUSE_MS = 1500
 /** The second step: of a new application, of a refused one, or of a settled shop that asks for more categories. */
 export function useApplication(rowsPass: () => boolean) {
   const page = usePage()
+  const uploading = useUploadingDocuments()
   const { enterType, fromPage, is_update } = page.query
   const isShop = fromPage === 'shop'
   const isUpdate = Number(is_update) === 1
@@ -46,7 +48,7 @@ export function useApplication(rowsPass: () => boolean) {
     report: sayNothing,
   })
   const choices = useChoices(form, () => void ownShop.reload())
-  const categories = useCategories(form, { isShop, draft, bound: refused?.storeGoodsCateVOList })
+  const categories = useCategories(form, { draft, bound: refused?.storeGoodsCateVOList })
 
   async function applyForShop(application: Application, help: HelpRange) {
     // The first step's part is gone once an application has been sent.
@@ -83,7 +85,8 @@ export function useApplication(rowsPass: () => boolean) {
       if (hasCategories({ form, enterType }) && !(await categories.settled())) return
       const application = { form, tree: categories.tree.value, enterType, isShop }
       const help = storedSupport()
-      const message = applicationMessage(application, help)
+      // Until the new picture is there, its row still holds the refused one.
+      const message = uploading.size ? '请等待图片上传完成' : applicationMessage(application, help)
       if (!message) return (isShop ? applyForCategories : applyForShop)(application, help)
       toast(message)
       await new Promise<void>((resolve) => page.timeout(resolve, PAUSE_MS))

@@ -9,14 +9,13 @@ import { useLoad } from '@/utils/load'
 import { Refusal, reportAs, rowsOf } from '@/utils/request'
 
 interface Start {
-  isShop: boolean
   draft?: { cate_list: CateNode[]; isWhole: boolean }
   /** The categories of a refused application. */
   bound?: BoundCategory[] | null
 }
 
 /** The category tree, and the documents that its ticks call for. */
-export function useCategories(form: BusinessForm, { isShop, draft, bound }: Start) {
+export function useCategories(form: BusinessForm, { draft, bound }: Start) {
   const register = useRegisterStore()
   const tree = computed(() => register.cate_list)
   const isWhole = () => !!draft?.isWhole || !!treeLoad.data
@@ -42,7 +41,7 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
   const documents = useLoad(getZiZhi, {
     immediate: false,
     onLoad(groups) {
-      form.picList = withEntered(groups, isShop ? [] : form.picList)
+      form.picList = withEntered(groups, form.picList)
       setCacheInfo()
     },
     report(failure) {
@@ -56,20 +55,10 @@ export function useCategories(form: BusinessForm, { isShop, draft, bound }: Star
   // Those of its last ticks may be missing in the draft.
   if (draft?.isWhole) changeChks()
 
-  function search(keyword: string) {
-    if (isShop) {
-      register.SetCate(cateTree(toRaw(tree.value)))
-      form.picList = []
-      documents.cancel()
-      setCacheInfo()
-    }
-    register.FetchAllKeyword(keyword)
-  }
-
   return {
     tree,
     treeLoad,
-    search,
+    search: (keyword: string) => register.FetchAllKeyword(keyword),
     setCacheInfo,
     changeChks,
     /** Whether the documents of the last tick are known; it asks for them until then. */

@@ -11,7 +11,7 @@ export interface Level {
   name: string
 }
 
-export const UNCHOSEN: Level = { id: '', name: '请选择' }
+const UNCHOSEN: Level = { id: '', name: '请选择' }
 const LEAST = 3
 const DEEPEST = 7
 

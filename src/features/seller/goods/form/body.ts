@@ -125,6 +125,8 @@ export function editBody(
   const { specGroupList } = edited
   const form = {
     ...edited,
+    // Where there is no hand-over, the products go back as they are by now.
+    goodsInfo: { ...edited.goodsInfo, ...pick(now, ['productList', 'productStock']) },
     specGroupList: specGroupList && {
       ...specGroupList,
       productList: withPresentStock(specGroupList.productList, loaded.productList, now.productList),

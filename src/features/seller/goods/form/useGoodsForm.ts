@@ -32,6 +32,11 @@ function createGoodsForm(start: GoodsForm) {
   const followsSpec = ref(false)
   let isLoaded = false
   let brandsOf: Id = ''
+  let brandsAsked = Promise.resolve()
+  /** What another category has taken out of the form, and where it was chosen. */
+  let formerBrand: { id: Id; of: Id } | undefined
+  /** The pickup point as it was when the shop's was asked for. */
+  let pickupBefore = ''
   watchEffect(() => beginRules(form))
 
   const labels = useLoad(
@@ -46,9 +51,12 @@ function createGoodsForm(start: GoodsForm) {
     },
     {
       ...later,
-      // Another category may not have the brand: the form no longer shows it.
-      onLoad: (options) =>
-        options.some(({ value }) => String(value) === String(info.value.brandId)) || (info.value.brandId = ''),
+      onLoad(options) {
+        const brand = info.value.brandId || formerBrand?.id
+        const isListed = options.some(({ value }) => String(value) === String(brand))
+        info.value.brandId = isListed ? brand : ''
+        if (isListed) formerBrand = undefined
+      },
     },
   )
   const template = useLoad(
@@ -60,15 +68,26 @@ function createGoodsForm(start: GoodsForm) {
   )
   const pickupPoint = useLoad(async () => (await storeDetail({ use: 'deliver' })).data, {
     ...later,
-    onLoad: (shop) => shop && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
+    // A late answer must not mix with what was typed meanwhile.
+    onLoad: (shop) => shop && pickupText() === pickupBefore && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
   })
 
+  /** Another category may not have the brand: it comes back with its own, or once it is found among the new ones. */
   function loadBrands(categoryId: Id) {
+    if (brandsOf && String(brandsOf) !== String(categoryId)) {
+      if (info.value.brandId) formerBrand = { id: info.value.brandId, of: brandsOf }
+      info.value.brandId = String(formerBrand?.of) === String(categoryId) ? formerBrand?.id : ''
+    }
     brandsOf = categoryId
-    void brands.reload({ keep: false })
+    brandsAsked = brands.reload({ keep: false })
   }
   const readTemplate = () => void (info.value.freightId && template.reload())
-  const refillPickup = () => void (form.deliveryType.includes(PICKUP) && pickupPoint.reload())
+  const pickupText = () => JSON.stringify(pick(form.goodsInfo, PICKUP_KEYS))
+  function refillPickup() {
+    if (!form.deliveryType.includes(PICKUP)) return
+    pickupBefore = pickupText()
+    void pickupPoint.reload()
+  }
 
   function takeProducts({ data }: { data?: HandOver }) {
     if (!data) return
@@ -118,6 +137,8 @@ function createGoodsForm(start: GoodsForm) {
     brands,
     templates: useTemplateOptions(),
     ...{ fill, hearOpenEditor, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
+    /** Until then the form may lack a brand that its new category has, too. */
+    brandSettled: () => brandsAsked,
   })
 }
 

@@ -15,7 +15,7 @@ vi.mock('@/api/goods/seller/goods', () => ({
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('prices are saved for their own goods, also when the next one was opened meanwhile', async () => {
+test('the prices that were checked are saved for their own goods, whatever is typed or opened meanwhile', async () => {
   const popup = ref<InstanceType<typeof EditSpecPopup>>()
   const root = document.createElement('div')
   const Host = defineComponent(() => {
@@ -29,11 +29,14 @@ test('prices are saved for their own goods, also when the next one was opened me
   open(1)
   await answer()
   ;[...root.querySelectorAll('button')].find(({ textContent }) => textContent.includes('确定'))!.click()
+  const price = root.querySelector<HTMLInputElement>('input[placeholder="请输入价格"]')!
+  price.value = '0.1'
+  price.dispatchEvent(new Event('input'))
   open(2)
   const [present, next] = asked.splice(0)
   next()
   await settled()
   present()
   await settled()
-  expect(edited).toMatchObject([{ goodsId: 1, productList: [{ goodsId: 1 }] }])
+  expect(edited).toMatchObject([{ goodsId: 1, productList: [{ goodsId: 1, productPrice: 9 }] }])
 })

@@ -40,12 +40,16 @@ const ratios = (row: ProductFigures) => [
   Number(row.scaling ?? 0) + Number(row.cashRatio ?? 0) > MOST_PERCENT && '商品规格佣金比例和优惠比例之和不能大于50%！',
 ]
 
-/** In the popup of one product. */
+/** In the popup of one product. `before` is how it was opened: one that has sold below its warning may be edited. */
 export function attributeMessage(
   row: ProductFigures,
   { kind, yunfeiType }: Pick<Terms, 'kind' | 'yunfeiType'>,
   retailPrice = 0,
+  before: ProductFigures = {},
 ) {
+  const isStockTouched = (['productStock', 'productStockWarning'] as const).some(
+    (key) => String(row[key]) !== String(before[key]),
+  )
   const always = firstMessage(
     ...ratios(row),
     row.productStockWarning === '' && '请输入预警值',
@@ -56,7 +60,9 @@ export function attributeMessage(
     always,
     isNegative(row.marketPrice) && '市场价必须大于等于0',
     ...figures(row, ['productPrice', 'productStock', ...sizesFor(yunfeiType)]),
-    Number(row.productStockWarning) > Number(row.productStock) && '您所设置“预警值”需要小于“库存值”，请重新修改',
+    isStockTouched &&
+      Number(row.productStockWarning) > Number(row.productStock) &&
+      '您所设置“预警值”需要小于“库存值”，请重新修改',
     Number(row.productPrice) < retailPrice && `该商品的价格不能低于零售价${retailPrice}`,
   )
 }

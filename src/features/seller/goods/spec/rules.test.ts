@@ -63,6 +63,13 @@ describe('the matrix', () => {
   })
 })
 
+test('what has sold below its warning may have another price, but no warning above its stock', () => {
+  const sold = { productPrice: 9, productStock: 0, productStockWarning: 5 }
+  const messageOf = (change: object) => attributeMessage({ ...sold, ...change }, terms, 0, sold)
+  expect(messageOf({ productPrice: '8' })).toBeUndefined()
+  expect(messageOf({ productStock: 4 })).toContain('预警值')
+})
+
 describe('prices by date', () => {
   const day = (number: number) => `2030-05-${number}`
   const row = (...frameTime: string[][]): PriceRow => ({ periodPrice: '80', marketPeriodPrice: '100', frameTime })

@@ -14,9 +14,15 @@ test('a recorded courier holds over the history, and that over the shop', () => 
   const recorded = { ...order, logisticStyle: 'seller_self', deliverName: '小王', deliverMobile: '13800000003' }
   const merged = (isShipped: boolean) => mergeSources({ order: recorded, isShipped, history, shop })
   expect(merged(true)).toMatchObject({ style: 'seller_self', courierName: '小王', courierPhone: '13800000003' })
-  expect(merged(false)).toMatchObject({ courierName: '店主', courierPhone: history.telPhone, senderName: '上次' })
+  expect(merged(false)).toMatchObject({ courierName: '上次', courierPhone: history.telPhone })
   expect(merged(false).style).toBeUndefined()
 })
+
+test('a name and a phone are those of one person', () =>
+  expect(mergeSources({ history: { ...history, name: '' }, shop })).toMatchObject({
+    ...{ senderName: '店主', senderPhone: shop.vendorMobile },
+    ...{ courierName: '店主', courierPhone: shop.vendorMobile },
+  }))
 
 test('a region’s text and codes come from one source', () => {
   const region = (addressAll: string) =>
@@ -35,10 +41,11 @@ test('a recorded courier is booked again with well-formed times ahead, and not w
     order: {
       ...order,
       logisticStyle: 'platform',
+      expressNumber: 'PS7',
       orderLogisticsDeliverAddress: { ...booked, expectArriveTime: '2024-05-01 11:00:00' },
     },
     isShipped: true,
-    defaults: { arriveAt: new Date(2030, 4, 1, 11, 5, 42).getTime(), expressNumber: 'PS7' },
+    defaults: { arriveAt: new Date(2030, 4, 1, 11, 5, 42).getTime() },
   })
   expect(form.expressNumber, 'no waybill of a carrier').toBeUndefined()
   expect(faultOf(draft({ ...form, pickUpAt: Date.now() - 1 }, { cargo }))).toBe('请选择期望取件时间')

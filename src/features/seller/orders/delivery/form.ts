@@ -97,6 +97,19 @@ function fromRecorded(order: SellerOrder, history: Sources['history']): Delivery
   }
 }
 
+const PEOPLE = [
+  ['senderName', 'senderPhone'],
+  ['contactName', 'contactPhone'],
+  ['courierName', 'courierPhone'],
+] as const
+
+/** What a source fills in. One person's name never stands beside another one's phone. */
+function filledBy(source: DeliveryForm) {
+  const own = { ...source }
+  for (const [name, phone] of PEOPLE) if (!own[name] || !own[phone]) own[name] = own[phone] = undefined
+  return Object.entries(own).filter(([, value]) => value)
+}
+
 /** What the form holds before the seller types, in whatever order the answers came. */
 export function mergeSources({ order, isShipped, isBooked, history, shop, member, defaults }: Sources): DeliveryForm {
   const { contactName, vendorMobile, areaInfo, companyAddress } = shop ?? {}
@@ -105,7 +118,7 @@ export function mergeSources({ order, isShipped, isBooked, history, shop, member
     isShipped && order && fromRecorded(order, history),
     isBooked && { style: 'platform' },
     order?.userDeliveryType === PICK_UP && { style: 'pick_up_store' },
-    { ...fromSender(history, history), courierPhone: history?.telPhone },
+    { ...fromSender(history, history), courierName: history?.name, courierPhone: history?.telPhone },
     fromSender(
       { name: contactName, telPhone: vendorMobile, addressAll: areaInfo, detailAddress: companyAddress },
       null,
@@ -114,8 +127,7 @@ export function mergeSources({ order, isShipped, isBooked, history, shop, member
     { contactName: member?.contactName, contactPhone: member?.contactPhone },
     defaults,
   ]
-  const filled = strongestFirst.reverse().flatMap((source) => Object.entries(source || {}).filter(([, value]) => value))
-  const form: DeliveryForm = Object.fromEntries(filled)
+  const form: DeliveryForm = Object.fromEntries(strongestFirst.reverse().flatMap((source) => filledBy(source || {})))
   // The courier's number is no waybill.
   if (form.style === 'platform') delete form.expressNumber
   return form

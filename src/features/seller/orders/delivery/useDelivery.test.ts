@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Page } from '@/platform/page/page'
+import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { noteServerTime, serverNow } from '@/platform/serverTime'
 import { useDelivery } from './useDelivery'
 
 const backend = vi.hoisted(() => ({
@@ -9,6 +11,7 @@ const backend = vi.hoisted(() => ({
   isPaid: false,
   payState: () => ({}) as object,
   code: () => ({}) as object,
+  onAnswer: () => {},
 }))
 const ok = (data: unknown) => ({ code: 200, msg: '', data })
 const refused = (msg: string) => ({ code: 255, msg, data: null })
@@ -21,6 +24,7 @@ vi.mock('@/platform/http', async (original) => ({
     const call = url.split('?')[0].split('/').at(-1)!
     const logisticStyle = data?.logisticStyle
     if (logisticStyle || call === 'doPay') backend.posted.push(logisticStyle ?? call)
+    backend.onAnswer()
     const answers: Record<string, () => unknown> = {
       detail: () => ok(url.includes('orderInfo') ? { ...backend.order } : {}),
       deliver: () => ok(logisticStyle === 'platform' ? { logisticsOrderNo: 'PS1' } : null),
@@ -49,11 +53,8 @@ beforeEach(() => {
   backend.code = () => ok({ remainingPaymentTime: 900, needPayAmount: 9, payData: '' })
 })
 
-async function open(query = {}) {
-  const { result, close, page } = onPage(
-    useDelivery,
-    new Page('/seller_order/deliverGoods', { orderSn: '7', ...query }),
-  )
+async function open(query = {}, on = new Page('/seller_order/deliverGoods', { orderSn: '7', ...query })) {
+  const { result, close, page } = onPage(useDelivery, on)
   await settled()
   const send = async (form: Partial<typeof result.form>) => {
     Object.assign(result.form, form)
@@ -89,10 +90,12 @@ test('a paid courier is not sent a second time in another style, and an unpaid o
 })
 
 test('an expired code holds up neither another courier nor another style', async () => {
-  const { send, booking, close } = await open({ expressNumber: 'PS0' })
+  const { send, form, booking, close } = await open({ expressNumber: 'PS0' })
   backend.payState = backend.code = () => refused('配送单已过期')
   expect(await send({})).toEqual(['doPay'])
   expect(booking.value).toBeUndefined()
+  form.style = 'logistics'
+  expect(form.expressNumber, 'no waybill of a carrier').toBeUndefined()
   expect(await send(byCourier)).toEqual(['doPay', 'platform', 'doPay'])
   expect((await send(own)).at(-1)).toBe('seller_self')
   close()
@@ -108,5 +111,27 @@ test.each([
   const { send, close } = await open({ orderState: before.orderState })
   Object.assign(backend.order, since)
   expect(await send(own)).toEqual([])
+  close()
+})
+
+test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/index'] as const)(
+  'what is sent leads back to %s',
+  async (path) => {
+    router.relaunch('/seller_pages/index/index')
+    const list = router.navigate(path)
+    router.navigate('/seller_order/detail?orderSn=7')
+    router.navigate('/seller_order/logisticsDetail?orderSn=7')
+    const { send, close } = await open({}, router.navigate('/seller_order/deliverGoods?orderSn=7')!)
+    await send(own)
+    await vi.waitFor(() => expect(router.current).toBe(list))
+    close()
+  },
+)
+
+test('a slow phone takes its own default times', async () => {
+  const backendNow = Date.now() + 3 * 60 * 60_000
+  backend.onAnswer = () => noteServerTime(new Date(backendNow).toUTCString())
+  const { form, close } = await open()
+  expect(form.pickUpAt).toBeGreaterThan(serverNow())
   close()
 })

@@ -9,7 +9,8 @@ import { mobileExpressList } from '@/api/seller/seller/express'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { mobileSettingGetSupportLogisticsList } from '@/api/system/seller/setting'
 import { mobileFreightSpecGetPriceByAddress, mobileFreightSpecList } from '@/api/travel/seller/courier'
-import { usePage } from '@/platform/page'
+import { usePage, type Address } from '@/platform/page'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { passes } from '@/utils/checks'
@@ -17,6 +18,7 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, isRefusal, isUnclear, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { backToList } from '../backToList'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
 import { useCourierPay } from './useCourierPay'
@@ -36,9 +38,14 @@ export function useDelivery() {
     useLoad(load, { immediate, report: sayNothing })
 
   const pickups = ref<OrderProduct[]>([])
+  /** Not before the first answer, which sets the clock of a phone that is off. */
+  const openedAt = ref(0)
   const askOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
   const order = useLoad(askOrder, {
-    fill: (record) => (pickups.value = (record.orderProductList ?? []).map((line) => ({ ...line }))),
+    fill(record) {
+      openedAt.value = serverNow()
+      pickups.value = (record.orderProductList ?? []).map((line) => ({ ...line }))
+    },
   })
 
   /** The courier that waits for its payment. A shipped order's number is that of its present delivery. */
@@ -65,7 +72,6 @@ export function useDelivery() {
   const cargoes = quietly(() => rowsOf(mobileFreightSpecList()))
   const supported = quietly(() => rowsOf(mobileSettingGetSupportLogisticsList()))
 
-  const openedAt = Date.now()
   const member = session.member as Sources['member']
   const given = computed(() =>
     mergeSources({
@@ -76,10 +82,9 @@ export function useDelivery() {
       shop: shop.data,
       member,
       defaults: {
-        expressNumber: page.query.expressNumber,
         cargoId: cargoes.data?.[0]?.id,
-        pickUpAt: openedAt + PICK_UP_MS,
-        arriveAt: openedAt + ARRIVE_MS,
+        pickUpAt: openedAt.value + PICK_UP_MS,
+        arriveAt: openedAt.value + ARRIVE_MS,
       },
     }),
   )
@@ -129,7 +134,9 @@ export function useDelivery() {
     },
   )
 
-  const pay = useCourierPay()
+  const toList = (desk: Address) => () =>
+    backToList(from === 'spreader' ? { path: '/seller_spreader/index', query: { active: 1 } } : desk)
+  const pay = useCourierPay(toList('/seller_order/index'))
   const delivery = once('deliver', `${orderSn}_${orderState ?? ''}`, {
     records: { path: '/seller_order/detail', query: { orderSn } },
   })
@@ -137,9 +144,7 @@ export function useDelivery() {
   let isOver = false
   const leave = (afterMs?: number) =>
     page.leave(
-      from === 'spreader'
-        ? { path: '/seller_spreader/index', query: { active: 1 } }
-        : { path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } },
+      toList({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }),
       afterMs,
     )
 

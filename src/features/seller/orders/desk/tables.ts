@@ -14,8 +14,14 @@ export const ORDER_TABS = [
 
 export const firstTab = (orderState?: string) => (orderState ? (Number(orderState) === 30 ? 4 : 3) : 0)
 
-export const CASE_TABS = [
-  { label: '全部', states: [400, 100, 200, 202, 302, 300, 305, 201, 102, 203] },
+interface CaseTab {
+  label: string
+  returnType?: number
+  states: number[]
+}
+
+export const CASE_TABS: CaseTab[] = [
+  { label: '全部', states: [400, 100, 101, 200, 202, 302, 300, 305, 201, 102, 203] },
   { label: '仅退款', returnType: 1, states: [400, 100, 200, 202, 302, 300, 305] },
   { label: '退货退款', returnType: 2, states: [400, 101, 201, 102, 202, 203, 302, 300, 305] },
 ]
@@ -32,6 +38,15 @@ const CASE_STATES: Record<number, string> = {
   302: '平台审核不通过',
   305: '待商户输入交易密码',
   400: '用户已撤销',
+}
+
+/** Where both types of case stand, two states bear one name. */
+const MIXED_STATES: Record<number, string> = {
+  ...CASE_STATES,
+  100: '待商家审核（仅退款）',
+  101: '待商家审核（退货退款）',
+  200: '待平台处理（仅退款）',
+  203: '待平台处理（退货退款）',
 }
 
 const ORDER_TYPES: Record<number, string> = {
@@ -66,11 +81,11 @@ export const orderFields = (isUnion: boolean): FilterField<OrderFilter>[] => [
   { key: 'orderType', label: '订单类型', options: choices(ORDER_TYPES) },
 ]
 
-export const caseFields = (states: number[]): FilterField<AfterSaleFilter>[] => [
+export const caseFields = ({ states, returnType }: CaseTab): FilterField<AfterSaleFilter>[] => [
   { key: 'orderSn', label: '订单号' },
   { key: 'afsSn', label: '退款编号' },
   { key: 'memberName', label: '用户账号' },
   { period: ['startTime', 'endTime'], label: '申请时间' },
-  { key: 'state', label: '退款状态', options: choices(CASE_STATES, states) },
+  { key: 'state', label: '退款状态', options: choices(returnType ? CASE_STATES : MIXED_STATES, states) },
   { key: 'giftOrderType', label: '订单分类', options: choices({ 1: '非礼品订单', 2: '礼品订单' }) },
 ]

@@ -12,17 +12,10 @@ vi.stubGlobal('fetch', async (url: string) => {
 })
 beforeEach(() => void (asked = []))
 
-test('only the first load takes the query’s state; a name counts only when it is applied on the first tab', async () => {
+test('only the first load takes the query’s state, and a filter holds on every tab', async () => {
   const { tabs, searchData } = onPage(() => useOrderTabs('10')).result
   const filter = { goodsName: 'a', orderType: 102 }
-  const steps = [
-    () => {},
-    () => searchData(filter),
-    () => tabs.select(0),
-    () => searchData(filter),
-    () => tabs.select(6),
-    () => tabs.select(0),
-  ]
+  const steps = [() => {}, () => searchData(filter), () => tabs.select(6), () => tabs.select(0)]
   for (const step of steps) {
     step()
     await new Promise((resolve) => setTimeout(resolve))
@@ -30,9 +23,7 @@ test('only the first load takes the query’s state; a name counts only when it 
   }
   expect(asked).toEqual([
     'orderState=10',
-    'orderState=20&orderType=102',
-    'orderType=102',
-    'goodsName=a&orderType=102',
+    'goodsName=a&orderState=20&orderType=102',
     'goodsName=a&orderState=0&orderType=102',
     'goodsName=a&orderType=102',
   ])

@@ -24,10 +24,8 @@ export function useOrderTabs(orderState?: string) {
     if (isLoaded) void tabs.list.reload({ keep: true })
   }
 
-  /** Away from the first tab only two of the fields count. */
   function searchData(filled: OrderFilter) {
-    const { liveAuthorMobile, orderType } = filled
-    filter.value = tabs.index ? { liveAuthorMobile, orderType } : filled
+    filter.value = filled
     void tabs.reload({ keep: true })
   }
 

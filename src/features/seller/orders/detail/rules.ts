@@ -16,13 +16,15 @@ export interface Banner {
 }
 
 export const orderStateList: Record<number, Banner> = {
-  0: { icon: 'close', tone: 'grey', tip: '取消原因：不想买了' },
+  0: { icon: 'close', tone: 'grey' },
   10: { icon: 'clock-o', tone: 'red' },
   20: { icon: 'paid', tone: 'orange', bar: true },
   30: { icon: 'logistics', tone: 'orange', delivery: true, bar: true },
   40: { icon: 'passed', tone: 'green', delivery: true, bar: true },
   50: { icon: 'close', tone: 'grey', tip: '订单已取消' },
 }
+/** For a state that came later than this app. */
+export const otherState: Banner = { icon: 'orders-o', tone: 'blue', bar: true }
 
 const PIN_GROUP = 102
 const DAY_MS = 86_400_000

@@ -5,14 +5,15 @@ import { usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
-import { isTraced, orderStateList, payDeadline } from './rules'
+import { isTraced, orderStateList, otherState, payDeadline } from './rules'
 
 const GUARD_MS = 1000
 
 export function useOrderDetail() {
-  const { orderSn, ...query } = usePage().queryWith('orderSn')
+  const page = usePage()
+  const { orderSn, ...query } = page.queryWith('orderSn')
   const onlyOwner = 'onlyOwner' in query ? 1 : undefined
-  const banner = shallowRef(orderStateList[0])
+  const banner = shallowRef(otherState)
   /** Stays when it has passed, so that the countdown rests at zero. */
   const deadline = shallowRef<number>()
 
@@ -29,7 +30,7 @@ export function useOrderDetail() {
     {
       onShow: true,
       onLoad(record) {
-        banner.value = orderStateList[record.orderState] ?? banner.value
+        banner.value = orderStateList[record.orderState] ?? otherState
         if (payDeadline(record) > serverNow()) deadline.value = payDeadline(record)
         if (banner.value.delivery && isTraced(record)) void trace.reload({ keep: false })
       },
@@ -40,5 +41,11 @@ export function useOrderDetail() {
     if (Date.now() - askedAt >= GUARD_MS) void order.reload()
   }
 
-  return { order, trace, banner, deadline, timeIsUp }
+  function showRemark(storeRemark: string) {
+    order.data = { ...order.data!, storeRemark }
+    // An answer under way may be older.
+    page.doubt()
+  }
+
+  return { order, trace, banner, deadline, timeIsUp, showRemark }
 }

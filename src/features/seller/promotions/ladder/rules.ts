@@ -1,7 +1,6 @@
 import type { ActivityGoods, Sku } from '@/api/promotion/seller/activity'
 import type { LadderBody, LadderDetail, LadderPrices } from '@/api/promotion/seller/ladder'
 import { firstMessage, isBlank } from '@/utils/checks'
-import { toCents } from '@/utils/money'
 import type { Id } from '@/utils/types'
 import { keptPeriod, NUMERALS, textOf } from '../rules'
 
@@ -53,6 +52,7 @@ export function readLadder({ goodsInfo, ruleList, ...stored }: LadderDetail): La
 }
 
 export function setGoods(form: LadderForm, goods: ActivityGoods) {
+  if (String(goods.goodsId) === String(form.goods?.goodsId)) return
   const skus = goods.productList?.length ? goods.productList : (goods.seckillProductVOList ?? [])
   form.goods = goods
   form.step = ['']
@@ -69,25 +69,21 @@ export function delStep(form: LadderForm, at: number) {
   for (const values of columnsOf(form)) values.splice(at, 1)
 }
 
-/** Leaving the first ladder may move the second; leaving a later one, only itself. An equal later one stays. */
-export function peopleBlur(step: string[], left: number) {
-  const at = left || 1
-  const [before, own] = [step[at - 1], step[at]]
-  if (isBlank(before) || isBlank(own)) return
-  const lead = Number(own) - Number(before)
-  if (lead < 0 || (lead === 0 && !left)) step[at] = String(Number(before) + 1)
-}
-
-/**
- * Lowers only the price that was left, and says so: a slip in the first one would stay in the others after its
- * correction.
+/*
+ * What is wrong with a ladder beside the one before it, told when it is left and again by the save. Neither is
+ * rewritten: the slip may be in either.
  */
-export function priceBlur(stepPrice: string[], left: number) {
-  const [before, own] = [stepPrice[left - 1], stepPrice[left]]
-  if (isBlank(before) || isBlank(own) || Number(own) <= Number(before)) return
-  stepPrice[left] = String(Math.max(1, toCents(before) - 10) / 100)
-  return `第${NUMERALS[left]}阶梯价格不能高于第${NUMERALS[left - 1]}阶梯，已改为${stepPrice[left]}元`
-}
+
+const isAbove = (one: string, other: string) => !isBlank(one) && !isBlank(other) && Number(one) > Number(other)
+
+export const peopleBlur = (step: string[], left: number) =>
+  isAbove(step[left - 1], step[left]) ? `第${NUMERALS[left]}阶梯参团人数不能少于第${NUMERALS[left - 1]}阶梯` : undefined
+
+/** Holds for discounts as well: a higher one is a higher price. */
+export const priceBlur = ({ specValues, stepPrice }: LadderSku, left: number) =>
+  isAbove(stepPrice[left], stepPrice[left - 1])
+    ? `SKU规格为“${specValues ?? ''}”的第${NUMERALS[left]}阶梯价格不能高于第${NUMERALS[left - 1]}阶梯`
+    : undefined
 
 /** 9折 must not become ¥9. */
 export function emptyValues({ productList }: LadderForm) {
@@ -97,11 +93,16 @@ export function emptyValues({ productList }: LadderForm) {
 export function ladderMessage({ period, goods, step, productList, discountType, dinjin }: LadderForm) {
   const byPrice = discountType === BY_PRICE
   const joined = productList.filter(({ isJoin }) => isJoin)
-  const lowest = Math.min(...joined.flatMap(({ stepPrice }) => stepPrice.map(Number)))
+  const lowest = Math.min(
+    ...joined.flatMap(({ productPrice, stepPrice }) =>
+      stepPrice.map((value) => (byPrice ? Number(value) : Math.round(Number(productPrice) * Number(value) * 10) / 100)),
+    ),
+  )
   return firstMessage(
     !period.length && '请选择活动时间',
     (!goods || !joined.length) && '请选择商品',
     ...step.map((people, at) => isBlank(people) && `请输入第${NUMERALS[at]}阶梯参团人数`),
+    ...step.map((_, at) => peopleBlur(step, at)),
     ...joined.flatMap(({ specValues, stepPrice }) =>
       stepPrice.map((value, at) =>
         isBlank(value) || (byPrice && !(Number(value) > 0))
@@ -109,7 +110,8 @@ export function ladderMessage({ period, goods, step, productList, discountType, 
           : !byPrice && !(Number(value) >= 1 && Number(value) <= 10) && '请填写1~10之间的数字',
       ),
     ),
-    byPrice && Number(dinjin) > lowest && `预付定金须小于最低优惠价，最低优惠价目前是：${lowest}元`,
+    ...joined.flatMap((sku) => sku.stepPrice.map((_, at) => priceBlur(sku, at))),
+    Number(dinjin) > lowest && `预付定金须小于最低优惠价，最低优惠价目前是：${lowest}元`,
   )
 }
 

@@ -9,6 +9,7 @@ import {
   signUpBody,
   signUpMessage,
   tickedGoods,
+  withTerms,
   type SignUp,
 } from './rules'
 
@@ -25,8 +26,23 @@ test('the editor corrects what was typed', () => {
     '20.00',
   ])
   expect(editActivePrice('0', 0.5)).toBe('0.50')
+  expect(editActivePrice('99,9', '200')).toBe('')
   expect(['', '3.5', '-2', '7', '99'].map((typed) => editStockNum(typed, 20))).toEqual([1, 1, 1, 7, 20])
   expect(['', '-2', '4.7', '99', '99x'].map((typed) => editLimitNum(typed, 20))).toEqual([0, 0, 4, 99, 20])
+})
+
+test('one more goods leaves the terms of the others', () => {
+  const listed = [1, 2].map((id) => ({
+    goodsId: id,
+    goodsName: `茶${id}`,
+    seckillProductVOList: [{ productId: id, productPrice: 9, productStock: 5 }],
+  }))
+  const terms = { seckillPrice: '5.00', seckillStock: 3, upperLimit: 1 }
+  const signed = { ...listed[0], productList: [{ ...listed[0].seckillProductVOList[0], productStock: 8, ...terms }] }
+  expect(forEditing(withTerms(listed, [signed])).map((row) => row.seckillProductVOList[0])).toMatchObject([
+    { ...terms, productStock: 5 },
+    { seckillPrice: '' },
+  ])
 })
 
 test('only ticked SKUs are checked and handed on', () => {

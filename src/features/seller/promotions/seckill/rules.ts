@@ -16,8 +16,11 @@ export function bannerPic(banner: string | null | undefined): string {
 
 /* The corrections of the SKU editor, when a field is left. */
 
+/** What cannot be read is asked for again: no price may be guessed. */
 export const editActivePrice = (typed: Amount, productPrice: Amount) =>
-  isBlank(typed) ? '' : Math.min(Number(typed) > 0 ? Math.max(0.01, Number(typed)) : 1, Number(productPrice)).toFixed(2)
+  isBlank(typed) || Number.isNaN(Number(typed))
+    ? ''
+    : Math.min(Number(typed) > 0 ? Math.max(0.01, Number(typed)) : 1, Number(productPrice)).toFixed(2)
 
 const digitsOf = (typed: Amount) => Number(String(typed).replace(/\D/g, ''))
 
@@ -61,6 +64,24 @@ export const editorMessage = (ticked: Edited) =>
   )
 
 export type SignedGoods = ChosenGoods<SeckillPrices>
+
+export const signedGoods = (rows: ActivityGoods[]) =>
+  rows.map((goods) => ({ ...goods, productList: goods.seckillProductVOList }) as SignedGoods)
+
+/** The picker lists each goods anew; the terms of those that were handed to it stay. */
+export function withTerms(rows: ActivityGoods[], given: ActivityGoods[]): ActivityGoods[] {
+  const skus = (given as SignedGoods[]).flatMap(({ productList }) => productList)
+  const terms = new Map(
+    skus.map(({ productId, seckillPrice, seckillStock, upperLimit }) => [
+      productId,
+      { seckillPrice, seckillStock, upperLimit },
+    ]),
+  )
+  return rows.map((goods) => ({
+    ...goods,
+    seckillProductVOList: goods.seckillProductVOList?.map((sku) => ({ ...sku, ...terms.get(sku.productId) })),
+  }))
+}
 
 export interface SignUp {
   stageId: Id | null

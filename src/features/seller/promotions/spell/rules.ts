@@ -3,7 +3,7 @@ import type { SpellBody, SpellDetail, SpellPrices } from '@/api/promotion/seller
 import { firstMessage } from '@/utils/checks'
 import { toCents } from '@/utils/money'
 import type { Id } from '@/utils/types'
-import { isConsigned, keptPeriod, stockOf, switchedOn, textOf, type ChosenGoods } from '../rules'
+import { isConsigned, keptPeriod, specOf, stockOf, switchedOn, textOf, type ChosenGoods } from '../rules'
 
 type Terms = SpellPrices & { isSwitch: boolean }
 
@@ -80,6 +80,11 @@ export function inputChange(sku: Sku & SpellPrices, field: keyof SpellPrices, st
   return message
 }
 
+function stockMessage(goods: ChosenGoods<Terms>) {
+  const sku = switchedOn([goods]).find(({ spellStock }) => !/^[1-9]\d*$/.test(String(spellStock)))
+  return sku && `商品“${goods.goodsName}”规格“${specOf(sku)}”的拼团库存须为大于0的整数`
+}
+
 /** The price of consignment goods comes from the platform, and may be missing. */
 function priceMessage(goods: ChosenGoods<Terms>) {
   if (switchedOn([goods]).every(({ spellPrice }) => Number(spellPrice) > 0)) return
@@ -97,6 +102,7 @@ export function spellMessage(form: SpellForm) {
     hasLeaderPrice(form) && skus.some(({ leaderPrice }) => !(Number(leaderPrice) > 0)) && '请输入团队优惠价且大于0',
     !skus.length && '请选择参加活动商品',
     ...form.goodsList.map(priceMessage),
+    ...form.goodsList.map(stockMessage),
   )
 }
 

@@ -19,24 +19,32 @@ test.each([
 
 test.each([
   ['', 8.04, 91.96, 0.01, undefined],
-  ['99', 100, 0, 20, '规格"罐"的一二级推手比例不能为0'],
+  ['8', 60, 40, 8, undefined],
+  ['10', 60, 40, 10, '规格"罐"的佣金不能高于商品价格'],
+  ['5', 100, 0, 5, '规格"罐"的一二级推手比例不能为0'],
   ['2', 50, 49, 2, '规格"罐"的一二级推手比例之和必须等于100%，当前为99%'],
 ])('a commission of "%s" at %d to %d', (commission, firstRatio, secondRatio, held, message) => {
   const entry = { price: '20', commission, firstRatio, secondRatio }
-  expect(checkCommissions([{ productId: 1, specValues: '罐', stock: 1, priceCommissionList: [entry] }])).toBe(message)
+  const priceCommissionList = [entry, { price: '8' }]
+  expect(checkCommissions([{ productId: 1, specValues: '罐', stock: 1, priceCommissionList }])).toBe(message)
   expect(entry.commission).toBe(held)
 })
 
-test('an import caps at the goods’ price, refuses a third decimal and repeats a ladder’s commission', () => {
+test('an import holds the lowest ladder’s price, refuses a third decimal and repeats a ladder’s commission', () => {
   const productVOList = [1, 2].map((productId) => ({
     productId,
-    price: 50,
-    goodsPrice: 30,
+    promotionType: 105,
+    goodsPrice: 50,
+    ladder1Price: 40,
+    ladder2Price: '30.00',
+    ladder3Price: null,
     firstRatio: 60,
     secondRatio: '40.00',
   }))
   const row = forImport({ goodsName: '油', promotionType: '105', productVOList } as PromotableGoods)
-  row.productVOList[0].commission = '45'
+  row.productVOList[0].commission = '35'
+  expect(checkImport([row])).toBe('商品"油"的第1个规格的佣金不能高于商品价格')
+  row.productVOList[0].commission = '30'
   expect(checkImport([row])).toBeUndefined()
   expect(importBody([row])[0].productDTOList).toMatchObject([
     { commission: 30, ladder3Commission: 30 },

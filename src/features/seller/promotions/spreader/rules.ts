@@ -1,5 +1,11 @@
 import type { Label } from '@/api/promotion/seller/activity'
-import type { Commission, InActivity, PromotableGoods, PromotedSku } from '@/api/spreader/seller/spreaderGoods'
+import type {
+  Commission,
+  InActivity,
+  PromotableGoods,
+  PromotableSku,
+  PromotedSku,
+} from '@/api/spreader/seller/spreaderGoods'
 import type { Address } from '@/platform/page'
 import type { Amount, Id } from '@/utils/types'
 
@@ -36,11 +42,15 @@ export const RATIO_RULES = {
   },
 }
 
-function holdCommission(entry: Commission, most: Amount) {
-  entry.commission = Math.min(
-    numberOf(entry.commission) > 0 ? numberOf(entry.commission) : LEAST_COMMISSION,
-    Number(most),
-  )
+/** A ladder group has a price for each ladder. */
+export const pricesOf = (sku: PromotableSku) =>
+  Number(sku.promotionType) === LADDER ? [sku.ladder1Price, sku.ladder2Price, sku.ladder3Price] : [sku.price]
+
+/** Raises a missing commission to the least, and answers whether it is above one of the prices. */
+function isTooHigh(entry: Commission, prices: (Amount | null | undefined)[]) {
+  const commission = numberOf(entry.commission) > 0 ? numberOf(entry.commission) : LEAST_COMMISSION
+  entry.commission = commission
+  return prices.some((price) => numberOf(price) > 0 && commission > numberOf(price))
 }
 
 const hasZero = ({ firstRatio, secondRatio }: Commission) => numberOf(firstRatio) <= 0 || numberOf(secondRatio) <= 0
@@ -48,12 +58,13 @@ const hasZero = ({ firstRatio, secondRatio }: Commission) => numberOf(firstRatio
 const sumOf = ({ firstRatio, secondRatio }: Commission) =>
   Number((numberOf(firstRatio) + numberOf(secondRatio)).toFixed(9))
 
-/** Corrects each SKU's commission up to the first whose ratios fail, and answers that one's message. */
+/** The message of the first SKU that fails. */
 export function checkCommissions(productList: PromotedSku[]) {
   for (const { specValues, priceCommissionList } of productList) {
     const entry = priceCommissionList?.[0]
     if (!entry) continue
-    holdCommission(entry, entry.price)
+    const prices = priceCommissionList.map(({ price }) => price)
+    if (isTooHigh(entry, prices)) return `规格"${specValues}"的佣金不能高于商品价格`
     if (hasZero(entry)) return `规格"${specValues}"的一二级推手比例不能为0`
     if (sumOf(entry) !== 100) return `规格"${specValues}"的一二级推手比例之和必须等于100%，当前为${sumOf(entry)}%`
   }
@@ -72,7 +83,8 @@ export type ImportRow = ReturnType<typeof forImport>
 export function checkImport(rows: ImportRow[]) {
   for (const { goodsName, productVOList } of rows) {
     for (const [at, sku] of productVOList.entries()) {
-      holdCommission(sku, sku.goodsPrice)
+      if (isTooHigh(sku, [sku.goodsPrice, ...pricesOf(sku)]))
+        return `商品"${goodsName}"的第${at + 1}个规格的佣金不能高于商品价格`
       if (hasZero(sku) || sumOf(sku) !== 100)
         return `商品"${goodsName}"的第${at + 1}个规格的推手比例不能为0，合计必须100%`
     }

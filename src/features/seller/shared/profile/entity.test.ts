@@ -36,7 +36,7 @@ test.each<[ApplyDetail, string | undefined]>([
   [{ personCardValidityEndTime: '', personCardValidityType: 2 }, undefined],
 ])('a company with %o', (more, message) => expect(documentsMessage(entityForm({ ...company, ...more }))).toBe(message))
 
-test('paths are handed over; a person hands over no licence but keeps what was typed', () => {
+test('paths are handed over; a person hands over nothing of a company, but keeps what was typed', () => {
   const form = entityForm({ ...company, villageCode: 'old' })
   expect(entityPart(form)).toMatchObject({
     enterType: '1',
@@ -49,7 +49,9 @@ test('paths are handed over; a person hands over no licence but keeps what was t
     form,
     ['省', '市', '县'].map((name, at) => ({ name, code: `${at}` })),
   )
-  expect(entityPart(form)).toMatchObject({ businessLicenseImage: '', uniformSocialCreditCode: '91' })
+  const ofCompany = { businessLicenseImage: '', moreQualification1: '', uniformSocialCreditCode: '' }
+  expect(entityPart(form)).toMatchObject(ofCompany)
+  expect(form.model1.uniformSocialCreditCode).toBe('91')
   expect(entityPart(form)).toMatchObject({ areaInfo: '省市县', companyAreaCode: '2', villageCode: '' })
 })
 

@@ -8,6 +8,7 @@ import type { Id } from '@/utils/types'
 
 export const [FIXED_TERM, LONG_TERM] = [1, 2]
 export const MOST_EXTRAS = 3
+const PERSON = '0'
 
 /** The first step of a settlement or of a profile edit; also the shape of its draft. */
 export interface EntityForm {
@@ -80,7 +81,7 @@ export function entityForm(detail: ApplyDetail = {}): EntityForm {
     bussinesLicense: value === '1' ? pictures('businessLicenseImage') : [],
     supplementList: value === '1' ? pictures(...EXTRAS) : [],
     typeOptions: [
-      { name: '个人入驻', value: '0' },
+      { name: '个人入驻', value: PERSON },
       { name: '企业入驻', value: '1' },
     ],
     selAddressData: [],
@@ -132,6 +133,18 @@ export function documentsMessage(form: EntityForm) {
   )
 }
 
+/** They stay unseen in the form of an applicant who first chose to be a company. */
+const OF_COMPANIES = [
+  'companyName',
+  'uniformSocialCreditCode',
+  'businessLicenseValidityStartTime',
+  'businessLicenseValidityEndTime',
+  'legalRepresentativeName',
+  'legalRepresentativePhone',
+  'businessLicenseImage',
+  ...EXTRAS,
+] as const
+
 /** What the second step is handed. */
 export const entityPart = (form: EntityForm): Entity => ({
   ...form.model1,
@@ -139,7 +152,9 @@ export const entityPart = (form: EntityForm): Entity => ({
   enterType: form.model1.enterType.value,
   personCardUp: form.card1[0]?.path ?? '',
   personCardDown: form.card2[0]?.path ?? '',
-  businessLicenseImage: (isCompany(form) && form.bussinesLicense[0]?.path) || '',
+  businessLicenseImage: form.bussinesLicense[0]?.path ?? '',
+  // The other types cannot be chosen: what a shop of theirs holds is its own.
+  ...(form.model1.enterType.value === PERSON && each(OF_COMPANIES, () => '')),
 })
 
 export const saveEntityDraft = (form: EntityForm) => storage.set('cacheRegisterFrm1', form)

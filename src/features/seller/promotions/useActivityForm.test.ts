@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest'
+import { onPage } from '@/platform/page/testing'
+import type { Answer } from '@/utils/request'
+import { useActivityForm } from './useActivityForm'
+
+/** Most phones leave the field before the click; some keep the focus in it. */
+test.each(['before the click', 'by the save'])('a value corrected %s is saved by the next tap', async (left) => {
+  const add = vi.fn(async () => ({ state: 255, msg: '活动时间重叠' }) as Answer)
+  const { result, close } = onPage(() =>
+    useActivityForm({
+      id: undefined,
+      isEdit: false,
+      blank: { price: 90 },
+      load: async () => ({ price: 0 }),
+      body: (form) => ({ ...form }),
+      add,
+      update: add,
+      list: '/seller_spell/index',
+    }),
+  )
+  const field = document.body.appendChild(document.createElement('input'))
+  field.addEventListener('blur', () => {
+    if (result.form.value.price <= 50) return
+    result.form.value.price = 50
+    result.correct('拼团价格不能大于原价')
+  })
+  field.focus()
+
+  const tapSave = async () => {
+    document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
+    if (left === 'before the click') field.blur()
+    await result.submit()
+  }
+  await tapSave()
+  expect(add).not.toHaveBeenCalled()
+  await tapSave()
+  expect(add).toHaveBeenCalledWith({ price: 50 })
+  close()
+  field.remove()
+})
