@@ -19,7 +19,7 @@ vi.mock('@/api/goods/front/goodsCategoryInit', () => ({
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('the goods are asked for in the chosen order, with what is listed already', async () => {
+test('the goods are asked for in the chosen order, a further page with what is listed already', async () => {
   const tree = useCategoryTree(new Page('/pages/category/category', {}))
   const steps = [
     tree.getCategoryInitTree,
@@ -41,11 +41,11 @@ test('the goods are asked for in the chosen order, with what is listed already',
   expect(sent).toEqual([
     '11 page 1 "" after none',
     '11 page 2 "" after 11-1',
-    '11 page 1 "actual_sales asc" after 11-1,11-2',
-    '11 page 1 "actual_sales desc" after 11-1,11-2',
-    '11 page 1 "goods_price asc" after 11-1,11-2',
+    '11 page 1 "actual_sales asc" after none',
+    '11 page 1 "actual_sales desc" after none',
+    '11 page 1 "goods_price asc" after none',
     '12 page 1 "goods_price asc" after none',
-    '12 page 1 "goods_price desc" after 12-1',
+    '12 page 1 "goods_price desc" after none',
     '11 page 1 "" after none',
   ])
 })

@@ -27,7 +27,7 @@ export function useCategoryTree(page: Page) {
     showSort: true,
   })
 
-  // The backend is told of everything listed since the category was chosen.
+  // The backend leaves out what it has been told is here.
   const loadedGoodsIds = new Set<number | string>()
   let total = 0
 
@@ -41,7 +41,7 @@ export function useCategoryTree(page: Page) {
       }),
     {
       immediate: false,
-      // The backend leaves out what it has been told is here.
+      // It would come back without what is here.
       renews: false,
       read(data, { current }) {
         const rows = data?.list ?? []
@@ -54,13 +54,13 @@ export function useCategoryTree(page: Page) {
   )
 
   function getGoodsList() {
+    loadedGoodsIds.clear()
     goods.reset()
     page.scrollTo(0)
     if (categoryInitId.value) void goods.reload()
   }
 
   function enterCategory() {
-    loadedGoodsIds.clear()
     sort.showSort = true
     getGoodsList()
   }
