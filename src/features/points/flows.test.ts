@@ -152,15 +152,6 @@ test('whoever goes back before the pay information has come is told of the order
   expect(shownToast.value?.text).toMatch('我的积分订单')
 })
 
-test('going on at a new price prices first', async () => {
-  const { goNext } = await confirmation()
-  void goNext()
-  expect(calls('submit')).toEqual([])
-  await answer('confirm', PRICED)
-  expect(calls('submit')).toHaveLength(1)
-  await answer('submit', REFUSED)
-})
-
 test('a corrected or deleted address shows on the way back; an exchange under way goes where it was sent', async () => {
   const home = { addressId: 1, detailAddress: '1号', isDefault: 1 }
   const work = { addressId: 2, detailAddress: '2号', isDefault: 0 }
@@ -183,6 +174,17 @@ test('a corrected or deleted address shows on the way back; an exchange under wa
   void submitOrder()
   await answer('check', ok())
   expect(calls('submit')[1].sent.addressId).toBe(1)
+  backend.addresses = [work]
+  await answer('submit', REFUSED)
+  expect(orderAddress.value?.detailAddress).toBe('2号')
+})
+
+test('going on at a new price prices first', async () => {
+  const { goNext } = await confirmation()
+  void goNext()
+  expect(calls('submit')).toEqual([])
+  await answer('confirm', PRICED)
+  expect(calls('submit')).toHaveLength(1)
   await answer('submit', REFUSED)
 })
 

@@ -67,6 +67,7 @@ export function useExchange() {
   /** On the way back the chosen one may have been corrected or deleted. */
   const addresses = useLoad(() => rowsOf(memberAddressList()), {
     immediate: false,
+    renews: true,
     onLoad: (all) =>
       (orderAddress.value = firstAddress(all, orderAddress.value?.addressId) ?? firstAddress(all) ?? all[0]),
   })
