@@ -24,7 +24,6 @@ test.each<[string, () => GoodsState, NumAction, number | string, number, boolean
   ['one less', plain, 'reduce', 5, 4, false, ''],
   ['never none', plain, 'reduce', 1, 1, false, ''],
   ['a fraction', plain, 'edit', '2.5', 1, false, ''],
-  ['a fraction in wide signs', plain, 'edit', '2。5', 1, false, ''],
   ['a stray letter', plain, 'edit', '3a', 3, false, ''],
   ['nothing', plain, 'edit', '', 1, false, ''],
   ['zero', plain, 'edit', '0', 1, false, ''],

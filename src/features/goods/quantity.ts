@@ -1,4 +1,3 @@
-import { narrow } from '@/components/forms/cleaning'
 import { isActivityPriceOn, RUNNING } from './activity'
 import type { GoodsState, NumAction } from './state'
 
@@ -42,7 +41,7 @@ function activityAddEdit(state: GoodsState, adding: boolean): string {
 
 /** "+", "-", or the number field was left. Answers a text for the buyer, if there is one. */
 export function editNum(state: GoodsState, action: NumAction): string {
-  const typed = narrow(String(state.currentSpecNum))
+  const typed = String(state.currentSpecNum)
   if (typed.includes('.') || Number(typed) <= 0) return set(state, 1, state.noEdit)
 
   const quantity = Number(digits(typed)) || 1
