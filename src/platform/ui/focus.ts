@@ -1,5 +1,8 @@
 import { onScopeDispose, watch } from 'vue'
 
+/** A field may take its entry only once it is left, and some phones keep the focus there when a button is tapped. */
+export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur()
+
 /** Takes whoever listens or uses keys into the box that has opened, and back once it closes. */
 export function useFocus(isOpen: () => boolean, box: () => HTMLElement | null | undefined) {
   let from: Element | null = null

@@ -70,7 +70,7 @@ export function useEditor(record?: SellerHeadline) {
     const sent = { ...sentOf(form), id, isNewSubmit: Number(page.query.isNewSubmit) || 0 }
     const answer = await filing.send(() => page.wait(accepted((id ? sellerHeadlinesEdit : sellerHeadlinesAdd)(sent))))
     toast(answer.msg)
-    return page.leave(id ? undefined : () => router.redirect(RECORDS), LEAVE_MS)
+    return page.leave(id && router.below ? undefined : () => router.redirect(RECORDS), LEAVE_MS)
   })
 
   return {

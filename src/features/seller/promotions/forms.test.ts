@@ -250,11 +250,15 @@ describe('presale', () => {
     [{ presellPrice: '9' }, '预售价格必须大于预售定金', { presellPrice: '' }],
     [{ presellPrice: '100' }, '预售价格必须小于商品价格', { presellPrice: '' }],
     [{ firstExpand: '9' }, '预售定金必须小于定金膨胀金额', { firstMoney: '' }],
-    [{ firstExpand: '51' }, '定金膨胀金额不能大于预售价格', { firstExpand: '' }],
   ])('%j stops the save and is corrected', (prices, text, after) => {
     const { form, sku } = filled({}, prices)
     expect(checkPresale(form)?.text).toBe(text)
     expect(sku).toMatchObject(after)
+  })
+
+  test('an expansion above the price is refused until it is corrected', () => {
+    const { form } = filled({}, { firstExpand: '51' })
+    for (const _ of ['a tap', 'another one']) expect(checkPresale(form)?.text).toBe('定金膨胀金额不能大于预售价格')
   })
 
   test('typed values survive the picker, which switches every SKU on', () => {

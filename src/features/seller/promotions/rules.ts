@@ -15,9 +15,6 @@ export const tell = (text?: string) => toast(text ?? '', { duration: TOAST_MS })
 /** For what is saved or changed. */
 export const report = reportAs({ lost: UNCONFIRMED, duration: TOAST_MS })
 
-/** Some phones keep the focus in a field when a button is tapped, and its correction would not run. */
-export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur()
-
 /** Tells the message, if there is one. */
 export function stopsAt(message: string | undefined) {
   if (message) tell(message)

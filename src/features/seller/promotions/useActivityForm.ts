@@ -1,13 +1,14 @@
 import { ref, type Ref } from 'vue'
 import type { ActivityGoods } from '@/api/promotion/seller/activity'
 import { router, usePage, type Address, type RoutePath } from '@/platform/page'
+import { leaveField } from '@/platform/ui'
 import { copyOf } from '@/utils/copy'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { touchedAt } from '@/utils/taps'
-import { leaveField, report, stopsAt, tell, TOAST_MS } from './rules'
+import { report, stopsAt, tell, TOAST_MS } from './rules'
 
 interface Options<Form, Body> {
   /** Of the activity to edit or copy. */

@@ -12,9 +12,6 @@ export const NOTES = {
 export const MEGABYTE = 1024 * 1024
 const TOO_LARGE = 413
 
-/** A field may take its entry only once it is left, and a tap on a button need not do that. */
-export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur()
-
 export const pictureTarget = () => ({
   serverUrl: uploadUrl({ source: 'goods' }, 'v3/goods/seller/mobile/picture/upload'),
   token: true,

@@ -37,7 +37,7 @@ test.each([
 test('a brand goes with its category, also when no brands load, and comes back with it', async () => {
   backend.answers = { listByCategoryId1: () => brands(7, 8), listByCategoryId3: () => brands(7) }
   const { result: editor, close } = onPage(() => provideGoodsForm())
-  const choose = async (category: number) => (editor.loadBrands(category), settled())
+  const choose = async (category: number) => (editor.loadBrands(category), editor.brandSettled())
   editor.info.brandId = 7
   await choose(1)
   expect(editor.info.brandId).toBe(7)

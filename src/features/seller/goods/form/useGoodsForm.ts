@@ -32,6 +32,7 @@ function createGoodsForm(start: GoodsForm) {
   const followsSpec = ref(false)
   let isLoaded = false
   let brandsOf: Id = ''
+  let brandsAsked = Promise.resolve()
   /** What another category has taken out of the form, and where it was chosen. */
   let formerBrand: { id: Id; of: Id } | undefined
   /** The pickup point as it was when the shop's was asked for. */
@@ -78,7 +79,7 @@ function createGoodsForm(start: GoodsForm) {
       info.value.brandId = String(formerBrand?.of) === String(categoryId) ? formerBrand?.id : ''
     }
     brandsOf = categoryId
-    void brands.reload({ keep: false })
+    brandsAsked = brands.reload({ keep: false })
   }
   const readTemplate = () => void (info.value.freightId && template.reload())
   const pickupText = () => JSON.stringify(pick(form.goodsInfo, PICKUP_KEYS))
@@ -136,6 +137,8 @@ function createGoodsForm(start: GoodsForm) {
     brands,
     templates: useTemplateOptions(),
     ...{ fill, hearOpenEditor, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
+    /** Until then the form may lack a brand that its new category has, too. */
+    brandSettled: () => brandsAsked,
   })
 }
 

@@ -114,16 +114,19 @@ test.each([
   close()
 })
 
-test.each(['/seller_order/index', '/seller_spreader/index'] as const)('what is sent leads back to %s', async (path) => {
-  router.relaunch('/seller_pages/index/index')
-  const list = router.navigate(path)
-  router.navigate('/seller_order/detail?orderSn=7')
-  router.navigate('/seller_order/logisticsDetail?orderSn=7')
-  const { send, close } = await open({}, router.navigate('/seller_order/deliverGoods?orderSn=7')!)
-  await send(own)
-  await vi.waitFor(() => expect(router.current).toBe(list))
-  close()
-})
+test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/index'] as const)(
+  'what is sent leads back to %s',
+  async (path) => {
+    router.relaunch('/seller_pages/index/index')
+    const list = router.navigate(path)
+    router.navigate('/seller_order/detail?orderSn=7')
+    router.navigate('/seller_order/logisticsDetail?orderSn=7')
+    const { send, close } = await open({}, router.navigate('/seller_order/deliverGoods?orderSn=7')!)
+    await send(own)
+    await vi.waitFor(() => expect(router.current).toBe(list))
+    close()
+  },
+)
 
 test('a slow phone takes its own default times', async () => {
   const backendNow = Date.now() + 3 * 60 * 60_000

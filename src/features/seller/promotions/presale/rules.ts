@@ -89,7 +89,8 @@ function skuFinding(sku: Sku & PresellPrices, type: number): Finding | undefined
   // Without an expansion, a stored SKU has 0.
   if (Number(sku.firstExpand) && deposit > Number(sku.firstExpand))
     return { text: '预售定金必须小于定金膨胀金额', mend: { firstMoney: '' } }
-  if (Number(sku.firstExpand) > price) return { text: '定金膨胀金额不能大于预售价格', mend: { firstExpand: '' } }
+  // Emptied, it would be missing after the next tap: a presale can go without one.
+  if (type === WITH_DEPOSIT && Number(sku.firstExpand) > price) return { text: '定金膨胀金额不能大于预售价格' }
 }
 
 /** The first failing check; some of them also correct their field. */

@@ -10,9 +10,9 @@ export function handOn(
   { seckillId, storeId, stageId, labelId, activityTime, stype }: Query,
   data: ActivityGoods[],
 ) {
-  router
-    .navigate({ path, query: { seckillId, storeId, stageId, labelId, activityTime, stype } })
-    ?.channel.emit('acceptDataFromOpenerPage', { data: copyOf(data) })
+  const page = router.navigate({ path, query: { seckillId, storeId, stageId, labelId, activityTime, stype } })
+  page?.channel.emit('acceptDataFromOpenerPage', { data: copyOf(data) })
+  return page
 }
 
 /** The list takes the place of all steps, the first form included. */

@@ -65,6 +65,9 @@ export const editorMessage = (ticked: Edited) =>
 
 export type SignedGoods = ChosenGoods<SeckillPrices>
 
+export const signedGoods = (rows: ActivityGoods[]) =>
+  rows.map((goods) => ({ ...goods, productList: goods.seckillProductVOList }) as SignedGoods)
+
 /** The picker lists each goods anew; the terms of those that were handed to it stay. */
 export function withTerms(rows: ActivityGoods[], given: ActivityGoods[]): ActivityGoods[] {
   const skus = (given as SignedGoods[]).flatMap(({ productList }) => productList)
