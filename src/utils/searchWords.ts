@@ -11,7 +11,7 @@ export function useWordHistory(name: string, most = 15) {
   )
 
   function record(word: string) {
-    words.value = [...new Set([word, ...words.value])].filter(Boolean).slice(0, most)
+    words.value = [...new Set([word, ...words.value])].filter((one) => one && !one.includes('~')).slice(0, most)
     storage.set(key, words.value.join('~'))
   }
 

@@ -5,7 +5,7 @@ export type Clean = (typed: string) => string
 export const narrow: Clean = (typed) => typed.normalize('NFKC').replace(/。/g, '.')
 const noLeadingZeros = (text: string) => text.replace(/^0+(?=\d)/, '')
 
-export const digits: Clean = (typed) => narrow(typed).replace(/\D/g, '')
+export const digits: Clean = (typed) => typed.replace(/\D/g, '')
 
 /** Phones fill in mobile numbers with blanks and the country's code. */
 export const mobile: Clean = (typed) =>
@@ -22,9 +22,7 @@ export const count: Clean = (typed) => (typed ? digits(typed).replace(/^0+/, '')
 export const decimal =
   (places: number): Clean =>
   (typed) => {
-    const [before, after] = narrow(typed)
-      .replace(/[^\d.]/g, '')
-      .split('.')
+    const [before, after] = typed.replace(/[^\d.]/g, '').split('.')
     return after === undefined ? noLeadingZeros(before) : `${noLeadingZeros(before) || 0}.${after.slice(0, places)}`
   }
 

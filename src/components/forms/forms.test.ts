@@ -46,7 +46,6 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   [money, '01.239', '1.23'],
   [money, '.', '0.'],
-  [money, '１2。5.7', '12.5'],
   [money, '¥1,000.50', '1000.50'],
   [whole, '000', '0'],
   [count, '007', '7'],
@@ -73,6 +72,7 @@ describe('a form', () => {
       h(TextRow, { kind: 'money', modelValue: form.price, 'onUpdate:modelValue': (text) => (form.price = text) }),
     )
     expect(await price.type('1.234')).toBe('1.23')
+    expect(await price.type('１2。5')).toBe('12.5')
 
     const weight = mount(() =>
       h(TextRow, {

@@ -1,5 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { owner } from '@/platform/owner'
 import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
 import { useCategoryTree } from './useCategoryTree'
 
 const sent = vi.hoisted(() => [] as string[])
@@ -19,7 +22,7 @@ vi.mock('@/api/goods/front/goodsCategoryInit', () => ({
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('the goods are asked for in the chosen order, with what is listed already', async () => {
+test('the goods are asked for in the chosen order, a further page with what is listed already', async () => {
   const tree = useCategoryTree(new Page('/pages/category/category', {}))
   const steps = [
     tree.getCategoryInitTree,
@@ -41,11 +44,25 @@ test('the goods are asked for in the chosen order, with what is listed already',
   expect(sent).toEqual([
     '11 page 1 "" after none',
     '11 page 2 "" after 11-1',
-    '11 page 1 "actual_sales asc" after 11-1,11-2',
-    '11 page 1 "actual_sales desc" after 11-1,11-2',
-    '11 page 1 "goods_price asc" after 11-1,11-2',
+    '11 page 1 "actual_sales asc" after none',
+    '11 page 1 "actual_sales desc" after none',
+    '11 page 1 "goods_price asc" after none',
     '12 page 1 "goods_price asc" after none',
-    '12 page 1 "goods_price desc" after 12-1',
+    '12 page 1 "goods_price desc" after none',
     '11 page 1 "" after none',
   ])
+})
+
+test('whoever signs out still finds the goods that he has seen', async () => {
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  owner.become(5)
+  const page = new Page('/pages/category/category', {})
+  const { result: tree } = onPage(() => useCategoryTree(page), page)
+  await tree.getCategoryInitTree()
+  await settled()
+  storage.remove('USER_ACCESS_TOKEN')
+  owner.become(undefined)
+  page.fire('show')
+  expect(sent.at(-1)).toBe('11 page 1 "" after none')
+  expect(tree.goods.state).toBe('first_loading')
 })

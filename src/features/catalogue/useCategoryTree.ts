@@ -27,8 +27,6 @@ export function useCategoryTree(page: Page) {
     showSort: true,
   })
 
-  // The backend is told of everything listed since the category was chosen.
-  const loadedGoodsIds = new Set<number | string>()
   let total = 0
 
   const goods: PagedList<GoodsInfo> = usePagedList(
@@ -37,15 +35,15 @@ export function useCategoryTree(page: Page) {
         categoryInitId: categoryInitId.value!,
         ...paging,
         sort: sort.sortField && `${sort.sortField} ${sort.sortOrder}`,
-        goodsIds: [...loadedGoodsIds].join(),
+        // The backend leaves out what it has been told is here.
+        goodsIds: paging.current > 1 ? goods.rows.map(({ goodsId }) => goodsId).join() : '',
       }),
     {
       immediate: false,
-      // The backend leaves out what it has been told is here.
+      // It would come back without what is here.
       renews: false,
       read(data, { current }) {
         const rows = data?.list ?? []
-        rows.forEach(({ goodsId }) => loadedGoodsIds.add(goodsId))
         if (current === 1) total = Number(data?.pagination?.total) || 0
         const before = current === 1 ? 0 : goods.rows.length
         return { rows, hasMore: rows.length > 0 && before + rows.length < total }
@@ -60,7 +58,6 @@ export function useCategoryTree(page: Page) {
   }
 
   function enterCategory() {
-    loadedGoodsIds.clear()
     sort.showSort = true
     getGoodsList()
   }

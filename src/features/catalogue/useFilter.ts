@@ -121,6 +121,14 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
   watch(open, (isOpen) => isOpen || leaveCategory())
 
   const attributes = computed(() => attributeList.value.flatMap((row) => row.select_list))
+  const isActive = ref(false)
+
+  /** The choices go along with a list that is asked for: it is narrower than the page was opened with. */
+  function apply() {
+    const { categoryIds, lowPrice, highPrice, brandId } = searchParams
+    isActive.value =
+      categoryIds !== first || !!lowPrice || !!highPrice || brandId.length > 0 || attributes.value.length > 0
+  }
 
   return reactive({
     searchParams,
@@ -131,11 +139,8 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     attributes,
     selectCateText: computed(() => names.get(`category ${searchParams.cateId}`) ?? ''),
     selectBrandText: computed(() => searchParams.brandId.map((id) => names.get(`brand ${id}`) ?? '')),
-    /** The list is narrower than the page was opened with. */
-    active: computed(() => {
-      const { categoryIds, lowPrice, highPrice, brandId } = searchParams
-      return categoryIds !== first || !!lowPrice || !!highPrice || brandId.length > 0 || attributes.value.length > 0
-    }),
+    active: isActive,
+    apply,
     getcateList,
     toggleCateMask,
     selCat,

@@ -22,6 +22,7 @@ export function useGoodsList(page: Page) {
 
   function asked() {
     turnPrices(searchParams)
+    filter.apply()
     const params = { ...searchParams, brandId: [...searchParams.brandId] }
     return { params, sort: filterIndex.value, attributes: filter.attributes }
   }

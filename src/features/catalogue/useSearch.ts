@@ -66,11 +66,17 @@ export function useSearch(page: Page) {
     }
   }
 
+  /** What the search itself has named, tapped or typed, may hold any mark: "2.5kg大米". */
+  const isOffered = (text: string) =>
+    [...history_val.value, ...hotSearchData.value, ...SAList.value.map(({ wordsContent }) => wordsContent)].some(
+      (word) => word.trim() === text,
+    )
+
   /** Looks for the word, or else for what is typed. */
   function btnSearch(word = '') {
     if (word) input_val.value = word
     const text = input_val.value.trim()
-    if (hasRefusedMark(text)) return toast('不能输入特殊字符')
+    if (hasRefusedMark(text) && !isOffered(text)) return toast('不能输入特殊字符')
     if (!text) return
     setHistoryData(text)
     if (!fromOrder) return void router.navigate(goodsAddress(text))

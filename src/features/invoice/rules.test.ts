@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { chosenInvoice, emptyForm, fieldsOf, invoiceFields, isTaxCode } from './rules'
+import { chosenInvoice, emptyForm, fieldsOf, invoiceFields, isTaxCode, taxCodeText } from './rules'
 
 test.each([
   ['91331124MA2E1A2B3C', true],
@@ -9,6 +9,9 @@ test.each([
   ['9133112MA2E1A2B3C4', false],
   ['', false],
 ])('tax number %s: %s', (text, valid) => expect(isTaxCode(text)).toBe(valid))
+
+test('a tax number may be typed in small letters', () =>
+  expect(isTaxCode(taxCodeText('91331124ma2e1a2b3c'))).toBe(true))
 
 const common = ['invoiceContent', 'invoiceTitle', 'invoiceType', 'isDefault', 'titleType']
 const ofCompany = [...common, 'invoiceTaxType', 'taxCode']

@@ -1,4 +1,5 @@
 import type { InvoiceFields, MemberInvoice } from '@/api/member/front/memberInvoice'
+import { narrow, type Clean } from '@/components/forms/cleaning'
 import { must, type Check } from '@/utils/checks'
 
 export const PLAIN = 1
@@ -32,6 +33,8 @@ export const emptyForm = (): FormTexts => ({ ...texts })
 const TAX_CODE = /[0-9A-HJ-NP-RTUWXY]{2}\d{6}[0-9A-HJ-NP-RTUWXY]{10}/
 export const isTaxCode = (text: string) => TAX_CODE.test(text)
 export const taxCodeMessage = must(isTaxCode, '请填写正确的税号！')
+/** Phones begin with small letters. */
+export const taxCodeText: Clean = (typed) => narrow(typed).toUpperCase()
 
 interface Field {
   name: FieldName
@@ -40,6 +43,7 @@ interface Field {
   required: string
   maxlength?: number
   kind?: 'digits'
+  clean?: Clean
   checks?: Check[]
 }
 
@@ -57,7 +61,12 @@ const personal = [
 ]
 const company = [
   field('companyName', '单位名称', { maxlength: 30 }),
-  field('taxCode', '税号', { placeholder: '请输入纳税人识别号', maxlength: 20, checks: [taxCodeMessage] }),
+  field('taxCode', '税号', {
+    placeholder: '请输入纳税人识别号',
+    maxlength: 20,
+    clean: taxCodeText,
+    checks: [taxCodeMessage],
+  }),
 ]
 const special = [
   field('registerAddr', '注册地址', { maxlength: 100 }),

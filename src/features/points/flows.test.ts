@@ -11,7 +11,7 @@ import { usePointsGoods } from './goods/usePointsGoods'
 const backend = vi.hoisted(() => {
   const asked: { name: string; sent: Record<string, unknown>; reply: (answer: object) => void }[] = []
   const call = (name: string) => (sent: never) => new Promise((reply) => asked.push({ name, sent, reply }))
-  return { asked, call }
+  return { asked, call, addresses: [] as object[] }
 })
 vi.mock('@/api/integral/front/mall', () => ({
   integralMallDetails: backend.call('details'),
@@ -28,7 +28,7 @@ vi.mock('@/api/integral/front/order', () => ({
 }))
 vi.mock('@/api/integral/front/orderPay', () => ({ integralOrderPayPayInfo: backend.call('payInfo') }))
 vi.mock('@/api/member/front/memberAddress', () => ({
-  memberAddressList: async () => ({ state: 200, data: { list: [] } }),
+  memberAddressList: async () => ({ state: 200, data: { list: backend.addresses } }),
 }))
 vi.mock('@/utils/stat', () => ({ ryxStatEvent() {} }))
 
@@ -43,6 +43,7 @@ const open = <T>(setup: () => T, address: Address) => onPage(setup, router.relau
 
 beforeEach(() => {
   backend.asked.length = 0
+  backend.addresses = []
   storage.clear()
   storage.set('USER_ACCESS_TOKEN', 'token')
 })
@@ -149,6 +150,33 @@ test('whoever goes back before the pay information has come is told of the order
   await answer('submit', ok({ paySn: '7' }))
   router.relaunch('/pages/index/index')
   expect(shownToast.value?.text).toMatch('我的积分订单')
+})
+
+test('a corrected or deleted address shows on the way back; an exchange under way goes where it was sent', async () => {
+  const home = { addressId: 1, detailAddress: '1号', isDefault: 1 }
+  const work = { addressId: 2, detailAddress: '2号', isDefault: 0 }
+  backend.addresses = [home, work]
+  const { changeAddress, orderAddress, submitOrder, page } = await confirmation()
+  const comesBackTo = async (list: object[]) => {
+    backend.addresses = list
+    page.fire('show')
+    await new Promise((resolve) => setTimeout(resolve))
+    return orderAddress.value?.detailAddress
+  }
+  changeAddress(work as never)
+  await answer('confirm', PRICED)
+  expect(await comesBackTo([home, { ...work, detailAddress: '3号' }])).toBe('3号')
+  void submitOrder()
+  expect(await comesBackTo([home])).toBe('1号')
+  await answer('check', ok())
+  expect(calls('submit')[0].sent.addressId).toBe(2)
+  await answer('submit', REFUSED)
+  void submitOrder()
+  await answer('check', ok())
+  expect(calls('submit')[1].sent.addressId).toBe(1)
+  backend.addresses = [work]
+  await answer('submit', REFUSED)
+  expect(orderAddress.value?.detailAddress).toBe('2号')
 })
 
 test('going on at a new price prices first', async () => {

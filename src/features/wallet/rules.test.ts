@@ -69,8 +69,11 @@ test.each([
   ['10.49', true, '最低提现金额10.5元', '10.49'],
   ['3000.11', true, '最多提现金额3000.1元', '3000.10'],
   ['3000.10', true, undefined, '3000.10'],
-])('before the password: "%s", with an account: %s', (typed, hasAccount, message, amount) => {
-  expect(checkWithdrawal(typed, { hasAccount, least: '10.50', available: '3000.10' })).toEqual({ message, amount })
+  ['3000.10', true, '最多提现金额2000元', '2000.00', '2000.00'],
+  ['3000.11', true, '最多提现金额3000.1元', '3000.10', '5000.00'],
+])('before the password: "%s", with an account: %s', (typed, hasAccount, message, amount, most = '') => {
+  const limits = { hasAccount, least: '10.50', most, available: '3000.10' }
+  expect(checkWithdrawal(typed, limits)).toEqual({ message, amount })
 })
 
 test('a goods packet orders its own number of pieces; a cash packet leads into its shop', () => {

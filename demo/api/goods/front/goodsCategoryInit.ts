@@ -2,7 +2,7 @@ import type * as calls from '@/api/goods/front/goodsCategoryInit'
 import { banners, below, firstLevel, inCategory } from '../../../areas/catalogue/categories'
 import { sorts } from '../../../areas/catalogue/lists'
 import { goodsCard } from '../../../areas/goods/goods'
-import { paged, type Answers } from '../../../core'
+import { ids, paged, type Answers } from '../../../core'
 
 export default {
   'GET v3/goods/front/goodsCategoryInit/getCategoryInitTree': (call) =>
@@ -16,6 +16,8 @@ export default {
   'GET v3/goods/front/goodsCategoryInit/getCategoryGoods': (call) => {
     const rows = inCategory(call, call.data.categoryInitId).map((goods) => goodsCard(call.world, goods))
     const order = sorts[call.data.sort]
-    return paged(call, order ? rows.sort(order) : rows)
+    const { list, pagination } = paged(call, order ? rows.sort(order) : rows)
+    const known = ids(call.data.goodsIds)
+    return { list: list.filter(({ goodsId }) => !known.includes(String(goodsId))), pagination }
   },
 } satisfies Answers<typeof calls>

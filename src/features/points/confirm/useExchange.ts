@@ -9,6 +9,7 @@ import {
 import { integralOrderDetail, integralOrderList } from '@/api/integral/front/order'
 import { integralOrderPayPayInfo } from '@/api/integral/front/orderPay'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
+import { firstAddress } from '@/features/checkout/choices'
 import { checkPreMsg } from '@/features/checkout/reserves'
 import { isOver } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
@@ -18,7 +19,7 @@ import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, isUnclear, LoginExpired, reportFailure, rowsOf } from '@/utils/request'
+import { accepted, dataOf, isUnclear, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isDelivered, ORDER_LIST, state } from '../rules'
@@ -61,21 +62,22 @@ export function useExchange() {
   const orderedAs = ref(sent.kept)
   let asked: number | undefined
 
-  async function getAddressList() {
-    try {
-      const list = await rowsOf(memberAddressList())
-      orderAddress.value = list.find(({ isDefault }) => Number(isDefault) === 1) ?? list[0]
-    } catch (failure) {
-      if (failure instanceof LoginExpired) throw failure
-      reportFailure(failure)
-    }
-  }
+  /** Where an exchange that is under way goes, whatever the page shows by now. */
+  let tappedAddress: OrderAddress | undefined
+  /** On the way back the chosen one may have been corrected or deleted. */
+  const addresses = useLoad(() => rowsOf(memberAddressList()), {
+    immediate: false,
+    renews: true,
+    onLoad: (all) =>
+      (orderAddress.value = firstAddress(all, orderAddress.value?.addressId) ?? firstAddress(all) ?? all[0]),
+  })
+  page.on('show', () => void (pricing.data && !orderedAs.value && addresses.reload()))
 
   async function confirmOrder(): Promise<Priced> {
     const useIntegral = asked
     const [answer] = await Promise.all([
       dataOf(integralOrderOperateConfirm({ productId, number: Number(number), useIntegral })),
-      reserves.value || getAddressList(),
+      reserves.value || addresses.reload(),
     ])
     return { ...answer, useIntegral: useIntegral ?? (answer.integralList?.at(-1) || answer.integralAmount) }
   }
@@ -131,10 +133,10 @@ export function useExchange() {
 
   async function submit(priced: Priced) {
     const fields = Number(priced.isVirtualGoods) === VIRTUAL ? reserves.value : undefined
-    if (isDelivered(priced) && !orderAddress.value?.addressId) return toast('请设置收货地址')
+    if (isDelivered(priced) && !tappedAddress?.addressId) return toast('请设置收货地址')
     if (fields && !fields.every(checkPreMsg)) return
     const order: IntegralSubmit = {
-      addressId: orderAddress.value?.addressId,
+      addressId: tappedAddress?.addressId,
       orderFrom: ORDER_FROM[device.platform],
       productId,
       number,
@@ -177,6 +179,7 @@ export function useExchange() {
   }
 
   const run = useSubmit(async (atNewPrice: boolean) => {
+    if (!atNewPrice) tappedAddress = orderAddress.value
     if (!pricing.loading && !lacksPoints.value) return page.wait(order(atNewPrice), { mask: false })
   })
 

@@ -25,7 +25,10 @@ export function feePreview(amount: string, rate: Amount) {
 }
 
 /** What stands in the way of asking for the password, and the amount that the field then holds. */
-export function checkWithdrawal(amount: string, limits: { hasAccount: boolean; least: Amount; available?: Amount }) {
+export function checkWithdrawal(
+  amount: string,
+  limits: { hasAccount: boolean; least: Amount; most: Amount; available?: Amount },
+) {
   const cents = toCents(amount)
   const message = firstMessage(
     !limits.hasAccount && '请选择提现账号',
@@ -33,8 +36,9 @@ export function checkWithdrawal(amount: string, limits: { hasAccount: boolean; l
     cents < toCents(limits.least) && `最低提现金额${Number(limits.least)}元`,
   )
   // The backend knows a balance that could not be read.
-  if (message || limits.available === undefined || cents <= toCents(limits.available)) return { message, amount }
-  return { message: `最多提现金额${Number(limits.available)}元`, amount: String(limits.available) }
+  const most = Math.min(Number(limits.available ?? Infinity), Number(limits.most) || Infinity)
+  if (message || cents <= toCents(most)) return { message, amount }
+  return { message: `最多提现金额${most}元`, amount: toYuan(toCents(most)) }
 }
 
 export const application = (account: CashAccount, cashAmount: string, payPwd: string): Application => ({

@@ -49,6 +49,7 @@ export function useWithdrawal() {
     const checked = checkWithdrawal(amount.value, {
       hasAccount: !!choice.chosen,
       least: terms.value.least,
+      most: terms.value.most,
       available: available.value,
     })
     amount.value = checked.amount

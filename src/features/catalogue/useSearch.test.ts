@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { shownToast } from '@/platform/ui'
+import { useSearch } from './useSearch'
+
+vi.mock('@/api/goods/front/searchWords', () => ({
+  goodsSearchWordsList: async () => ({ state: 200, data: [{ wordsContent: '2.5kg大米', searchGoodsNum: 3 }] }),
+}))
+vi.mock('@/api/system/front/setting', () => ({
+  settingGetSettings: async () => ({ state: 200, data: ['80~100g土鸡蛋'] }),
+}))
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('words that the search offers may hold marks, tapped or typed; others may not', async () => {
+  const { result: search, page } = onPage(() => useSearch(router.current), router.relaunch('/pages/search/search')!)
+  search.inputChange('2.5')
+  await settled()
+  search.btnSearch()
+  expect([shownToast.value?.text, router.current]).toEqual(['不能输入特殊字符', page])
+  for (const offered of ['2.5kg大米', '80~100g土鸡蛋'])
+    for (const tapped of [offered, '']) {
+      search.btnSearch(tapped)
+      expect(decodeURIComponent(decodeURIComponent(router.current.query.keyword ?? ''))).toBe(offered)
+      router.back()
+    }
+  expect(search.history_val.value).toEqual(['2.5kg大米'])
+})
