@@ -268,7 +268,8 @@ export function useConversation(party: Party) {
   /** Answers whether it goes out, which may wait for the room. It is listed when its echo comes. */
   async function send(saying: Saying) {
     if (!requireLogin() || !(socket.isOpen || (await isConnected()))) return false
-    if (isSecondTap(saying)) return false
+    // A card is confirmed in a dialog, and may read like the one before.
+    if (!saying.fields && isSecondTap(saying)) return false
     state.news++
     if (socketInfo && !socket.isDown) emit(saying)
     else {
