@@ -95,7 +95,8 @@ export function useViewer() {
       if (!isAllowed() || !productId) return
       if (!isSignedIn()) return addGoods(row, productId, query)
       const source = { businessKey: liveId || '', businessType: FROM_LIVE, unionStoreId: row.unionStoreId || undefined }
-      toast(await putIntoCart({ productId, number: 1, ...source, ...cartTopicOf(query) }))
+      const told = await putIntoCart({ productId, number: 1, ...source, ...cartTopicOf(query) })
+      toast(told || '加入购物车成功！')
     },
     { report: reportRefusal, each: ({ goodsId }) => goodsId },
   )

@@ -39,7 +39,12 @@ export function usePost() {
     )
   }
 
+  /** What the page has acted on: a renewal that finds it again neither asks nor counts a view. */
+  let lastState: number | undefined
+
   function onLoad({ videoInfo: { state, remark, isSelf } }: PlayingPage) {
+    if (state === lastState) return
+    lastState = state
     loadingShow.value ||= state === workState.WAITING || state === workState.APPROVED
     if (state === workState.APPROVED) videoUpdateClickNum({ videoId }).catch(sayNothing)
     if (state === workState.REFUSED)
@@ -66,6 +71,11 @@ export function usePost() {
     },
   )
 
+  function reload() {
+    lastState = undefined
+    void post.reload()
+  }
+
   // The actions are only offered once the post is there.
   const info = computed(() => post.data!.videoInfo)
   const author = computed(() => post.data!.authorInfo)
@@ -90,7 +100,7 @@ export function usePost() {
     const follows = !isOn(author.value.isFollow)
     await setFollow(author.value.authorId, follows)
     author.value.isFollow = follows
-    void post.reload()
+    reload()
   })
 
   const delGraphic = useSubmit(async () => {
@@ -122,7 +132,7 @@ export function usePost() {
     router.navigate({ path: '/standard/product/detail', query: { productId: defaultProductId, goodsId, ...topic } })
 
   let isShow = false
-  page.on('show', () => void (isShow && post.reload()))
+  page.on('show', () => void (isShow && reload()))
 
   function goLiveUserCenter() {
     isShow = true
