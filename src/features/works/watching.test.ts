@@ -184,7 +184,9 @@ test('a comment whose answer was lost is not posted twice, and a deleted reply s
 })
 
 test('a post counts one view, and asks once about a refusal, however often it is renewed', async () => {
-  vi.mocked(modal).mockReset().mockReturnValue(new Promise(() => {}))
+  vi.mocked(modal)
+    .mockReset()
+    .mockReturnValue(new Promise(() => {}))
   const { page } = onPage(usePost, router.navigate(givenAddress('/extra/graphic/graphicDetail?video_id=1'))!)
   await settle()
   const renew = () => (page.doubt(), vi.advanceTimersByTimeAsync(5000))
