@@ -118,7 +118,10 @@ export function usePublishing() {
     if (Number(job.status) === 1) return goPay({ ...job, jobId: jobId || writing.form.jobId }, unsent)
     dropDraft()
     const isBack = reshelf.value && doubted && [2, 3].includes(Number(job.status))
-    await modal({ showCancel: false, ...(isBack ? { title: '已重新上架', content: unsent } : { title: '无法编辑', content }) })
+    await modal({
+      showCancel: false,
+      ...(isBack ? { title: '已重新上架', content: unsent } : { title: '无法编辑', content }),
+    })
     return page.leave(toMyJobs, 0)
   }
 
@@ -147,7 +150,11 @@ export function usePublishing() {
   async function mayKeepDraft() {
     const other = isKept ? undefined : storage.get<Draft>(DRAFT)
     if (!other || other.jobId) return true
-    return modal({ title: '替换草稿？', content: `${nameOf(other)}只保存在本机，将被现在这份替换。`, confirmText: '替换' })
+    return modal({
+      title: '替换草稿？',
+      content: `${nameOf(other)}只保存在本机，将被现在这份替换。`,
+      confirmText: '替换',
+    })
   }
 
   const steps = {

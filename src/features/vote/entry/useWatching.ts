@@ -25,10 +25,13 @@ export function useWatching(applicationId: Id) {
   const reportVideoPlay = useSubmit(report, { report: sayNothing })
 
   /** The backend takes no vote without this one. */
+  let watched: Promise<unknown> = Promise.resolve()
   function reportWatched() {
     const { requiredSeconds } = watching
     answered(page, async () => {
-      const answer = await report(requiredSeconds)
+      const sending = report(requiredSeconds)
+      watched = sending.catch(() => {})
+      const answer = await sending
       return answer && accepted(answer)
     }).catch(sayNothing)
   }
@@ -39,6 +42,8 @@ export function useWatching(applicationId: Id) {
   return {
     /** What keeps the member from voting, if anything. */
     tip: () => watchTip(watching),
+    /** The report under way has ended, in whatever way: a lost one must not hold the vote. */
+    reported: () => watched,
 
     takeRule({ isBrowseVote, votePlayTime }: Pick<VoteActivity, 'isBrowseVote' | 'votePlayTime'>) {
       watching.hasCheckPlay = isBrowseVote === 1
