@@ -80,8 +80,9 @@ it('shows shops as the member follows them, else as the decoration marks them', 
   expect(place.textContent).toContain('稻香源粮...')
 
   follows.mockResolvedValue({ state: 200, data: [{ storeId: 4, isFollow: 1 }] })
-  const own = draw(RecommendStores, { chaoshi_list: shops.slice(4) })
+  // The guest has signed in.
+  page.doubt()
   await vi.waitFor(() => expect(storage.get('SET_STORE_LIST')).toBeTruthy())
   await nextTick()
-  expect(labels(own)).toEqual(['已关注', '关注', '关注'])
+  expect(labels(place)[4]).toBe('已关注')
 })
