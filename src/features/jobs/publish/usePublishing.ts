@@ -112,12 +112,13 @@ export function usePublishing() {
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
   }
 
+  /** `unsent` comes with a sending that was refused: what to say about its changes. */
   async function leaveIfPublished(job: Job, unsent?: string) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return
     if (Number(job.status) === 1) return goPay({ ...job, jobId: jobId || writing.form.jobId }, unsent)
     dropDraft()
-    const isBack = reshelf.value && doubted && [2, 3].includes(Number(job.status))
+    const isBack = reshelf.value && unsent !== undefined && [2, 3].includes(Number(job.status))
     await modal({
       showCancel: false,
       ...(isBack ? { title: '已重新上架', content: unsent } : { title: '无法编辑', content }),

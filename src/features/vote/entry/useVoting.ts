@@ -51,10 +51,10 @@ export function useVoting(
   })
 
   const onVoteSubmit = useSubmit(async () => {
+    await page.wait(reported())
     const state = voteInfo.data!
     const rewardList = ballotsOf(state)
     if (!rewardList.length) return void (message.value = { text: '请选择后再投票' })
-    await page.wait(reported())
     if (!vote.unknown) leftBefore = leftOf(state)
     let isCast = false
     function cast() {

@@ -24,8 +24,8 @@ export function useWatching(applicationId: Id) {
   }
   const reportVideoPlay = useSubmit(report, { report: sayNothing })
 
-  /** The backend takes no vote without this one. */
   let watched: Promise<unknown> = Promise.resolve()
+  /** The backend takes no vote without this one. */
   function reportWatched() {
     const { requiredSeconds } = watching
     answered(page, async () => {
@@ -42,7 +42,7 @@ export function useWatching(applicationId: Id) {
   return {
     /** What keeps the member from voting, if anything. */
     tip: () => watchTip(watching),
-    /** The report under way has ended, in whatever way: a lost one must not hold the vote. */
+    /** Ends with the report under way, however that ends: a lost one must not hold the vote. */
     reported: () => watched,
 
     takeRule({ isBrowseVote, votePlayTime }: Pick<VoteActivity, 'isBrowseVote' | 'votePlayTime'>) {
