@@ -24,11 +24,14 @@ export function useWatching(applicationId: Id) {
   }
   const reportVideoPlay = useSubmit(report, { report: sayNothing })
 
+  let watched: Promise<unknown> = Promise.resolve()
   /** The backend takes no vote without this one. */
   function reportWatched() {
     const { requiredSeconds } = watching
     answered(page, async () => {
-      const answer = await report(requiredSeconds)
+      const sending = report(requiredSeconds)
+      watched = sending.catch(() => {})
+      const answer = await sending
       return answer && accepted(answer)
     }).catch(sayNothing)
   }
@@ -39,6 +42,8 @@ export function useWatching(applicationId: Id) {
   return {
     /** What keeps the member from voting, if anything. */
     tip: () => watchTip(watching),
+    /** Ends with the report under way, however that ends: a lost one must not hold the vote. */
+    reported: () => watched,
 
     takeRule({ isBrowseVote, votePlayTime }: Pick<VoteActivity, 'isBrowseVote' | 'votePlayTime'>) {
       watching.hasCheckPlay = isBrowseVote === 1
