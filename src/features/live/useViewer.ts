@@ -95,8 +95,7 @@ export function useViewer() {
       if (!isAllowed() || !productId) return
       if (!isSignedIn()) return addGoods(row, productId, query)
       const source = { businessKey: liveId || '', businessType: FROM_LIVE, unionStoreId: row.unionStoreId || undefined }
-      const told = await putIntoCart({ productId, number: 1, ...source, ...cartTopicOf(query) })
-      toast(told || '加入购物车成功！')
+      toast(await putIntoCart({ productId, number: 1, ...source, ...cartTopicOf(query) }))
     },
     { report: reportRefusal, each: ({ goodsId }) => goodsId },
   )

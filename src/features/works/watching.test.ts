@@ -187,11 +187,16 @@ test('a post counts one view, and asks once about a refusal, however often it is
   vi.mocked(modal)
     .mockReset()
     .mockReturnValue(new Promise(() => {}))
-  const { page } = onPage(usePost, router.navigate(givenAddress('/extra/graphic/graphicDetail?video_id=1'))!)
+  const { page, result: post } = onPage(
+    usePost,
+    router.navigate(givenAddress('/extra/graphic/graphicDetail?video_id=1'))!,
+  )
   await settle()
   const renew = () => (page.doubt(), vi.advanceTimersByTimeAsync(5000))
   await renew()
-  expect([sentTo('playingPage').length, sentTo('updateClickNum').length]).toEqual([2, 1])
+  await post.collect()
+  await settle()
+  expect([sentTo('playingPage').length, sentTo('updateClickNum').length]).toEqual([3, 1])
   answers.playingPage = () => ({ data: { videoInfo: { state: 3, remark: '模糊' }, authorInfo: {} } })
   await renew()
   await renew()

@@ -213,12 +213,13 @@ test('words without an echo are offered again, also when the history comes late,
 test('after a new login an open chat speaks over a line of that login', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   page.fire('show')
-  join()
+  hear('connect')
+  await chat.send(textSaying('在吗'))
   storage.set('USER_ACCESS_TOKEN', 'newer')
   page.fire('show')
   await chat.send(textSaying('还在吗'))
   join()
-  expect([lines.length, lines[0].closed, said('send_msg').length]).toEqual([2, true, 1])
+  expect([lines.length, lines[0].closed, said('send_msg').length, chat.state.lost]).toEqual([2, true, 2, []])
 })
 
 test('a changed card needs a fresh choice and goes out once; only a confirmation confirms', async () => {
@@ -230,6 +231,7 @@ test('a changed card needs a fresh choice and goes out once; only a confirmation
   page.fire('show')
   expect(said('send_msg')).toEqual([])
 
+  hear('get_send_msg', fromShop(5, card('C')))
   storage.set('chatUpdateAddress', { memberName: '大山' })
   page.fire('show')
   page.fire('show')
@@ -245,7 +247,7 @@ test('a changed card needs a fresh choice and goes out once; only a confirmation
   expect(said('send_msg')).toMatchObject([sent])
   expect(rows().some((row) => row.isConfirmed)).toBe(false)
   hear('get_send_msg', fromMember(4, card('A', 1)))
-  expect(rows().map((row) => row.isConfirmed)).toEqual([true, false, true, true])
+  expect(rows().map((row) => row.isConfirmed)).toEqual([true, false, false, true, true])
 })
 
 test.each([

@@ -96,11 +96,6 @@ function useAddressCards(shopId: string, send: Chat['send']) {
       const fields = () => ({ receiveRole: 'vendor', receiveStoreId: shopId, confirmState: 1 })
       await send({ ...addressSaying(content), fields })
     },
-    endChange() {
-      isChanging = false
-      storage.remove(CHOSEN_ADDRESS)
-      storage.remove(CHANGED_CARD)
-    },
   }
 }
 
@@ -197,13 +192,9 @@ export function useBuyerChat() {
     history: (msgId) => chatMsgLog({ storeId: shopId, msgId }),
     subject: isFromList ? undefined : [identity, 'goodsImage'],
     sendFields: ({ storeId }) => (receiveRole === 'admin' ? {} : { receiveStoreId: storeId }),
-    onRow(row) {
-      if (row.kind !== 'address') return
-      mergeCards(chat.talk, row)
-      endChange()
-    },
+    onRow: (row) => row.kind === 'address' && mergeCards(chat.talk, row),
   })
-  const { endChange, ...cardTaps } = useAddressCards(shopId, chat.send)
+  const cardTaps = useAddressCards(shopId, chat.send)
   const sheet = useBuyerLists(shopId, hasShop ? vid : undefined)
   const questions = useQuestions(shopId)
   const settings = useLoad(() => rowsOf(settingGetSettings({ names: SETTINGS })), {

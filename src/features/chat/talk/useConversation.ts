@@ -170,8 +170,6 @@ export function useConversation(party: Party) {
   function open(base: ConnectBaseData) {
     connectBaseData = base
     leaveLine()
-    // Said under a former login.
-    state.lost = [...state.lost, ...waiting.splice(0)]
     socket.open({
       connect() {
         leaveLine()

@@ -71,11 +71,6 @@ export function usePost() {
     },
   )
 
-  function reload() {
-    lastState = undefined
-    void post.reload()
-  }
-
   // The actions are only offered once the post is there.
   const info = computed(() => post.data!.videoInfo)
   const author = computed(() => post.data!.authorInfo)
@@ -100,7 +95,7 @@ export function usePost() {
     const follows = !isOn(author.value.isFollow)
     await setFollow(author.value.authorId, follows)
     author.value.isFollow = follows
-    reload()
+    void post.reload()
   })
 
   const delGraphic = useSubmit(async () => {
@@ -132,7 +127,7 @@ export function usePost() {
     router.navigate({ path: '/standard/product/detail', query: { productId: defaultProductId, goodsId, ...topic } })
 
   let isShow = false
-  page.on('show', () => void (isShow && reload()))
+  page.on('show', () => void (isShow && post.reload()))
 
   function goLiveUserCenter() {
     isShow = true
