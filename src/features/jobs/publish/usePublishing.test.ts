@@ -5,6 +5,7 @@ import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question } from '@/platform/ui'
+import { writingOf } from './rules'
 import { usePublishing } from './usePublishing'
 
 vi.mock(import('@/api/workcore/wc'), async (original) => {
@@ -53,6 +54,7 @@ const filled = {
   ...{ province: '浙江省', city: '丽水市', district: '松阳县', town: '玉岩镇', address: '茶园', headcount: 1 },
   ...{ workStartDate: '2026-01-01', workEndDate: '2026-01-02', workPeriodsJson: PERIODS },
 }
+const dictionary = { categories: [{ jobs: [{ code: 'TEA' }] }], units: [{ name: '天' }] }
 const settled = () => new Promise((done) => setTimeout(done))
 async function confirm(act: Promise<void>) {
   await settled()
@@ -65,7 +67,6 @@ test.each([
   ['publishing leads to the earlier one with a word', '', 1, 'publishJob', '待支付', '/wc/pay/index'],
   ['re-shelving ends with a word', '&mode=reshelf', 2, 'saveJob', '已重新上架', '/wc/mine/jobs'],
 ] as const)('a job corrected after a lost %s', async (_, mode, status, call, title, next) => {
-  const dictionary = { categories: [{ jobs: [{ code: 'TEA' }] }], units: [{ name: '天' }] }
   vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
   answerOf({ state: 200, data: { job: { ...filled, status: mode ? 4 : 0, paymentStatus: mode ? 1 : 0 } } })
   const page = router.relaunch(`/wc/publish/index?jobId=7${mode}`)!
@@ -85,8 +86,9 @@ test.each([
   await vi.waitFor(() => expect(router.current.path).toBe(next))
 })
 
-test('the only copy of another draft is replaced only when the member says so', async () => {
+test('the only copy of another draft is replaced only when the member says so; the backend gets this one anyway', async () => {
   storage.set('wc_job_draft', { ...draft, jobId: '' })
+  vi.mocked(wc.saveJob).mockClear()
   const { writing, save } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
   question.value?.answer(false)
   await settled()
@@ -99,4 +101,35 @@ test('the only copy of another draft is replaced only when the member says so', 
     await saving
     expect(storage.get<typeof draft>('wc_job_draft')?.address).toBe(replaces ? '' : draft.address)
   }
+  expect(wc.saveJob).toHaveBeenCalledTimes(2)
+})
+
+test('who edits a draft that the backend has can save it without losing the one on the phone', async () => {
+  const kept = { ...draft, jobId: '' }
+  storage.set('wc_job_draft', kept)
+  answerOf({ state: 200, data: { job: { ...filled, status: 0 } } })
+  vi.mocked(wc.saveJob).mockClear()
+  const { save } = onPage(usePublishing, router.relaunch('/wc/publish/index?jobId=7')!).result
+  await settled()
+  await save()
+  expect(wc.saveJob).toHaveBeenCalledOnce()
+  expect(storage.get('wc_job_draft')).toEqual(kept)
+})
+
+test('a new job that may have been published is not published again, corrected, without a word', async () => {
+  storage.remove('wc_job_draft')
+  const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+  await settled()
+  Object.assign(writing, writingOf(filled as never, '', dictionary as never))
+  vi.mocked(wc.publishJob).mockRejectedValueOnce(new TransportFailure('lost'))
+  await confirm(submit())
+  const again = submit()
+  await settled()
+  expect(question.value?.content).not.toContain('上次发布')
+  question.value?.answer(false)
+  await again
+  writing.form.address = '茶园东门'
+  void submit()
+  await settled()
+  expect(question.value?.content).toContain('上次发布')
 })

@@ -27,6 +27,7 @@ const DRAFT = 'wc_job_draft'
 type Draft = Partial<JobForm> & { beside?: Omit<Writing, 'form'> }
 const SCOPE = 'wc_job'
 const UNSENT = '先前提交的内容已生效，这次的修改没有提交。'
+const DOUBLE = '上次发布可能已经成功，请先到「我的招工单」查看，避免重复发布。'
 const RESHELF = '计价单位、工价、用工量与招聘人数保持不变，托管金额继续有效，保存后立即恢复招工中。'
 
 export function usePublishing() {
@@ -151,20 +152,19 @@ export function usePublishing() {
   async function mayKeepDraft() {
     const other = isKept ? undefined : storage.get<Draft>(DRAFT)
     if (!other || other.jobId) return true
-    return modal({
-      title: '替换草稿？',
-      content: `${nameOf(other)}只保存在本机，将被现在这份替换。`,
-      confirmText: '替换',
-    })
+    // This one can be found with the backend.
+    if (writing.form.jobId) return false
+    const content = `本机只能保留一份草稿，要用现在这份替换${nameOf(other)}吗？`
+    return modal({ title: '替换草稿？', content, confirmText: '替换', cancelText: '不替换' })
   }
 
   const steps = {
     async save() {
-      if (!(await mayKeepDraft())) return
-      keepDraft()
+      const keeps = await mayKeepDraft()
+      if (keeps) keepDraft()
       const { data } = await accepted(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))))
       if (data?.jobId) writing.form.jobId = String(data.jobId)
-      keepDraft()
+      if (keeps) keepDraft()
       toastDone('草稿已保存')
     },
     async publish() {
@@ -210,11 +210,13 @@ export function usePublishing() {
     if (send.busy.value) return
     const fault = firstFault(writing, reshelf.value)
     if (fault) return toast(fault)
+    // Without an id the backend takes the corrected job for another one.
+    const mayDouble = doubted && !writing.form.jobId && JSON.stringify(contents()) !== doubted
     const question = reshelf.value
       ? { title: '确认重新上架', content: RESHELF }
       : {
           title: '确认发布',
-          content: `预计应付 ${money(fees.value.total)}，支付成功后招工单立即上架。`,
+          content: `${mayDouble ? DOUBLE : ''}预计应付 ${money(fees.value.total)}，支付成功后招工单立即上架。`,
           confirmText: '进入待支付',
         }
     if (await modal(question)) await send(reshelf.value ? 'reshelf' : 'publish')
