@@ -117,11 +117,11 @@ describe('the watch rule', () => {
     expect(reported()).toEqual([0, 15, 15])
   })
 
-  test('a vote waits for the report under way, but not for one that was lost', async () => {
-    const { page, time, reported } = watch()
+  test('a vote waits for the report under way, and a lost one goes out again before it', async () => {
+    const { page, time, reported: ended } = watch()
     vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(2) })
     const ids = { activityId: 57, applicationId: 301 }
-    const { result: voting } = onPage(() => useVoting(ids, () => true, reported), page)
+    const { result: voting } = onPage(() => useVoting(ids, () => true, ended), page)
     await voting.reset()
     let lose = () => {}
     vi.mocked(userVoteBrowseVideo).mockReturnValueOnce(
@@ -133,6 +133,7 @@ describe('the watch rule', () => {
     expect(userVoteAddNew).not.toHaveBeenCalled()
     lose()
     await voted
+    expect(reported()).toEqual([15, 15])
     expect(userVoteAddNew).toHaveBeenCalledOnce()
   })
 
