@@ -128,8 +128,20 @@ test('a new job that may have been published is not published again, corrected, 
   expect(question.value?.content).not.toContain('上次发布')
   question.value?.answer(false)
   await again
+  const { address } = writing.form
+  writing.form.address = '茶园东门'
+  const corrected = submit()
+  await settled()
+  expect(question.value?.content).toContain('上次发布')
+  question.value?.answer(false)
+  await corrected
+
+  // Refused as it was sent first, it has never been published.
+  writing.form.address = address
+  vi.mocked(wc.publishJob).mockResolvedValueOnce({ state: 255 } as never)
+  await confirm(submit())
   writing.form.address = '茶园东门'
   void submit()
   await settled()
-  expect(question.value?.content).toContain('上次发布')
+  expect(question.value?.content).not.toContain('上次发布')
 })

@@ -197,6 +197,8 @@ export function usePublishing() {
         if (!(failure instanceof Refusal)) throw failure
         const left = await checkDraft(own === doubted ? '' : UNSENT)
         if (left) return left
+        // Had it been published, the same contents would have got that answer again.
+        if (own === doubted && isRefusal(failure)) doubted = ''
         if (step !== 'publish') throw failure
         toastError(failure.answer, publishFailure(failure.answer))
       }
