@@ -55,6 +55,7 @@ const filled = {
   ...{ workStartDate: '2026-01-01', workEndDate: '2026-01-02', workPeriodsJson: PERIODS },
 }
 const dictionary = { categories: [{ jobs: [{ code: 'TEA' }] }], units: [{ name: '天' }] }
+const content = () => question.value?.kind === 'modal' && question.value.content
 const settled = () => new Promise((done) => setTimeout(done))
 async function confirm(act: Promise<void>) {
   await settled()
@@ -125,14 +126,14 @@ test('a new job that may have been published is not published again, corrected, 
   await confirm(submit())
   const again = submit()
   await settled()
-  expect(question.value?.content).not.toContain('上次发布')
+  expect(content()).not.toContain('上次发布')
   question.value?.answer(false)
   await again
   const { address } = writing.form
   writing.form.address = '茶园东门'
   const corrected = submit()
   await settled()
-  expect(question.value?.content).toContain('上次发布')
+  expect(content()).toContain('上次发布')
   question.value?.answer(false)
   await corrected
 
@@ -143,5 +144,5 @@ test('a new job that may have been published is not published again, corrected, 
   writing.form.address = '茶园东门'
   void submit()
   await settled()
-  expect(question.value?.content).not.toContain('上次发布')
+  expect(content()).not.toContain('上次发布')
 })
