@@ -78,6 +78,19 @@ test('what is said while the page connects is not lost; a quick reply arrives wh
   await expect(row(page, '尺码<M的请联系客服')).toHaveCount(1)
 })
 
+test('words that never reached the server are offered again by a tap', async ({ page, enter }) => {
+  let dropped = 0
+  await page.routeWebSocket('**/socket.io/**', (line) => {
+    const server = line.connectToServer()
+    line.onMessage((sent) => (String(sent).includes('要两斤') && !dropped++ ? undefined : server.send(sent)))
+  })
+  await enter('/standard/chat/detail?vid=105&sellerStoreId=105&receiveRole=vendor&fromlist=1')
+  await say(page, '要两斤')
+  await tap(page, /要两斤.*没有送达/)
+  await expect(row(page, '要两斤')).toHaveCount(1)
+  await expect(button(page, /没有送达/)).toHaveCount(0)
+})
+
 test('the address on a card is changed and confirmed, and the shop sees it', async ({ page, enter, otherPhone }) => {
   await enter('/pages/chat/list')
   const shop = await otherPhone('/seller_im/chatDetail?memberId=1001', { mobile: '13900000105', side: 'seller' })

@@ -2,6 +2,8 @@ import DOMPurify from 'dompurify'
 
 const PICTURE_DATA = /^data:image\/(?!svg)/i
 const ADDRESS = /^(?:https?:|\/\/|\/|tel:|mailto:)/i
+/** What would lay markup over the page's own buttons, or make it wider than a phone: shops write for 750 pixels. */
+const UNFIT = /position|z-index|expression|url\s*\(|m(?:in|ax)-width\s*:\s*(?:[3-9]\d\d|\d{4})/i
 
 /** Leaves of markup from outside what only formats: no scripts, handlers, forms, frames or script links. */
 export function sanitizeHtml(html: string | null | undefined): string {
@@ -22,13 +24,9 @@ DOMPurify.addHook('afterSanitizeAttributes', (node) => {
     node.setAttribute('loading', 'lazy')
     if (!node.hasAttribute('alt')) node.setAttribute('alt', '')
   }
-  // Markup of a shop must not lay itself over the page's own buttons.
   const style = node.getAttribute('style')
-  if (style && /position|z-index|expression|url\s*\(/i.test(style)) {
-    const kept = style
-      .split(';')
-      .filter((rule) => !/position|z-index|expression|url\s*\(/i.test(rule))
-      .join(';')
-    node.setAttribute('style', kept)
+  if (style && UNFIT.test(style)) {
+    const kept = style.split(';').filter((rule) => !UNFIT.test(rule))
+    node.setAttribute('style', kept.join(';'))
   }
 })

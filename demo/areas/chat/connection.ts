@@ -60,8 +60,6 @@ function isOwn(socket: Socket, world: World, userId: number) {
 
 export function greet(socket: Socket, world: World) {
   const seat: Seat = socket.data
-  /** A client sends what it has held before it says who it is. */
-  const held: (() => void)[] = []
 
   function on(event: string, run: (sent: Fields, acknowledge?: () => void) => void) {
     socket.on(event, (sent, acknowledge) => {
@@ -73,9 +71,9 @@ export function greet(socket: Socket, world: World) {
     })
   }
 
+  /** What comes before the room goes to nobody. */
   function inRoom(run: (talk: Talk, user: number) => void) {
     if (seat.user && seat.partner) run(talkBetween(world, seat.user, seat.partner), seat.user)
-    else held.push(() => inRoom(run))
   }
 
   function enter(partnerId: number) {
@@ -86,7 +84,6 @@ export function greet(socket: Socket, world: World) {
     const room = { userId: own.id, chatUserId: partner.id, chatRole: partner.type }
     socket.emit('get_room_info', { ...room, memberId: idOf('member'), vendorId: idOf('vendor') })
     if (own.type === 'member') inRoom((talk) => welcome(world, talk))
-    for (const run of held.splice(0)) run()
   }
 
   on('connect_success', ({ userId, role, chatRole, storeId }) => {

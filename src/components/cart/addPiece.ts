@@ -10,7 +10,7 @@ export async function putIntoCart(line: Line): Promise<string> {
   const answer = await accepted(cartAdd(line)).catch((failure) => {
     if (!isOutcomeUnknown(failure)) throw failure
   })
-  return answer ? (answer.msg ?? '') : '网络不给力，可能已加入购物车，请先查看购物车'
+  return answer ? answer.msg || '加入购物车成功！' : '网络不给力，可能已加入购物车，请先查看购物车'
 }
 
 const adding = new Set<unknown>()

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '@/api/helpdesk/front/chat'
+import type { ChatMessage, ChatRole } from '@/api/helpdesk/front/chat'
 import { emoji, emojiPath } from '@/utils/content'
 import type { ChatGoods, ChatOrder } from '@/utils/openChat'
 import type { Amount, Id } from '@/utils/types'
@@ -39,10 +39,19 @@ export interface Content extends Partial<ChatGoods & Omit<ChatOrder, 'orderProdu
   orderProductReceiverList?: { productShowPrice?: Amount }[]
 }
 
+/** Who speaks with whom, as the server tells it. */
+export interface SocketInfo {
+  userId?: Id
+  chatUserId?: Id
+  chatRole?: ChatRole
+}
+
 /** What a page sends. */
 export interface Saying {
   kind: Kind
   content: Content
+  /** They replace the usual ones. */
+  fields?: (room: SocketInfo) => object
 }
 
 /** A message's kind and content; no kind for one that cannot be read. */

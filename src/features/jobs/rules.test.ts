@@ -102,8 +102,9 @@ describe('the job detail', () => {
     ).toBe(texts),
   )
 
-  test('estimates the refund by the places left', () =>
-    expect(refundQuestion({ headcount: 3, hiredCount: 1, payableAmount: 300 })).toContain('¥200.00'))
+  test.each(['payableAmount', 'actualPayAmount'])('estimates the refund by the places left, of the %s', (paid) =>
+    expect(refundQuestion({ headcount: 3, hiredCount: 1, [paid]: 300 })).toContain('¥200.00'),
+  )
 })
 
 test('a job without code or id in its record is shared by those of the page', () => {

@@ -4,8 +4,10 @@ import { TransportFailure } from '@/platform/http'
 import type { MotionSample } from '@/platform/motion'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { question } from '@/platform/ui'
 import { LoginExpired } from '@/utils/request'
 import { useDrawCycle } from './useDrawCycle'
+import { usePaidDraw } from './usePaidDraw'
 import { useShake } from './useShake'
 
 const backend = vi.hoisted(() => ({ drawIntegral: vi.fn(), drawWinList: vi.fn(), drawDoDraw: vi.fn() }))
@@ -63,17 +65,57 @@ test('a board stays busy until its result has been closed, whatever the rules po
   cycle.revive()
   expect(cycle.mayDraw()).toBe(false)
   await after(500)
-  expect([cycle.isOpen, cycle.myInt]).toEqual([true, { integral: 90, remainNum: 2 }])
+  expect(cycle.isOpen).toBe(true)
   cycle.revive()
   expect(cycle.mayDraw()).toBe(true)
 })
 
-test('after a lost answer the counts are the backend’s', async () => {
-  const { cycle } = await open()
+test('a result is booked at once, and not twice where the counts held it already', async () => {
+  const { cycle, page } = await open()
+  const result = await cycle.ask()
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 90, remainNum: 2 }))
+  cycle.complete(result!)
+  expect(cycle.myInt).toEqual({ integral: 90, remainNum: 2 })
+  cycle.revive()
+
+  const next = await cycle.ask()
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 80, remainNum: 1 }))
+  page.doubt()
+  await after(5000)
+  cycle.complete(next!)
+  await after(0)
+  expect(cycle.myInt).toEqual({ integral: 80, remainNum: 1 })
+})
+
+test('after a lost answer the counts are the backend’s, and a phone that is still shaken waits until it was read', async () => {
+  const { cycle } = await open({ shakes: true })
   backend.drawDoDraw.mockRejectedValue(new TransportFailure(''))
   backend.drawIntegral.mockResolvedValue(ok({ integral: 80, remainNum: 2 }))
-  expect(await cycle.ask()).toBeUndefined()
-  expect([cycle.myInt.integral, cycle.mayDraw()]).toEqual([80, true])
+  await shake()
+  await after(2000)
+  await shake()
+  await after(2000)
+  expect([backend.drawDoDraw.mock.calls.length, cycle.myInt.integral, cycle.mayDraw()]).toEqual([1, 80, false])
+  question.value!.answer(true)
+  await after(0)
+  expect(cycle.mayDraw()).toBe(true)
+})
+
+test('a payment whose draw has lost its answer leads to the next payment only after a question', async () => {
+  const toCashier = vi.spyOn(router, 'navigate').mockReturnValue(null)
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 3, paySn: 'P1' }))
+  const { cycle, page } = await open()
+  const { result: draw } = onPage(() => usePaidDraw(cycle), page)
+  backend.drawDoDraw.mockRejectedValueOnce(new TransportFailure('')).mockResolvedValue({ state: 588, msg: '请先支付' })
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 2, paySn: '' }))
+  for (const agrees of [true, false, true]) {
+    await draw()
+    await after(0)
+    expect(toCashier).not.toHaveBeenCalled()
+    question.value!.answer(agrees)
+    await after(0)
+  }
+  expect(toCashier).toHaveBeenCalledOnce()
 })
 
 test('winners are only appended', async () => {

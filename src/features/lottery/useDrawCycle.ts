@@ -10,7 +10,7 @@ import {
 } from '@/api/promotion/front/draw'
 import { usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
-import { toast } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, isOutcomeUnknown, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { acStateOf, afterDraw, afterPrize, lackOf, RUNNING, withWinners } from './rules'
@@ -66,10 +66,13 @@ export function useDrawCycle(lotDetail: LotDetail) {
     } catch (failure) {
       if (page.closed) return
       if (isOutcomeUnknown(failure)) {
-        toast('网络不给力，抽奖结果请查看记录', { duration: 3000 })
-        await askCounts()
-      } else if (onRefusal?.(failure)) return
-      else reportFailure(failure)
+        // A phone that is still being shaken must not draw again. Nobody waits for this: a wait would lie on the question.
+        const read = modal({ title: '提示', content: '网络不给力，抽奖结果请查看记录', showCancel: false, page })
+        void Promise.all([read, askCounts()]).then(() => (stage.value = 'free'))
+        return
+      }
+      if (onRefusal?.(failure)) return
+      reportFailure(failure)
       stage.value = 'free'
     }
   }
@@ -93,7 +96,11 @@ export function useDrawCycle(lotDetail: LotDetail) {
   }
 
   const bookDraw = () => void (myInt.value = afterDraw(myInt.value, integralUse))
-  const bookPrize = (result: LotResult) => void (myInt.value = afterPrize(myInt.value, result))
+  function bookPrize(result: LotResult) {
+    myInt.value = afterPrize(myInt.value, result)
+    // Counts that came during the draw may have held it already.
+    void counts.reload()
+  }
 
   return reactive({
     ...{ lotDetail, drawId, integralUse, acState, isRunning, stage, myInt, lack, lotList, shown, isOpen },

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { drawPayQueryPayInfo } from '@/api/business/front/drawPay'
 import { router, usePage } from '@/platform/page'
-import { toast } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
 import { isInBank, ORDER, payCcb } from '@/utils/bank'
 import { dataOf, Refusal, reportFailure } from '@/utils/request'
 import { lackOf } from './rules'
@@ -61,8 +61,16 @@ export function usePaidDraw(cycle: DrawCycle) {
 
   function onRefusal(failure: unknown) {
     const mustPay = failure instanceof Refusal && failure.code === MUST_PAY
-    if (mustPay) void startPayment()
+    if (mustPay) void payAgain()
     return mustPay
+  }
+
+  async function payAgain() {
+    const content = '您已为抽奖付过款，结果请查看抽奖记录。再抽一次需要重新付款，是否继续？'
+    // Its draw may have been made, and only the answer lost.
+    const mayPay = !(isFromCcbPay || isPay) || (await modal({ title: '提示', content, page }))
+    if (mayPay) await startPayment()
+    else cycle.stage = 'free'
   }
 
   async function draw() {

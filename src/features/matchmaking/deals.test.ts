@@ -107,16 +107,21 @@ test('the half of a couple that does not pay comes to the order', async () => {
 })
 
 test.each([
-  ['orderId=7', '/ly/meet/appoint'],
-  ['moNo=M1', '/ly/member/mine'],
-])('what is found paid is not paid again: %s leads to %s', async (query, path) => {
-  backend({ 'ly/api/order/detail': ok({ payTime: '2026-05-01' }), 'member/order/detail': ok({ orderStatus: 2 }) })
-  const { start } = open(`/ly/pay/index?${query}`, usePaying)
-  await pass()
-  start()
-  await pass(800)
-  expect([router.current.path, sentTo('pay')]).toEqual([path, []])
-})
+  ['orderId=7', 0, '/ly/meet/appoint'],
+  ['orderId=7', 650, '/ly/order/confirm'],
+  ['moNo=M1', 0, '/ly/member/mine'],
+])(
+  'what is found paid is not paid again: %s, of which %i was refunded, leads to %s',
+  async (query, refundAmt, path) => {
+    const order = ok({ payTime: '2026-05-01', canPay: 0, refundAmt })
+    backend({ 'ly/api/order/detail': order, 'member/order/detail': ok({ orderStatus: 2 }) })
+    const { start } = open(`/ly/pay/index?${query}`, usePaying)
+    await pass()
+    start()
+    await pass(800)
+    expect([router.current.path, sentTo('pay')]).toEqual([path, []])
+  },
+)
 
 test('a package order wins over an order, and a page that cannot be opened gives way to the membership', async () => {
   backend({ 'member/order/detail': ok({ payAmt: 9 }), 'member/order/pay': ok({ paid: 1, redirectUrl: '/nowhere' }) })
@@ -159,6 +164,15 @@ test.each([
   vi.mocked(http).mockResolvedValueOnce({ status: 200, data: ok([own]) })
   await offer()
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
+})
+
+test.each([1, 2])('who has role %i bargains as such', async (myRole) => {
+  backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
+  const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
+  await pass()
+  form.amount = '600'
+  await offer()
+  expect(sentTo('bargain/submit')).toMatchObject([{ proposerRole: myRole }])
 })
 
 test('earlier offers that the backend will not list keep nobody from a new one', async () => {
@@ -261,16 +275,17 @@ test('masked values of a qualification are not sent, and what was typed outlasts
   })
 })
 
-test('who has confirmed his arrival confirms again once the meeting was moved', async () => {
+test('an arrival counts for the meeting that the page has shown: once it was moved, he confirms again', async () => {
   const meeting = { appointId: 3, rescheduleCnt: 0 }
   backend({ 'meet/detail': ok(meeting), 'meet/confirm': ok({}) })
-  const { attended, confirm, load } = open('/ly/meet/confirm?orderId=7', useAttendance)
+  const { attended, confirm } = open('/ly/meet/confirm?orderId=7', useAttendance)
   await pass()
   await confirm()
   await pass()
   expect(attended.value).toBe(true)
   backend({ 'meet/detail': ok({ ...meeting, rescheduleCnt: 1 }), 'meet/confirm': ok({}) })
-  await load.reload()
+  await confirm()
+  expect([attended.value, sentTo('meet/confirm').length]).toEqual([false, 1])
   await confirm()
   expect(sentTo('meet/confirm')).toHaveLength(2)
 })

@@ -42,7 +42,7 @@ test.each([
   const lists = market.listsOf(chain(top), top)
   const shown = (hasHeadlines: boolean) => market.shownLevels(query, lists, hasHeadlines).map(({ level }) => level)
   expect(shown(false)).toEqual(levels)
-  expect(shown(true)).toEqual(levels.filter((level) => level === Number(type)))
+  expect(shown(true)).toEqual(levels.filter((level) => level === Number(type || '1')))
   expect(market.shopsAsked(query, lists)).toMatchObject({ areaCode, currentLevel })
   expect(market.goodsAsked(query, '1').areaCode).toBe(goodsArea)
 })

@@ -6,6 +6,7 @@ import { storage } from '@/platform/storage'
 import { actionSheet, modal } from '@/platform/ui'
 import { useComments } from './comments/useComments'
 import { usePlayer } from './player/usePlayer'
+import { usePost } from './post/usePost'
 
 vi.mock('@/platform/http', { spy: true })
 vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), modal: vi.fn(), actionSheet: vi.fn() }))
@@ -180,4 +181,24 @@ test('a comment whose answer was lost is not posted twice, and a deleted reply s
   vi.mocked(modal).mockImplementationOnce(() => panel.list.reload().then(() => true))
   await panel.delCom(thread, thread.replyList[0])
   expect(panel.repliesOf(panel.comments.value[1])).toHaveLength(1)
+})
+
+test('a post counts one view, and asks once about a refusal, however often it is renewed', async () => {
+  vi.mocked(modal)
+    .mockReset()
+    .mockReturnValue(new Promise(() => {}))
+  const { page, result: post } = onPage(
+    usePost,
+    router.navigate(givenAddress('/extra/graphic/graphicDetail?video_id=1'))!,
+  )
+  await settle()
+  const renew = () => (page.doubt(), vi.advanceTimersByTimeAsync(5000))
+  await renew()
+  await post.collect()
+  await settle()
+  expect([sentTo('playingPage').length, sentTo('updateClickNum').length]).toEqual([3, 1])
+  answers.playingPage = () => ({ data: { videoInfo: { state: 3, remark: '模糊' }, authorInfo: {} } })
+  await renew()
+  await renew()
+  expect(modal).toHaveBeenCalledOnce()
 })

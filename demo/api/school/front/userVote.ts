@@ -11,6 +11,13 @@ export default {
     const campaign = campaignOf(world, entry.activityId)
     mustBeOpen(campaign, '投票')
     if (!isLive(entry)) refuse(REFUSED, '该作品暂不能投票')
+    const hasWatched = world.voteWatchReports.some(
+      (one) =>
+        one.memberId === memberId &&
+        sameId(one.applicationId, entry.applicationId) &&
+        one.browseTime >= campaign.votePlayTime,
+    )
+    if (campaign.isBrowseVote && !hasWatched) refuse(REFUSED, '请先观看视频')
     const chosen = entry.nominations.filter((one) =>
       data.rewardList?.some(({ rewardId }) => sameId(rewardId, one.rewardId)),
     )

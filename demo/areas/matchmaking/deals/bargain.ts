@@ -65,6 +65,7 @@ export function addRound(
 export function counterOffer(call: Call) {
   const { world, data } = call
   const { pair, role, mmId } = placeIn(call, data.orderId)
+  if (Number(data.proposerRole) !== role) refuse(255, '不能以对方的身份报价')
   const partner = mmId ?? dealOfItem(world, pair.itemId)?.mmId ?? roundsOf(world, pair.itemId).at(-1)?.mmId
   addRound(world, pair, { mmId: partner, proposerRole: role, quoteAmt: Number(data.quoteAmt), reason: data.reason })
 }

@@ -5,6 +5,9 @@ import type { World } from '../../../world'
 import type { PackageOrder, Scope } from './records'
 import { money, notify, onceFor, ownId, pay, payBack, share } from './shared'
 
+/** Of a refund; another may be asked for. */
+const REFUSED = 4
+
 const [QUEUED, LONGER_FIRST, PARALLEL] = ['顺延', '长卡优先', '并行']
 const BASIC = ['每周优选推荐', '查看联系方式']
 const HELPED = '牵线每单减 30 元'
@@ -46,7 +49,7 @@ const STATES = ['', '待生效', '生效中', '已用完', '已过期', '退款�
 
 export function statusOf(order: Paid) {
   const { rights, refund } = order
-  if (refund) return refund.refundStatus === 3 ? 6 : 5
+  if (refund && refund.refundStatus !== REFUSED) return refund.refundStatus === 3 ? 6 : 5
   if (Date.now() < rights.beginAt) return rights.paused ? 7 : 1
   if (Date.now() >= rights.endAt) return 4
   const { periodDays, packageType, timesTotal } = packageOf(order)
@@ -202,7 +205,7 @@ export function packagePaid(world: World, moNo: string) {
 export function applyPackageRefund(call: Call, scope: Scope): PackageRefund {
   const order = ownOrder(call, scope)
   if (!isPaid(order)) refuse(255, '订单尚未支付')
-  if (order.refund) refuse(255, '该订单已申请过退款')
+  if (order.refund && order.refund.refundStatus !== REFUSED) refuse(255, '该订单已申请过退款')
   const { salePrice, periodDays, timesTotal, coolDays, packageName } = packageOf(order)
   const { timesRemain } = order.rights
   const isFull = Date.now() - order.paidAt <= coolDays * DAY && timesRemain === timesTotal
@@ -226,7 +229,7 @@ export function judgePackageRefund(world: World, order: PackageOrder, passed: bo
   const { refund, rights } = order
   const { packageName, timesTotal } = packageOf(order)
   if (!passed) {
-    delete order.refund
+    refund.refundStatus = REFUSED
     return tell(world, order, '退款申请未通过', reason)
   }
   refund.refundStatus = 3

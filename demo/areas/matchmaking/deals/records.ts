@@ -98,7 +98,7 @@ export interface PackageOrder {
   paidAt?: number
   /** From payment on. */
   rights?: { beginAt: number; endAt: number; timesRemain: number; paused?: boolean }
-  refund?: { refundNo: string; refundStatus: 1 | 3; refundAmt: number }
+  refund?: { refundNo: string; refundStatus: 1 | 3 | 4; refundAmt: number }
 }
 
 export interface Matchmaker {

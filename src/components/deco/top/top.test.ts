@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { createApp, nextTick, type Component } from 'vue'
+import { createApp, defineComponent, h, nextTick, type Component } from 'vue'
 import * as seller from '@/api/seller/front/store'
 import { router } from '@/platform/page'
+import { Page, providePage } from '@/platform/page/page'
 import { storage } from '@/platform/storage'
 import type { Answer } from '@/utils/request'
 import { useMarkedTab } from './markedTab'
@@ -11,9 +12,13 @@ import SearchBox from './SearchBox.vue'
 beforeEach(() => localStorage.clear())
 afterEach(() => vi.restoreAllMocks())
 
-function draw(component: Component, props: Record<string, unknown>) {
+function draw(component: Component, props: Record<string, unknown>, page = new Page('/pages/index/index', {})) {
   const place = document.createElement('div')
-  createApp(component, props).mount(place)
+  const onPage = defineComponent(() => {
+    providePage(page)
+    return () => h(component, props)
+  })
+  createApp(onPage).mount(place)
   return place
 }
 
@@ -75,13 +80,16 @@ it('shows shops as the member follows them, else as the decoration marks them', 
     isFollow,
   }))
   const labels = (place: HTMLElement) => [...place.querySelectorAll('.follow')].map(({ textContent }) => textContent)
-  const place = draw(RecommendStores, { chaoshi_list: shops })
+  const page = new Page('/pages/index/index', {})
+  const place = draw(RecommendStores, { chaoshi_list: shops }, page)
   expect(labels(place)).toEqual(['已关注', '已关注', '已关注', '已关注', '关注', '关注', '关注'])
   expect(place.textContent).toContain('稻香源粮...')
 
   follows.mockResolvedValue({ state: 200, data: [{ storeId: 4, isFollow: 1 }] })
-  const own = draw(RecommendStores, { chaoshi_list: shops.slice(4) })
+  // The guest has signed in.
+  page.doubt()
+  page.renew()
   await vi.waitFor(() => expect(storage.get('SET_STORE_LIST')).toBeTruthy())
   await nextTick()
-  expect(labels(own)).toEqual(['已关注', '关注', '关注'])
+  expect(labels(place)[4]).toBe('已关注')
 })

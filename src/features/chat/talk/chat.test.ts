@@ -136,7 +136,7 @@ test('older pages go in front, a lost one is asked again, and time lines follow'
   expect(rows().map((row) => row.hasTimeLine)).toEqual([true, true, false, false, false])
 })
 
-test('after failed start-up reads a send is refused, and the reads run again; two taps send once', async () => {
+test('after failed start-up reads a send is refused; later two taps send once, and only to a known room', async () => {
   delete answers.getInfo
   const { chat } = await open(useBuyerChat, { vid: '0', sourceStoreId: '12' })
   answers.getInfo = { memberId: 7 }
@@ -144,8 +144,13 @@ test('after failed start-up reads a send is refused, and the reads run again; tw
   await settle()
   const taps = [chat.send(textSaying('在吗')), chat.send(textSaying('在吗'))]
   expect(await Promise.all(taps)).toEqual([true, false])
+  hear('connect')
+  expect(said('send_msg')).toEqual([])
+  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
+  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
   expect(said('send_msg')).toEqual([
     {
+      ...{ sendUserId: 7, receiveUserId: 51, receiveRole: 'admin' },
       ...{ applicationType: 5, sendRole: 'member', receiveStoreId: '0', sourceUrl: 'APP:', sourceStoreId: '12' },
       ...{ msgType: '1', msg: { content: '在吗', sourceStoreId: '12' } },
     },
@@ -184,17 +189,40 @@ test('of what a dying line carried, only what never arrived is offered again, on
   expect([said('send_msg').length, chat.state.lost]).toEqual([6, [rice]])
 })
 
+test('words without an echo are offered again, also when the history comes late, until a late echo', async () => {
+  delete answers.msgLog
+  const { chat } = await open(useBuyerChat, { vid: '12' })
+  join()
+  await chat.send(textSaying('在吗'))
+  hear('connect')
+  await chat.send(textSaying('有米吗'))
+  expect(said('send_msg')).toHaveLength(1)
+  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
+  expect(said('send_msg')).toMatchObject([{}, { receiveUserId: 51, msg: { content: '有米吗' } }])
+  await settle()
+  expect(chat.state.lost).toEqual([])
+  answers.msgLog = []
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(chat.state.lost).toEqual([textSaying('在吗')])
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(chat.state.lost).toEqual(['在吗', '有米吗'].map(textSaying))
+  hear('get_send_msg', fromMember(1, { msgContent: '{"content":"有米吗"}' }))
+  expect(chat.state.lost).toEqual([textSaying('在吗')])
+})
+
 test('after a new login an open chat speaks over a line of that login', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   page.fire('show')
-  join()
+  hear('connect')
+  await chat.send(textSaying('在吗'))
   storage.set('USER_ACCESS_TOKEN', 'newer')
   page.fire('show')
   await chat.send(textSaying('还在吗'))
-  expect([lines.length, lines[0].closed, lines[1].said.map(([event]) => event)]).toEqual([2, true, ['send_msg']])
+  join()
+  expect([lines.length, lines[0].closed, said('send_msg').length, chat.state.lost]).toEqual([2, true, 2, []])
 })
 
-test('a changed card needs a fresh choice and goes out until its echo; only a confirmation confirms', async () => {
+test('a changed card needs a fresh choice and goes out once; only a confirmation confirms', async () => {
   answers.msgLog = [fromShop(1, card('A')), fromShop(2, card('B'))]
   const { page, screen, rows } = await open(useBuyerChat, { vid: '12' })
   join()
@@ -203,6 +231,7 @@ test('a changed card needs a fresh choice and goes out until its echo; only a co
   page.fire('show')
   expect(said('send_msg')).toEqual([])
 
+  hear('get_send_msg', fromShop(5, card('C')))
   storage.set('chatUpdateAddress', { memberName: '大山' })
   page.fire('show')
   page.fire('show')
@@ -215,10 +244,10 @@ test('a changed card needs a fresh choice and goes out until its echo; only a co
     confirmState: 0,
     msg: { orderSn: 'A', receiverName: '大山' },
   }
-  expect(said('send_msg')).toMatchObject([sent, sent])
+  expect(said('send_msg')).toMatchObject([sent])
   expect(rows().some((row) => row.isConfirmed)).toBe(false)
   hear('get_send_msg', fromMember(4, card('A', 1)))
-  expect(rows().map((row) => row.isConfirmed)).toEqual([true, false, true, true])
+  expect(rows().map((row) => row.isConfirmed)).toEqual([true, false, false, true, true])
 })
 
 test.each([

@@ -19,7 +19,7 @@ import { rememberChat } from '@/utils/openChat'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { accepted, dataOf, ofSameMember, rowsOf, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
-import { addressSaying, readMessage } from '../content'
+import { addressSaying, readMessage, type Saying } from '../content'
 import { mergeCards, type Row } from './conversation'
 import { footprintThing, orderThing, things, useSideSheet, type SideList } from './sideLists'
 import type { Taps, Tool } from './taps'
@@ -64,7 +64,7 @@ function partnerOf(
 function useAddressCards(shopId: string, send: Chat['send']) {
   let isChanging = false
 
-  usePage().on('show', () => {
+  usePage().on('show', async () => {
     const [address, card] = [storage.get<OrderAddress>(CHOSEN_ADDRESS), storage.get<ChatMessage>(CHANGED_CARD)]
     if (!isChanging || !address || !card) return
     const changed = addressSaying({
@@ -75,10 +75,12 @@ function useAddressCards(shopId: string, send: Chat['send']) {
       receiverMobile: address.telMobile,
     })
     // In the shop's name, so that it asks for a confirmation again.
-    void send(changed, ({ userId, chatUserId }) => ({
+    const fields: Saying['fields'] = ({ userId, chatUserId }) => ({
       ...{ sendUserId: chatUserId, sendRole: 'vendor', sendStoreId: shopId },
       ...{ receiveUserId: userId, receiveRole: 'member', confirmState: 0 },
-    }))
+    })
+    isChanging = false
+    if (!(await send({ ...changed, fields }))) isChanging = true
   })
 
   return {
@@ -91,12 +93,8 @@ function useAddressCards(shopId: string, send: Chat['send']) {
     },
     async confirmAddress({ content }: Row) {
       if (!(await modal({ title: '温馨提示', content: '收货地址信息已经确认无误？' }))) return
-      await send(addressSaying(content), () => ({ receiveRole: 'vendor', receiveStoreId: shopId, confirmState: 1 }))
-    },
-    endChange() {
-      isChanging = false
-      storage.remove(CHOSEN_ADDRESS)
-      storage.remove(CHANGED_CARD)
+      const fields = () => ({ receiveRole: 'vendor', receiveStoreId: shopId, confirmState: 1 })
+      await send({ ...addressSaying(content), fields })
     },
   }
 }
@@ -194,13 +192,9 @@ export function useBuyerChat() {
     history: (msgId) => chatMsgLog({ storeId: shopId, msgId }),
     subject: isFromList ? undefined : [identity, 'goodsImage'],
     sendFields: ({ storeId }) => (receiveRole === 'admin' ? {} : { receiveStoreId: storeId }),
-    onRow(row) {
-      if (row.kind !== 'address') return
-      mergeCards(chat.talk, row)
-      endChange()
-    },
+    onRow: (row) => row.kind === 'address' && mergeCards(chat.talk, row),
   })
-  const { endChange, ...cardTaps } = useAddressCards(shopId, chat.send)
+  const cardTaps = useAddressCards(shopId, chat.send)
   const sheet = useBuyerLists(shopId, hasShop ? vid : undefined)
   const questions = useQuestions(shopId)
   const settings = useLoad(() => rowsOf(settingGetSettings({ names: SETTINGS })), {

@@ -201,6 +201,7 @@ export const offShelfNotice = (job: Job) =>
 
 export function refundQuestion(job: Job) {
   const [places, hired] = [Number(job.headcount) || 0, Number(job.hiredCount) || 0]
-  const estimate = hired < places ? Math.round((toCents(job.payableAmount) * (places - hired)) / places) / 100 : 0
+  const held = toCents(job.payableAmount ?? job.actualPayAmount)
+  const estimate = hired < places ? Math.round((held * (places - hired)) / places) / 100 : 0
   return `按剩余用工量估算可退 ${money(estimate)}（共 ${places} 人，已录用 ${hired} 人，已确认录用的费用不退）。提交后招工单将关闭，且不能再重新上架。`
 }

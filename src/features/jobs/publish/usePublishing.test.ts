@@ -1,15 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as wc from '@/api/workcore/wc'
+import { TransportFailure } from '@/platform/http'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question } from '@/platform/ui'
 import { session } from '@/store'
+import { writingOf } from './rules'
 import { usePublishing } from './usePublishing'
 
 vi.mock(import('@/api/workcore/wc'), async (original) => {
-  const answer = vi.fn(async () => ({ state: 200, data: {} }))
-  return Object.fromEntries(Object.keys(await original()).map((name) => [name, answer])) as never
+  const names = Object.keys(await original())
+  return Object.fromEntries(names.map((name) => [name, vi.fn(async () => ({ state: 200, data: {} }))])) as never
 })
 
 const draft = { jobId: '7', jobName: '采茶', address: '茶园' }
@@ -58,4 +60,103 @@ test('a draft that was published without an answer leads to its payment', async 
   question.value?.answer(true)
   await vi.waitFor(() => expect(router.current).toMatchObject({ path: '/wc/pay/index', query: { jobId: '7' } }))
   expect(storage.get('wc_job_draft')).toBeFalsy()
+})
+
+const PERIODS = '[{"start":"08:00","end":"18:00"}]'
+const filled = {
+  ...{ jobId: '7', jobNo: 'ZG7', jobName: '采茶', jobCode: 'TEA', priceUnit: '天', unitPrice: 100, quantity: 1 },
+  ...{ province: '浙江省', city: '丽水市', district: '松阳县', town: '玉岩镇', address: '茶园', headcount: 1 },
+  ...{ workStartDate: '2026-01-01', workEndDate: '2026-01-02', workPeriodsJson: PERIODS },
+}
+const dictionary = { categories: [{ jobs: [{ code: 'TEA' }] }], units: [{ name: '天' }] }
+const content = () => question.value?.kind === 'modal' && question.value.content
+const settled = () => new Promise((done) => setTimeout(done))
+async function confirm(act: Promise<void>) {
+  await settled()
+  question.value?.answer(true)
+  await settled()
+  return act
+}
+
+test.each([
+  ['publishing leads to the earlier one with a word', '', 1, 'publishJob', '待支付', '/wc/pay/index'],
+  ['re-shelving ends with a word', '&mode=reshelf', 2, 'saveJob', '已重新上架', '/wc/mine/jobs'],
+] as const)('a job corrected after a lost %s', async (_, mode, status, call, title, next) => {
+  vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
+  answerOf({ state: 200, data: { job: { ...filled, status: mode ? 4 : 0, paymentStatus: mode ? 1 : 0 } } })
+  const page = router.relaunch(`/wc/publish/index?jobId=7${mode}`)!
+  const { writing, submit } = onPage(usePublishing, page).result
+  await settled()
+  const sent = vi.mocked(mode ? wc.reshelfJob : wc[call])
+  sent.mockRejectedValueOnce(new TransportFailure('lost'))
+  await confirm(submit())
+  writing.form.address = '茶园东门'
+  sent.mockResolvedValueOnce({ state: 210105 } as never)
+  answerOf({ state: 200, data: { job: { ...filled, status, paymentStatus: status - 1 } } })
+  const sending = confirm(submit())
+  await vi.waitFor(() => expect(question.value).toMatchObject({ title }))
+  expect(question.value).toMatchObject({ content: expect.stringContaining('这次的修改没有提交') })
+  question.value?.answer(true)
+  await sending
+  await vi.waitFor(() => expect(router.current.path).toBe(next))
+})
+
+test('the only copy of another draft is replaced only when the member says so; the backend gets this one anyway', async () => {
+  storage.set('wc_job_draft', { ...draft, jobId: '' })
+  vi.mocked(wc.saveJob).mockClear()
+  const { writing, save } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+  question.value?.answer(false)
+  await settled()
+  Object.assign(writing, { workPeriods: [{ start: '08:00', end: '18:00' }] })
+  for (const replaces of [false, true]) {
+    const saving = save()
+    await settled()
+    expect(question.value).toMatchObject({ content: expect.stringContaining('采茶') })
+    question.value?.answer(replaces)
+    await saving
+    expect(storage.get<typeof draft>('wc_job_draft')?.address).toBe(replaces ? '' : draft.address)
+  }
+  expect(wc.saveJob).toHaveBeenCalledTimes(2)
+})
+
+test('who edits a draft that the backend has can save it without losing the one on the phone', async () => {
+  const kept = { ...draft, jobId: '' }
+  storage.set('wc_job_draft', kept)
+  answerOf({ state: 200, data: { job: { ...filled, status: 0 } } })
+  vi.mocked(wc.saveJob).mockClear()
+  const { save } = onPage(usePublishing, router.relaunch('/wc/publish/index?jobId=7')!).result
+  await settled()
+  await save()
+  expect(wc.saveJob).toHaveBeenCalledOnce()
+  expect(storage.get('wc_job_draft')).toEqual(kept)
+})
+
+test('a new job that may have been published is not published again, corrected, without a word', async () => {
+  storage.remove('wc_job_draft')
+  const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+  await settled()
+  Object.assign(writing, writingOf(filled as never, '', dictionary as never))
+  vi.mocked(wc.publishJob).mockRejectedValueOnce(new TransportFailure('lost'))
+  await confirm(submit())
+  const again = submit()
+  await settled()
+  expect(content()).not.toContain('上次发布')
+  question.value?.answer(false)
+  await again
+  const { address } = writing.form
+  writing.form.address = '茶园东门'
+  const corrected = submit()
+  await settled()
+  expect(content()).toContain('上次发布')
+  question.value?.answer(false)
+  await corrected
+
+  // Refused as it was sent first, it has never been published.
+  writing.form.address = address
+  vi.mocked(wc.publishJob).mockResolvedValueOnce({ state: 255 } as never)
+  await confirm(submit())
+  writing.form.address = '茶园东门'
+  void submit()
+  await settled()
+  expect(content()).not.toContain('上次发布')
 })

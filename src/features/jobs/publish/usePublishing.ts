@@ -6,7 +6,16 @@ import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
-import { accepted, dataOf, isOk, isRefusal, LoginExpired, Refusal, sayNothing } from '@/utils/request'
+import {
+  accepted,
+  dataOf,
+  isOk,
+  isRefusal,
+  LoginExpired,
+  mayHaveActed,
+  Refusal,
+  sayNothing,
+} from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
 import { backOr, failsWith, genRequestId, givenId, toastDone, toastError, withRequestId } from '../shared/client'
@@ -27,6 +36,8 @@ import {
 const DRAFT = 'wc_job_draft'
 type Draft = Partial<JobForm> & { beside?: Omit<Writing, 'form'> }
 const SCOPE = 'wc_job'
+const UNSENT = '先前提交的内容已生效，这次的修改没有提交。'
+const DOUBLE = '上次发布可能已经成功，请先到「我的招工单」查看，避免重复发布。'
 const RESHELF = '计价单位、工价、用工量与招聘人数保持不变，托管金额继续有效，保存后立即恢复招工中。'
 
 export function usePublishing() {
@@ -36,6 +47,8 @@ export function usePublishing() {
   const writing = reactive<Writing>({ form: blankForm(), workPeriods: [blankPeriod()], restPeriods: [] })
   /** The phone keeps one draft, which may be another job's. */
   let isKept = !!jobId && storage.get<Draft>(DRAFT)?.jobId === jobId
+  /** What may have been published, or be on the shelf again, although no answer said so. */
+  let doubted = ''
   /** Of the places chosen, from the province down. */
   const regionCodes = ref<string[]>([])
   const toMyJobs = () => backOr('/wc/mine/jobs')
@@ -83,12 +96,16 @@ export function usePublishing() {
     },
   )
 
+  function nameOf({ beside, jobName }: Draft) {
+    const trade = beside?.jobType?.name ?? jobName ?? ''
+    return `上次填写的招工单${trade && `「${trade}」`}`
+  }
+
   async function continueDraft() {
     const draft = storage.get<Draft>(DRAFT)
     if (!draft) return null
     const { beside, ...form } = draft
-    const trade = beside?.jobType?.name ?? form.jobName ?? ''
-    const content = `上次填写的招工单${trade && `「${trade}」`}还没有发布。`
+    const content = `${nameOf(draft)}还没有发布。`
     if (!(await modal({ title: '继续草稿？', content, confirmText: '继续草稿', cancelText: '新的招工单' }))) return null
     Object.assign(writing, { form: { ...blankForm(), ...form }, ...beside })
     isKept = true
@@ -101,33 +118,38 @@ export function usePublishing() {
     if (isKept) storage.remove(DRAFT)
   }
 
-  async function goPay({ jobId, jobNo = '' }: Job) {
+  async function goPay({ jobId, jobNo = '' }: Job, unsent = '') {
     dropDraft()
-    const content = `招工单 ${jobNo} 已生成，请在收银台完成岗前预付。`
+    const content = `${unsent}招工单 ${jobNo} 已生成，请在收银台完成岗前预付。`
     await modal({ title: '待支付', content, showCancel: false })
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
   }
 
-  async function leaveIfPublished(job: Job) {
+  /** `unsent` comes with a sending that was refused: what to say about its changes. */
+  async function leaveIfPublished(job: Job, unsent?: string) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return
-    if (Number(job.status) === 1) return goPay({ ...job, jobId: jobId || writing.form.jobId })
+    if (Number(job.status) === 1) return goPay({ ...job, jobId: jobId || writing.form.jobId }, unsent)
     dropDraft()
-    await modal({ title: '无法编辑', content, showCancel: false })
+    const isBack = reshelf.value && unsent !== undefined && [2, 3].includes(Number(job.status))
+    await modal({
+      showCancel: false,
+      ...(isBack ? { title: '已重新上架', content: unsent } : { title: '无法编辑', content }),
+    })
     return page.leave(toMyJobs, 0)
   }
 
   /** It may have been published although no answer said so. One that the backend has no more is written anew. */
-  async function checkDraft() {
+  async function checkDraft(unsent?: string) {
     const { jobId } = writing.form
     if (!jobId) return
     try {
       const { job } = await dataOf(jobDetail({ jobId }))
-      if (job) return await leaveIfPublished(job)
+      if (job) return await leaveIfPublished(job, unsent)
     } catch (failure) {
       if (!isRefusal(failure)) return sayNothing(failure)
     }
-    writing.form.jobId = ''
+    if (!reshelf.value) writing.form.jobId = ''
   }
 
   const fees = computed(() => feesOf(writing.form, lists.data))
@@ -138,25 +160,35 @@ export function usePublishing() {
     isKept = true
   }
 
+  /** Of a draft that the backend never got, the phone has the only copy. */
+  async function mayKeepDraft() {
+    const other = isKept ? undefined : storage.get<Draft>(DRAFT)
+    if (!other || other.jobId) return true
+    // This one can be found with the backend.
+    if (writing.form.jobId) return false
+    const content = `本机只能保留一份草稿，要用现在这份替换${nameOf(other)}吗？`
+    return modal({ title: '替换草稿？', content, confirmText: '替换', cancelText: '不替换' })
+  }
+
   const steps = {
     async save() {
-      keepDraft()
-      const answer = await saveJob(payload(writing, genRequestId(SCOPE, '', contents())))
-      if (!isOk(answer)) return (await checkDraft()) ?? toastError(answer, '保存失败')
-      if (answer.data?.jobId) writing.form.jobId = String(answer.data.jobId)
-      keepDraft()
+      const keeps = await mayKeepDraft()
+      if (keeps) keepDraft()
+      const { data } = await accepted(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))))
+      if (data?.jobId) writing.form.jobId = String(data.jobId)
+      if (keeps) keepDraft()
       toastDone('草稿已保存')
     },
     async publish() {
-      const answer = await withRequestId(
-        SCOPE,
-        '',
-        contents(),
-        (id) => publishJob(payload(writing, id)),
-        ({ data }) => !!data?.jobId,
+      const { data: job } = await accepted(
+        withRequestId(
+          SCOPE,
+          '',
+          contents(),
+          (id) => publishJob(payload(writing, id)),
+          ({ data }) => !!data?.jobId,
+        ),
       )
-      if (!isOk(answer)) return (await checkDraft()) ?? toastError(answer, publishFailure(answer))
-      const job = answer.data
       if (!job?.jobId) return toastError(undefined, '招工单号缺失，请重试；如已生成可到「我的招工单」支付')
       return goPay(job)
     },
@@ -167,9 +199,24 @@ export function usePublishing() {
       return page.leave(toMyJobs, 700)
     },
   }
-  const send = useSubmit((step: keyof typeof steps) => steps[step](), {
-    report: (failure) => failsWith(reshelf.value ? '重新上架失败' : '保存失败')(failure),
-  })
+  const send = useSubmit(
+    async (step: keyof typeof steps) => {
+      const own = JSON.stringify(contents())
+      try {
+        return await steps[step]()
+      } catch (failure) {
+        if (step !== 'save' && mayHaveActed(failure)) doubted ||= own
+        if (!(failure instanceof Refusal)) throw failure
+        const left = await checkDraft(own === doubted ? '' : UNSENT)
+        if (left) return left
+        // Had it been published, the same contents would have got that answer again.
+        if (own === doubted && isRefusal(failure)) doubted = ''
+        if (step !== 'publish') throw failure
+        toastError(failure.answer, publishFailure(failure.answer))
+      }
+    },
+    { report: (failure) => failsWith(reshelf.value ? '重新上架失败' : '保存失败')(failure) },
+  )
 
   const save = () => (writing.workPeriods.some(isWholePeriod) ? send('save') : toast('请先选择用工时段'))
 
@@ -177,11 +224,13 @@ export function usePublishing() {
     if (send.busy.value) return
     const fault = firstFault(writing, reshelf.value)
     if (fault) return toast(fault)
+    // Without an id the backend takes the corrected job for another one.
+    const mayDouble = doubted && !writing.form.jobId && JSON.stringify(contents()) !== doubted
     const question = reshelf.value
       ? { title: '确认重新上架', content: RESHELF }
       : {
           title: '确认发布',
-          content: `预计应付 ${money(fees.value.total)}，支付成功后招工单立即上架。`,
+          content: `${mayDouble ? DOUBLE : ''}预计应付 ${money(fees.value.total)}，支付成功后招工单立即上架。`,
           confirmText: '进入待支付',
         }
     if (await modal(question)) await send(reshelf.value ? 'reshelf' : 'publish')

@@ -10,6 +10,8 @@ import { failsWith, tell } from '../shared/client'
 import { fails, ofOrder, takenOnce, usableId } from '../shared/steps'
 import { orderingOf } from './rules'
 
+const [MEMBER, MATCHMAKER] = [1, 2]
+
 export function useBargain() {
   const page = usePage()
   const { query } = page
@@ -17,8 +19,9 @@ export function useBargain() {
   const bizId = itemId || usableId(query.orderId)
   const rounds = useLoad(() => rowsOf(bargainList(ofOrder(bizId))), { report: failsWith('议价记录加载失败', null) })
   const firstWith = (field: keyof BargainRound) => rounds.data?.find((round) => round[field] != null)
+  const myRole = () => (firstWith('myRole')?.myRole === MATCHMAKER ? MATCHMAKER : MEMBER)
   /** An order's id is no item's, and the matchmaker orders nothing. */
-  const mayOrder = computed(() => !!itemId && !query.orderNo && firstWith('myRole')?.myRole !== 2)
+  const mayOrder = computed(() => !!itemId && !query.orderNo && myRole() !== MATCHMAKER)
 
   function order(round: BargainRound) {
     const mmId = round.mmId || usableId(query.mmId) || firstWith('mmId')?.mmId
@@ -28,7 +31,7 @@ export function useBargain() {
 
   const respond = useSubmit(
     async (round: BargainRound, accept: 0 | 1) => {
-      const reason = accept ? '' : '用户拒绝该报价'
+      const reason = accept ? '' : `${myRole() === MEMBER ? '用户' : '红娘'}拒绝该报价`
       const answered = await dataOf(bargainRespond({ roundId: round.roundId, accept, reason }), null)
       if (accept) toast('已接受报价', { icon: 'success' })
       else toast('已拒绝')
@@ -39,13 +42,14 @@ export function useBargain() {
   )
 
   const form = reactive({ amount: query.amount ?? '', reason: safeDecode(query.reason ?? '') })
-  const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === 1).length
+  const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === myRole()).length
   const offer = useSubmit(
     async () => {
       const quoteAmt = Number(form.amount)
       if (!(quoteAmt > 0)) return toast('请输入期望价格')
-      const sent = { ...ofOrder(bizId), quoteAmt, proposerRole: 1 as const, reason: form.reason }
-      await takenOnce('ly_bargain', bizId, () => bargainSubmit(sent), rounds, ownOffers)
+      const sent = { ...ofOrder(bizId), quoteAmt, reason: form.reason }
+      const submit = () => bargainSubmit({ ...sent, proposerRole: myRole() })
+      await takenOnce('ly_bargain', bizId, submit, rounds, ownOffers)
       toast('议价已提交', { icon: 'success' })
       Object.assign(form, { amount: '', reason: '' })
       await rounds.reload()

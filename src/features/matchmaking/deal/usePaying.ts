@@ -57,8 +57,14 @@ const forService = (orderId: number) => ({
   report: sayNothing,
   pay: (paying: Paying) => dataOf(paySubmit({ orderId, ...paying }), {}),
   async load(): Promise<Bill> {
-    const { payableAmt = 0, orderNo, payTime, canPay } = await dataOf(orderDetail(ofOrder(orderId)))
-    return { amount: payableAmt, line: orderNo && `订单 ${orderNo}`, paid: !!payTime, closed: canPay === 0 }
+    const { payableAmt = 0, orderNo, payTime, canPay, refundAmt } = await dataOf(orderDetail(ofOrder(orderId)))
+    const refunded = Number(refundAmt) > 0
+    return {
+      amount: payableAmt,
+      line: orderNo && `订单 ${orderNo}`,
+      paid: !!payTime && !refunded,
+      closed: canPay === 0 || refunded,
+    }
   },
   notesTitle: '资金托管说明',
   notes: [

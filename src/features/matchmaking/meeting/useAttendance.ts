@@ -44,7 +44,8 @@ export function useAttendance() {
     return page.leave(`/ly/settle/index?orderId=${orderId}`, 800)
   }
 
-  const load = useLoad((): Promise<Appointment> => dataOf(meetDetail(ofOrder(orderId)), {}), {
+  const ask = (): Promise<Appointment> => dataOf(meetDetail(ofOrder(orderId)), {})
+  const load = useLoad(ask, {
     onShow: true,
     report: sayNothing,
     onLoad({ bothConfirmed }) {
@@ -64,7 +65,12 @@ export function useAttendance() {
 
   const confirm = useSubmit(
     async () => {
-      const appointId = load.data?.appointId
+      // The page may have stayed open while the meeting was moved: he has not come to another one.
+      const [shown, meeting] = [arrangementOf(load.data), await ask()]
+      load.data = meeting
+      if (meeting.bothConfirmed === 1) return toSettlement()
+      if (arrangementOf(meeting) !== shown) malformed('见面安排已更新，请查看后再确认')
+      const { appointId } = meeting
       if (attended.value) return toast(WAITING)
       if (!appointId) return toast(NONE)
       if (form.method === BY_CODE && !/^\d{4,8}$/.test(form.code)) return toast('请输入正确的签到码')

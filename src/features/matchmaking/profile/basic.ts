@@ -5,6 +5,9 @@ import { memberNote } from '@/utils/memberNotes'
 import type { Id } from '@/utils/types'
 import { isLongIdNumber } from '../shared/texts'
 
+/** Sent back for more, which `supplementRequired` need not say as well. */
+export const RETURNED = 5
+
 export const basicFormOf = (profile: LyProfile) => ({
   avatar: profile.avatarUrl || profile.avatar || '',
   gender: Number(profile.gender) || 0,
@@ -22,7 +25,7 @@ export const basicFormOf = (profile: LyProfile) => ({
 export type BasicForm = ReturnType<typeof basicFormOf>
 
 export const needsResubmit = ({ profileStatus, supplementRequired }: LyProfile) =>
-  Number(supplementRequired) === 1 || [3, 4].includes(Number(profileStatus))
+  Number(supplementRequired) === 1 || [3, 4, RETURNED].includes(Number(profileStatus))
 export const isEditable = (profile: LyProfile) => !Number(profile.profileStatus) || needsResubmit(profile)
 
 /** Full years by the birth date in the number; the stored age where that gives none. */

@@ -52,6 +52,7 @@ test.each([
     '资料被退回，请修改后重新提交。',
     '去补件并重新提交',
   ],
+  [{ profileStatus: 5 }, '资料被退回待补件', '资料被退回，请修改后重新提交。', '去补件并重新提交'],
   [{ profileStatus: 1 }, '资料已提交，等待审核', '完成实名认证后可提交资料审核。', '去实名认证'],
   [
     { profileStatus: 3, verifyStatus: 1, rejectReason: ' ' },

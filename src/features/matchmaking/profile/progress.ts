@@ -1,6 +1,7 @@
 import type { LyProgress } from '@/api/zozorazor/records'
 import type { Tone } from '@/components/controls/types'
 import type { RoutePath } from '@/platform/page'
+import { RETURNED } from './basic'
 
 const BASIC = '/ly/profile/basic'
 
@@ -12,7 +13,7 @@ const first = <Outcome>(rules: [holds: boolean, outcome: Outcome][], otherwise: 
 export function readProgress(progress: LyProgress) {
   const missing = progress.todoList ?? []
   const state = Number(progress.profileStatus)
-  const returned = Number(progress.supplementRequired) === 1
+  const returned = Number(progress.supplementRequired) === 1 || state === RETURNED
   const realnameOn = progress.realnameEnabled !== false
   const unverified = realnameOn && Number(progress.verifyStatus) !== 1
   const total = Number(progress.requiredTotal) || 8

@@ -76,7 +76,7 @@ export const shownLevels = (query: Query, lists: AreaLists, hasHeadlines: boolea
   lists
     .map((areas, at) => ({ areas, level: at + 1, title: LEVELS[at].title }))
     .filter(({ areas, level }) => areas.length && Number(query.showLevel) <= level)
-    .filter(({ level }) => !hasHeadlines || level === levelOf(query))
+    .filter(({ level }) => !hasHeadlines || level === Number(namedLevel(query)))
 
 const codeText = (areas: Area[] = []) => areas.map(({ code }) => code).join(',')
 

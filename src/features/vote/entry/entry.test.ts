@@ -88,7 +88,7 @@ test('a vote that has counted without an answer is not spent again, though the l
   await voting.voteInfo.reload()
   await voting.onVoteSubmit()
   expect(userVoteAddNew).toHaveBeenCalledOnce()
-  expect(voting.message.value?.text).toBe('投票成功')
+  expect(voting.message.value?.text).toBe('上次投票已成功')
   close()
 })
 
@@ -96,7 +96,7 @@ describe('the watch rule', () => {
   function watch(isBrowseVote = 1) {
     const { page, result: watching } = onPage(() => useWatching(301))
     watching.takeRule({ isBrowseVote, votePlayTime: 15 })
-    return { page, tip: watching.tip, ...watching.listeners }
+    return { page, ...watching, ...watching.listeners }
   }
   const reported = () => vi.mocked(userVoteBrowseVideo).mock.calls.map(([sent]) => sent.browseTime)
 
@@ -115,6 +115,26 @@ describe('the watch rule', () => {
     await settled()
     player.page.renew()
     expect(reported()).toEqual([0, 15, 15])
+  })
+
+  test('a vote waits for the report under way, and a lost one goes out again before it', async () => {
+    const { page, time, reported: ended } = watch()
+    vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(2) })
+    const ids = { activityId: 57, applicationId: 301 }
+    const { result: voting } = onPage(() => useVoting(ids, () => true, ended), page)
+    await voting.reset()
+    let lose = () => {}
+    vi.mocked(userVoteBrowseVideo).mockReturnValueOnce(
+      new Promise((_, reject) => (lose = () => reject(new TransportFailure('no network')))),
+    )
+    time(15)
+    const voted = voting.onVoteSubmit()
+    await settled()
+    expect(userVoteAddNew).not.toHaveBeenCalled()
+    lose()
+    await voted
+    expect(reported()).toEqual([15, 15])
+    expect(userVoteAddNew).toHaveBeenCalledOnce()
   })
 
   test('nothing is reported without the rule, or without a member', async () => {

@@ -25,7 +25,7 @@ export function useEntry() {
   const ids = { activityId, applicationId }
   const campaign = shallowRef<Campaign>()
   const watching = useWatching(applicationId)
-  const voting = useVoting(ids, (): boolean => entry.data?.isAllReward === 1)
+  const voting = useVoting(ids, (): boolean => entry.data?.isAllReward === 1, watching.reported)
 
   /** An entry is shown even when its campaign is refused. */
   async function loadCampaign() {

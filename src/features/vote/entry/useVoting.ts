@@ -13,7 +13,12 @@ import { afterVote, ballotsOf, buildVoteState, checkboxChange, type VoteState } 
 const BRIEF_MS = 2000
 
 /** The entry's counts, the member's ticks, and the vote itself. */
-export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTicked: () => boolean) {
+export function useVoting(
+  ids: { activityId: Id; applicationId: Id },
+  startsTicked: () => boolean,
+  /** What the backend must have heard before a vote, if it is on its way. */
+  reported: () => Promise<unknown> = async () => {},
+) {
   const page = usePage()
   const { applicationId } = ids
   const message = shallowRef<{ text: string; title?: string; isBrief?: boolean }>()
@@ -46,12 +51,17 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
   })
 
   const onVoteSubmit = useSubmit(async () => {
+    await page.wait(reported())
     const state = voteInfo.data!
     const rewardList = ballotsOf(state)
     if (!rewardList.length) return void (message.value = { text: '请选择后再投票' })
     if (!vote.unknown) leftBefore = leftOf(state)
+    let isCast = false
+    function cast() {
+      isCast = true
+      return page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() })))
+    }
     try {
-      const cast = () => page.wait(accepted(userVoteAddNew({ ...ids, rewardList, ...visitor() })))
       if (await vote.send(cast, rewardList)) voteInfo.data = afterVote(state)
       // An earlier one has counted.
       else keeps = 'ticks'
@@ -65,7 +75,7 @@ export function useVoting(ids: { activityId: Id; applicationId: Id }, startsTick
       sayBriefly(failure.message || '投票失败')
       return reset()
     }
-    sayBriefly('投票成功')
+    sayBriefly(isCast ? '投票成功' : '上次投票已成功')
     bus.emit('voteCast')
     void voteInfo.reload()
   })

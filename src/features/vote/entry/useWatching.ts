@@ -24,13 +24,15 @@ export function useWatching(applicationId: Id) {
   }
   const reportVideoPlay = useSubmit(report, { report: sayNothing })
 
+  let watched: Promise<unknown> = Promise.resolve()
   /** The backend takes no vote without this one. */
   function reportWatched() {
     const { requiredSeconds } = watching
-    answered(page, async () => {
+    const send = async () => {
       const answer = await report(requiredSeconds)
       return answer && accepted(answer)
-    }).catch(sayNothing)
+    }
+    answered(page, () => (watched = send())).catch(sayNothing)
   }
 
   // What he has watched as a guest counts for the member.
@@ -39,6 +41,8 @@ export function useWatching(applicationId: Id) {
   return {
     /** What keeps the member from voting, if anything. */
     tip: () => watchTip(watching),
+    /** Ends with the report under way. A lost one goes out once more, and then must not hold the vote. */
+    reported: () => watched.catch(() => report(watching.requiredSeconds)).catch(sayNothing),
 
     takeRule({ isBrowseVote, votePlayTime }: Pick<VoteActivity, 'isBrowseVote' | 'votePlayTime'>) {
       watching.hasCheckPlay = isBrowseVote === 1

@@ -39,7 +39,12 @@ export function usePost() {
     )
   }
 
+  /** What the page has acted on: a renewal that finds it again neither asks nor counts a view. */
+  let lastState: number | undefined
+
   function onLoad({ videoInfo: { state, remark, isSelf } }: PlayingPage) {
+    if (state === lastState) return
+    lastState = state
     loadingShow.value ||= state === workState.WAITING || state === workState.APPROVED
     if (state === workState.APPROVED) videoUpdateClickNum({ videoId }).catch(sayNothing)
     if (state === workState.REFUSED)
