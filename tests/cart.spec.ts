@@ -47,7 +47,8 @@ test('what a guest has chosen is still there after the login, and what is ticked
   await row(page, '洛川').getByRole('button', { name: '+' }).tap()
   await row(page, '脐橙').getByLabel('数量').fill('3')
   await expect(front(page).locator('.total')).toHaveText('合计:¥181.20')
-  await tap(page, '结算(3)')
+  await row(page, '丑苹果').getByRole('checkbox').tap()
+  await tap(page, '结算(2)')
   await agree(page, '去登录')
 
   await shows(page, '/user_middle/public/loginMobile')
@@ -56,6 +57,8 @@ test('what a guest has chosen is still there after the login, and what is ticked
 
   await shows(page, '/pages/cart/cart_live')
   await counts(page, { 洛川: 2, 丑苹果: 1, 脐橙: 3 })
+  await expect(front(page).locator('.total')).toHaveText('合计:¥155.30')
+  await row(page, '丑苹果').getByRole('checkbox').tap()
   await tap(page, '管理')
   await row(page, '洛川').getByRole('checkbox').tap()
   await row(page, '脐橙').getByRole('checkbox').tap()

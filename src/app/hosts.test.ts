@@ -1,7 +1,10 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { exposeToHosts } from './hosts'
+import { router } from '@/platform/page'
+import { session, useStore } from '@/store'
+import { renewStores } from '@/store/define'
+import { exposeToHosts, readContainerLogin } from './hosts'
 
 const update = vi.hoisted(() => ({ exists: async () => true, ready: vi.fn(), apply: vi.fn() }))
 vi.mock('@/platform/miniProgram', () => ({ miniRuntime: { update } }))
@@ -20,4 +23,90 @@ test.each([
   exposeToHosts()
   await (window as unknown as { updataMpWeiXin(): Promise<void> }).updataMpWeiXin()
   expect([update.apply.mock.calls.length, storage.get('osAgree')]).toEqual(restarts ? [1, undefined] : [0, 1])
+})
+
+describe('in the partner’s container', () => {
+  const QUICK_LOGIN = '/user_middle/public/quickLogin'
+  const kept: Record<string, string | undefined> = {}
+  const SILENT = Infinity
+  let lost = 0
+  const JSBridge = {
+    ready: (run: () => void) => run(),
+    getLocalGlobalData: ({ key, success, fail }: { key: string; success(answer: object): void; fail(): void }) =>
+      kept[key] ? success({ data: kept[key] }) : fail(),
+    setLocalGlobalData: ({ key, data }: { key: string; data: string }) => void (kept[key] = data),
+  }
+
+  /** The token names its member. */
+  async function answer(url: string, { headers }: RequestInit) {
+    const memberId = Number(/\d+/.exec((headers as Record<string, string>).Authorization)?.[0])
+    if (!url.endsWith('getInfo')) return Response.json({ state: 200, data: 0 })
+    if (lost === SILENT) return new Promise<Response>(() => {})
+    if (lost-- > 0) throw new Error('lost')
+    return Response.json(memberId ? { state: 200, data: { memberId } } : { state: 266 })
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers()
+    vi.stubGlobal('fetch', answer)
+    vi.stubGlobal('JSBridge', JSBridge)
+    session.end()
+    renewStores()
+    router.relaunch('/pages/index/index')
+    useStore().setUserType('member')
+    const login = { access_token: 'of 7', refresh_token: 'r', memberId: 7 }
+    session.begin(login)
+    useStore().login(login)
+    storage.set('addressId', 5)
+    lost = 0
+  })
+  afterEach(() => {
+    vi.useRealTimers()
+    vi.unstubAllGlobals()
+  })
+
+  async function start(token?: string) {
+    kept.USER_ACCESS_TOKEN = token
+    readContainerLogin()
+    await vi.advanceTimersByTimeAsync(20_000)
+    return [session.token, session.memberId, storage.get('addressId')]
+  }
+
+  test.each([undefined, 'ended'])('without a login there (%s) nobody is signed in here', async (token) => {
+    expect(await start(token)).toEqual([undefined, undefined, 5])
+    expect(router.pages.map(({ path }) => path)).toEqual([QUICK_LOGIN])
+  })
+
+  test.each([
+    ['the same member finds what is his', 'new of 7', [7, 5]],
+    ['another one finds nothing', 'of 8', [8, undefined]],
+  ])('%s, also after lost answers', async (_, token, found) => {
+    lost = 2
+    expect(await start(token)).toEqual([token, ...found])
+  })
+
+  test('a backend that is silent about his name keeps nobody signed out', async () => {
+    lost = SILENT
+    expect((await start('new of 7'))[0]).toBe('new of 7')
+  })
+
+  test('a reload leaves a seller on his side', async () => {
+    useStore().setUserType('storeMember')
+    await start('of 7')
+    expect(session.side).toBe('storeMember')
+  })
+
+  test('a login page that was asked for meanwhile closes', async () => {
+    session.expire()
+    router.navigate(QUICK_LOGIN)
+    await start('new of 7')
+    expect(router.current.path).toBe('/pages/index/index')
+  })
+
+  test('it learns of a new token, and of a logout', () => {
+    session.keepTokens({ access_token: 'newer of 7', refresh_token: 'r' })
+    expect(kept).toMatchObject({ USER_ACCESS_TOKEN: 'newer of 7', isMemberType: 'member' })
+    session.end()
+    expect(kept.USER_ACCESS_TOKEN).toBe('')
+  })
 })

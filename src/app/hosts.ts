@@ -1,14 +1,19 @@
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { setHuoYueDu } from '@/features/login/activity'
+import { endLogin } from '@/features/login/endLogin'
+import { named } from '@/features/login/named'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
 import { miniRuntime } from '@/platform/miniProgram'
 import { router } from '@/platform/page'
+import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
+import { $loginGoPage } from '@/utils/navigation'
+import { askLoginAgain } from './login'
 
 const HOST_SETTLES_MS = 200
 const CONTAINER_SETTLES_MS = 1000
@@ -68,13 +73,21 @@ export function readContainerLogin() {
       const refresh_token = (await read('USER_REFRESH_TOKEN').catch(() => '')) ?? ''
       if (!access_token) throw new Error('the container knows no login')
       const isNew = access_token !== session.token
-      if (isNew) session.begin({ access_token, refresh_token })
-      store.setUserType(((await read('isMemberType').catch(() => '')) || 'member') as Side)
+      if (isNew) {
+        // It may be another member's: nobody is signed in until that is known.
+        session.expire()
+        await endLogin(router.current, named({ access_token, refresh_token }), { leave: () => {} })
+        // A page may have asked for a login meanwhile.
+        if (router.current.settings.login) await $loginGoPage()
+      }
+      const side = ((await read('isMemberType').catch(() => '')) || 'member') as Side
+      // A shop that was opened meanwhile, or before a reload, stays open.
+      if (!session.isSeller) store.setUserType(side)
       // A start with the login of the last one asks for nothing twice.
       if (isNew || !session.member) await welcome()
     }
     setTimeout(
-      () => takeLogin().catch(() => void router.relaunch('/user_middle/public/quickLogin')),
+      () => takeLogin().catch((failure) => void (failure instanceof Cancelled || askLoginAgain('relaunch'))),
       CONTAINER_SETTLES_MS,
     )
   })

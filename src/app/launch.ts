@@ -10,6 +10,7 @@ import {
   openWantedAfterHome,
   passEntry,
 } from '@/features/boot/start'
+import { welcome } from '@/features/login/welcome'
 import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
@@ -18,10 +19,11 @@ import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { hostRecord } from '@/utils/app-event'
-import { enterBankMode } from '@/utils/bank'
+import { afterBankLogin, enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { pushFn } from '@/utils/push-event'
 import { openLogin } from '@/utils/login'
+import { $loginGoPage } from '@/utils/navigation'
 import { onLoginExpired, reportFailure } from '@/utils/request'
 import { changeToSellerBy, onSellerSide } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
@@ -69,6 +71,13 @@ function restoreLogin() {
   useStore().login(userInfo)
 }
 
+/** The first page waits for the bank's login, but not for ever: then it was drawn for a guest, or has asked for a login. */
+function welcomeFromBank() {
+  if (!session.isSignedIn) return
+  if (router.current.settings.login) void $loginGoPage()
+  void welcome()
+}
+
 /** Inside a web view the app shows the page of its address; the app around it has done all else. */
 function launchInFrame() {
   keepLaunchQuery()
@@ -94,6 +103,7 @@ export function launch() {
   exposeToHosts()
   readContainerLogin()
   enterBankMode()
+  void afterBankLogin()?.then(welcomeFromBank)
 
   changeToSellerBy(async (options) =>
     (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true, ...options }),

@@ -7,6 +7,7 @@ import { isCaptured } from '@/platform/frame'
 import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import Home from '@/routes/pages/index/index.vue'
+import { afterBankLogin } from '@/utils/bank'
 import { whenIdle } from '@/utils/idle'
 import { isRequestFailure } from '@/utils/request'
 import App from './App.vue'
@@ -21,6 +22,7 @@ import { loadPage, loadRoutes } from './views'
 import '@/utils/taps'
 
 const WAIT_MS = 50
+const BANK_MS = 5000
 
 whenIdle(() => void loadIcons())
 regainPictures()
@@ -53,6 +55,12 @@ function start() {
   keepFiles().catch((error) => console.warn('service worker:', error))
 }
 
+const startAfter = (work: Promise<unknown>, latest: number) =>
+  void Promise.race([work, new Promise((late) => setTimeout(late, latest))]).then(start, start)
+
+const bankLogin = afterBankLogin()
+// The first page should not take a member whom the bank is signing in for a guest.
+if (bankLogin) startAfter(bankLogin, BANK_MS)
 // A first home tab whose content is nearly there is drawn once, with it.
-if (path !== HOME || !window.readyAhead) start()
-else void Promise.race([window.readyAhead, new Promise((late) => setTimeout(late, WAIT_MS))]).then(start, start)
+else if (path === HOME && window.readyAhead) startAfter(window.readyAhead, WAIT_MS)
+else start()

@@ -80,7 +80,7 @@ export const pages = {
   '/wc/job/apply-success': { title: '报名成功' },
   '/wc/roles/index': { title: '我的角色' },
   '/wc/verify/index': { members: true, title: '角色认证' },
-  '/wc/publish/index': { title: '发布招工' },
+  '/wc/publish/index': { members: true, title: '发布招工' },
   '/wc/publish/success': { title: '支付结果' },
   '/wc/pay/index': { members: true, title: '确认支付' },
   '/wc/pay/fail': { members: true, title: '支付失败' },

@@ -1,3 +1,4 @@
+import { appSettings } from '@/config/settings'
 import { service } from './shell'
 
 /*
@@ -160,6 +161,13 @@ export const isInContainer = () => !!window.JSBridge
 export function whenContainerReady(run: (bridge: ContainerBridge) => void) {
   const bridge = window.JSBridge
   bridge?.ready(() => run(bridge))
+}
+
+/** The partner's container keeps the login for all pages it shows, and hands it out at the next start. */
+export function keepInContainer(access_token: string, refresh_token: string) {
+  const login = { USER_ACCESS_TOKEN: access_token, USER_REFRESH_TOKEN: refresh_token, isMemberType: 'member' }
+  for (const [key, data] of Object.entries(login))
+    window.JSBridge?.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
 }
 
 interface BankApp {

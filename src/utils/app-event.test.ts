@@ -91,3 +91,13 @@ test('calls made before the iOS host is ready run in their order, with its answe
   expect(ios.mock.calls.map(([name]) => name)).toEqual(['isLogin', 'closeWebView'])
   expect(answer).toHaveBeenCalledExactlyOnceWith('yes')
 })
+
+test('a browser that a link takes for the host is known as one before the first tap', async () => {
+  vi.resetModules()
+  vi.useFakeTimers()
+  const { default: fresh, rememberHost } = await import('./app-event')
+  rememberHost({ platform: 'dravix' })
+  vi.advanceTimersByTime(4000)
+  expect(fresh.isInside()).toBe(false)
+  vi.useRealTimers()
+})

@@ -67,6 +67,8 @@ export function rememberHost(query: Record<string, string | undefined>): { app?:
   const host = { ...storage.get('PAGE_SOURCE'), ...named }
   // An empty record would say that no sibling app shows this one.
   if (Object.keys(host).length) storage.set('PAGE_SOURCE', host)
+  // Asked for now, its bridge is there or known to be missing at the first tap that needs it.
+  isInside()
   return host
 }
 

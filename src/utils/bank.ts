@@ -64,7 +64,7 @@ export async function ccbLogin() {
   storage.set('ccbInfo', globalData.ccbInfo)
   if (answer?.code !== 200) {
     storage.remove('ccbInfo')
-    return ccbLoginErr(`授权登录失败：${answer?.msg ?? ''}`)
+    return void ccbLoginErr(`授权登录失败：${answer?.msg ?? ''}`)
   }
   try {
     askBank('getUA', {}, 'getUACallBackFund')
@@ -82,7 +82,7 @@ export const isInBank = () => !!globalData.ccbInfo.ccbParamSJ
 
 let bankLogin: Promise<void> | undefined
 
-/** Settles when the login that the launch began has ended. */
+/** Settles when the login that the launch began has ended; nothing when none is under way. */
 export const afterBankLogin = () => bankLogin
 
 /** At launch. The bank opens the app anew after each payment: a code that has signed the member in is not sent again. */
@@ -92,7 +92,10 @@ export function enterBankMode() {
   const stored = storage.get<CcbInfo>('ccbInfo')
   const isKnown = stored?.ccbParamSJ === handed.ccbParamSJ && !!accessToken()
   globalData.ccbInfo = { ...globalData.ccbInfo, ...handed, ...(isKnown && stored) }
-  if (!isKnown) bankLogin = ccbLogin().catch(reportFailure)
+  if (!isKnown)
+    bankLogin = ccbLogin()
+      .catch(reportFailure)
+      .finally(() => (bankLogin = undefined))
 }
 
 /** How an order names the member of the bank's app; nothing outside of it. */

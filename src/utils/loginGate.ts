@@ -1,7 +1,7 @@
 import { formatAddress, type Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import appEvent from './app-event'
-import { ccbLoginErr } from './bank'
+import { afterBankLogin, ccbLoginErr } from './bank'
 import { globalData } from './globalData'
 import { isSignedIn, openLogin, promptLogin, type LoginOptions } from './login'
 
@@ -12,7 +12,8 @@ interface Options extends LoginOptions {
 
 /** Has a guest sign in: by the host app that shows this one, by the bank's, else on the login page, which leads back. */
 export function askLogin({ prompt, ...options }: Options = {}) {
-  if (appEvent.isInside()) appEvent.getSecretKey()
+  if (afterBankLogin()) toast('正在登录，请稍候')
+  else if (appEvent.isInside()) appEvent.getSecretKey()
   else if (globalData.ccbInfo?.ccbParamSJ) void ccbLoginErr('请重新登陆！')
   else if (prompt === false) openLogin(options)
   else void promptLogin({ ...options, text: prompt })

@@ -10,6 +10,7 @@ export default {
     data.jsCode === 'demo-login-code' ? { openid: OPENID } : refuse(255, '登录凭证无效'),
   'POST v3/member/huiMinLogin/login': (call) => {
     if (call.data.code !== 'demo-user-code' || call.data.openid !== OPENID) refuse(255, '用户信息凭证无效')
-    return signIn(call, call.world.members[0])
+    const { access_token, refresh_token } = signIn(call, call.world.members[0])
+    return { access_token, refresh_token }
   },
 } satisfies Answers<typeof calls>

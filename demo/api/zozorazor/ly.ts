@@ -1,5 +1,5 @@
 import type * as calls from '@/api/zozorazor/ly'
-import { checkSmsCode, signIn } from '../../areas/login/signIn'
+import { checkSmsCode, memberByMobile, register as signUp, signIn } from '../../areas/login/signIn'
 import {
   accountOf,
   consent,
@@ -62,8 +62,11 @@ export default {
   'POST v3/zozorazor/ly/api/user/register': (call) => {
     const { agreeService, agreePrivacy, agreeSingle, agreeLyService, ...form } = call.data
     if (!(agreeService && agreePrivacy && agreeSingle && agreeLyService)) refuse(255, '请先同意全部协议')
-    const account = register(call.world, call.member(), form)
-    const token = signIn(call, call.member()).access_token
+    checkSmsCode(form.smsCode)
+    // A number that nobody has is a second one of who asks, or a new member's.
+    const member = memberByMobile(call.world, form.mobile) ?? call.guest() ?? signUp(call.world, form.mobile)
+    const account = register(call.world, member, form)
+    const token = signIn(call, member).access_token
     return { ...userRecord(account), token, inheritPending: Number(account.inheritPending) }
   },
   'POST v3/zozorazor/ly/api/user/verify/realname': (call) =>

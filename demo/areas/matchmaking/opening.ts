@@ -4,7 +4,6 @@ import type { World } from '../../world'
 import type { Member } from '../account/records'
 import { OWNER } from '../account/seed'
 import { regionName } from '../address/regions'
-import { checkSmsCode } from '../login/signIn'
 import { accountOf, newAccount } from './accounts'
 import { writeMessage } from './messages'
 import { maskedNumber, withCheckDigit } from './profile'
@@ -50,7 +49,6 @@ function open(world: World, member: Member) {
 }
 
 export function register(world: World, member: Member, form: Registration) {
-  checkSmsCode(form.smsCode)
   const known = accountOf(world, member.memberId)
   if (known) return known
   if (world.lyAccounts.some(({ mobile }) => mobile === form.mobile)) refuse(255, '该手机号已开通vu账号')

@@ -92,7 +92,7 @@ export function actionOf({ state, afsType }: AfterSaleInfo) {
 export function viewOf({ giftOrderType, giftMemberId }: AfterSaleInfo, memberId: Id | undefined) {
   if (Number(giftOrderType) !== GIFT) return { amounts: true, actions: true }
   const acts = !!memberId && String(memberId) === String(giftMemberId)
-  return { amounts: !acts, actions: acts }
+  return { amounts: !!memberId && !acts, actions: acts }
 }
 
 export const hasAddress = ({ giftOrderType, showAddress, afsAddress, afsType }: AfterSaleInfo) =>

@@ -9,10 +9,9 @@ import { viewOf } from './rules'
 /** The case that the page's query names, and what this member may see and do of it. */
 export function useCase(isExchange = false) {
   const { afsSn = '' } = usePage().query
-  const memberId = session.member?.memberId
   const load = useLoad(() => dataOf((isExchange ? afterSaleReplacementDetail : afterSaleDetail)({ afsSn })), {
     onShow: true,
   })
-  const view = computed(() => (load.data ? viewOf(load.data, memberId) : { amounts: false, actions: false }))
+  const view = computed(() => (load.data ? viewOf(load.data, session.memberId) : { amounts: false, actions: false }))
   return { afsSn, load, view }
 }

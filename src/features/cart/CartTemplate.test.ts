@@ -218,6 +218,19 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
   expect(orders).toBeGreaterThan(10)
 }, 60_000)
 
+test('on a slow line the cart unticks what the guest had unticked as soon as that is known', async () => {
+  const { waiting, quiet, order } = backend()
+  storage.set('note:cart_list_left', { lines: [{ productId: 1, buyNum: 2, isChecked: 0 }], isInDoubt: true })
+  const cart = open()
+  await pass(10_000)
+  waiting[1].reach()
+  waiting[1].arrive()
+  await pass()
+  expect(cart.order()).toEqual(order())
+  await quiet()
+  expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+})
+
 test('each line has a pending count of its own, and settling sends them first', async () => {
   const { waiting, quiet } = backend()
   const cart = open()

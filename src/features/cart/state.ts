@@ -1,12 +1,13 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { cartCartList, cartChangeNum, cartCheckedCarts } from '@/api/business/front/cart'
+import { fillCart } from '@/features/login/guestCart'
 import { usePage } from '@/platform/page'
 import { session, useStore } from '@/store'
 import { getCartNum as markTab } from '@/utils/cartBadge'
 import { guestLines } from '@/utils/guestCart'
 import { openLogin } from '@/utils/login'
 import { askLogin } from '@/utils/loginGate'
-import { accessToken, dataOf, reportFailure, reportRefusal, type Report } from '@/utils/request'
+import { accessToken, dataOf, reportFailure, reportRefusal, sayNothing, type Report } from '@/utils/request'
 import { guestCart } from './guestCart'
 import { memberCart, type MemberCart } from './memberCart'
 import { emptyCart, managedCart } from './rules'
@@ -87,6 +88,9 @@ export function useCartState({ isTab = false }: CartOptions) {
     waiting.value = own ? 0 : guestLines().length
     loads.value++
     try {
+      // Until that has ended the cart may show as ticked what the guest had unticked.
+      const showAgain = () => noticeMember() === own && void own?.load().catch(sayNothing)
+      if (own && cartType.value === NORMAL) await fillCart(showAgain)
       if (own) await own.load()
       else guest?.load()
     } catch (failure) {

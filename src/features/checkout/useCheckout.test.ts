@@ -155,6 +155,24 @@ test('a note stays with its shop after a restart, and the chosen invoice through
   close()
 })
 
+test.each([
+  [false, '', ''],
+  [true, 4, '钥匙在门垫下'],
+])(
+  'an order takes a stored invoice and note for its own only after a reload: %s',
+  async (restored, invoiceId, note) => {
+    const left = (world: World) => {
+      storage.set('invoice_info', { invoice_title: '陈秋月', invoiceId: 4 })
+      storage.set('goodsRemark', { [world.goods[0].storeId]: '钥匙在门垫下' })
+      return apples(world)
+    }
+    const { order, close, world } = openCheckout('', left, { restored })
+    await calm()
+    expect([order.choices.invoice.invoiceId, order.choices.remark[world.goods[0].storeId]]).toEqual([invoiceId, note])
+    close()
+  },
+)
+
 test('an order that exists is followed until it is decided', async () => {
   const { checkout, page, waiting, close, world, made } = openCheckout('', apples)
   await calm()

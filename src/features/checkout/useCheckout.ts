@@ -52,6 +52,7 @@ const ADDRESS = memberStorage('addressId')
 const NOTES = memberStorage('goodsRemark')
 const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
+const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
 
 const SETTINGS = [
   'integral_cash_out_is_enable',
@@ -80,6 +81,8 @@ export type Sheet = Act | 'pointsRule' | 'regions' | 'details'
 export function useCheckout(explain: (popup: 0 | 1) => void) {
   const page = usePage()
   const { query } = page
+  // Another order, or one that ended with the app, may have left them.
+  if (!page.restored) forgetStored()
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
   /** The sheet that lies over the page, and the shop that it is about. */
   const sheet = ref<Sheet | ''>('')
@@ -238,7 +241,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     isOutdated = !!load.data
     if (isOutdated && !isPreventClick.value) void priceAgain()
   })
-  page.on('unload', () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key)))
+  page.on('unload', forgetStored)
   void resume(load.reload)
 
   return {

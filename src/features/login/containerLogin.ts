@@ -1,11 +1,10 @@
 import { huiMinLoginGetJsCode, huiMinLoginLogin } from '@/api/member/huiMinLogin'
-import { appSettings } from '@/config/settings'
 import type { ContainerBridge } from '@/platform/host'
-import { router, type Page } from '@/platform/page'
+import type { Page } from '@/platform/page'
 import { unavailable } from '@/platform/shell'
-import { session, useStore } from '@/store'
 import { Refusal, type Answer } from '@/utils/request'
-import { welcome } from './welcome'
+import { endLogin } from './endLogin'
+import { named } from './named'
 
 interface CodeAnswer {
   code?: string
@@ -30,19 +29,12 @@ async function exchanged<Data>(coming: Promise<Answer<Data>>) {
   return answer.data
 }
 
-/** Signs in as the person whom the partner's container knows, and hands it the tokens to keep. */
+/** Signs in as the person whom the partner's container knows. */
 export async function containerLogin(page: Page) {
   const bridge = window.JSBridge ?? unavailable('获取登录信息失败')
   const jsCode = await codeOf(bridge, 'getLoginCode', '获取登录信息失败')
   const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
   const code = await codeOf(bridge, 'getUserInfoCode', '获取用户信息失败')
-  const tokens = await page.wait(exchanged(huiMinLoginLogin({ code, openid })), { text: '正在获取用户信息' })
-
-  session.begin(tokens)
-  useStore().setUserType('member')
-  const login = { USER_ACCESS_TOKEN: tokens.access_token, USER_REFRESH_TOKEN: tokens.refresh_token }
-  for (const [key, data] of Object.entries({ ...login, isMemberType: 'member' }))
-    bridge.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
-  router.relaunch('/pages/index/index')
-  void welcome()
+  const coming = exchanged(huiMinLoginLogin({ code, openid })).then(named)
+  return endLogin(page, page.wait(coming, { text: '正在获取用户信息' }))
 }

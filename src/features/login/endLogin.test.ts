@@ -3,7 +3,7 @@ import { TransportFailure } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
 import { endLogin } from './endLogin'
-import { guestCartInfo, shortLine } from './guestCart'
+import { fillCart, guestCartInfo, shortLine } from './guestCart'
 import { bindPromoter } from './promoter'
 import { renewStores } from '@/store/define'
 
@@ -90,9 +90,53 @@ const line = (productId: number, buyNum: number) => ({ productId, buyNum, isChec
 const cart = (...cartList: object[]) => ({ storeCartGroupList: [{ promotionCartGroupList: [{ cartList }] }] })
 
 test.each([
-  ['some of it', cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
-  ['nothing', null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
-])('a lost login may have taken the guest cart along: what is missing is added to %s', async (_, held, added) => {
+  ['add', 0],
+  ['add', 1],
+  ['checkedCarts', 1],
+  ['add', 2],
+])(
+  'what the guest had unticked is in the cart before that is read, unticked, also when %s gets no answer %i times',
+  async (lost, times) => {
+    const carts = times > 1 ? 2 : 1
+    const held: Record<string, unknown>[] = []
+    storage.set('cart_list', cart(line(1, 1), { ...line(2, 3), isChecked: 0 }))
+    vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+      const call = url.split('/').at(-1)!
+      const sent = Object.fromEntries(new URLSearchParams(String(body)))
+      if (call === 'add') held.push({ ...sent, cartId: 9, buyNum: Number(sent.number), isChecked: 1 })
+      if (call === 'checkedCarts' && sent.cartIds === '9') held[0].isChecked = Number(sent.checked)
+      if (call === lost && times-- > 0) throw new Error('no network')
+      return Response.json({ state: 200, data: url.includes('cart/') ? cart(...held) : 0 })
+    })
+    await endLogin(page, record, { leave })
+    expect([leave.mock.calls.length, storage.get('cart_list')]).toEqual([1, undefined])
+    for (let opened = 0; opened < carts; opened++) await fillCart()
+    expect(held).toEqual([expect.objectContaining({ productId: '2', buyNum: 3, isChecked: 0 })])
+    await fillCart()
+    expect(held).toHaveLength(1)
+  },
+)
+
+test('what has reached the cart is the member’s: taken out, it does not come back', async () => {
+  const added: string[] = []
+  let isDown = true
+  storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }))
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (isDown && url.includes('cartList')) throw new Error('no network')
+    if (url.endsWith('add')) added.push(String(body))
+    return Response.json({ state: 200, data: url.includes('cart/') ? cart() : 0 })
+  })
+  await endLogin(page, record, { leave })
+  await fillCart()
+  isDown = false
+  await fillCart()
+  expect(added).toEqual(['productId=2&number=3'])
+})
+
+test.each([
+  ['some of it', 255, cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
+  ['nothing', 500, null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
+])('a lost login may have taken the guest cart along: what is missing is added to %s', async (_, code, held, added) => {
   storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
   const lost = Promise.reject(new TransportFailure('lost'))
   await expect(endLogin(page, lost, { leave })).rejects.toThrow()
@@ -102,9 +146,10 @@ test.each([
     if (!url.includes('cart/add')) return Response.json({ state: 200, data: held })
     sent(String(body))
     // The second goods has sold out.
-    return Response.json({ state: String(body).startsWith('productId=2') ? 255 : 200 })
+    return Response.json({ state: String(body).startsWith('productId=2') ? code : 200 })
   })
   await endLogin(page, record, { leave })
-  await vi.waitFor(() => expect(storage.get('cart_list')).toBeUndefined())
+  await fillCart()
+  expect(storage.get('cart_list')).toBeUndefined()
   expect(sent.mock.calls.flat()).toEqual(added)
 })

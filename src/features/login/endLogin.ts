@@ -44,7 +44,7 @@ export async function endLogin(
   store.setUserType('member')
   store.setUserCenterData(record)
   storage.set('ryx_login_time', Date.now())
-  endGuestCart().catch(sayNothing)
+  endGuestCart()
   store.login({ ...record, loginTime: Math.floor(Date.now() / 1000) * 1000 })
   void bindPromoter()
   storage.set('tuiShouBindStatus', (isTuiShou && record.spreaderMsg) || undefined)

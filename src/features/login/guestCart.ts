@@ -1,8 +1,10 @@
-import { cartAdd, cartCartList } from '@/api/business/front/cart'
+import { cartAdd, cartCartList, cartCheckedCarts } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
+import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
 import { sameId } from '@/utils/ids'
-import { accepted, dataOf, isOutcomeUnknown, isRefusal } from '@/utils/request'
+import { memberNote } from '@/utils/memberNotes'
+import { accepted, dataOf, isOutcomeUnknown, ofSameMember, Refusal, sayNothing } from '@/utils/request'
 
 /** A login that got no answer may have taken the cart along. */
 const IN_DOUBT = 'cart_list_sent'
@@ -17,12 +19,12 @@ const fullLine = ({ goodsId, productId, buyNum, productPrice }: GuestLine) => ({
 })
 export const shortLine = ({ productId, buyNum }: GuestLine) => ({ productId, buyNum })
 
-const chosenLines = () => guestLines().filter(({ isChecked }) => Number(isChecked) === 1)
+const isChosen = ({ isChecked }: GuestLine) => Number(isChecked) === 1
 
 /** The chosen lines of the guest's cart, as a login takes them along; nothing when there is no such cart, or it has gone out. */
 export function guestCartInfo(write: (line: GuestLine) => object = fullLine): string | undefined {
   if (!readGuestCart() || storage.get(IN_DOUBT)) return
-  return JSON.stringify(chosenLines().map(write))
+  return JSON.stringify(guestLines().filter(isChosen).map(write))
 }
 
 export function loginFailed(failure: unknown): never {
@@ -30,22 +32,79 @@ export function loginFailed(failure: unknown): never {
   throw failure
 }
 
-/** What can no longer be bought does not keep the other lines from the cart. */
+/** For a login that cannot take the guest's cart along. */
+export const leaveCartBehind = () => void (readGuestCart() && storage.set(IN_DOUBT, true))
+
+/** What can no longer be bought does not keep the other lines from the cart, also where the backend stumbles over it. */
 function leaveOut(failure: unknown) {
-  if (!isRefusal(failure)) throw failure
+  if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
 }
 
-/** The member has the guest's cart now; after a login without an answer only what is missing is added. */
-export async function endGuestCart() {
-  if (storage.get(IN_DOUBT)) {
-    const cart = await dataOf(cartCartList({ cartType: ORDINARY_CART }), null)
-    const shops = cart?.storeCartGroupList ?? []
-    const held = shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
-    for (const { productId, buyNum } of chosenLines()) {
-      const number = buyNum - (held.find((line) => sameId(line.productId, productId))?.buyNum ?? 0)
-      if (number > 0) await accepted(cartAdd({ productId, number })).catch(leaveOut)
-    }
-    storage.remove(IN_DOUBT)
+/** What the login has not taken along; `isInDoubt` once some of it may be in the cart all the same. */
+const linesLeft = () => memberNote<{ lines: GuestLine[]; isInDoubt: boolean }>('cart_list_left')
+
+async function heldLines() {
+  const cart = await ofSameMember(dataOf(cartCartList({ cartType: ORDINARY_CART }), null))
+  const shops = cart?.storeCartGroupList ?? []
+  return shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
+}
+
+async function untick(lines: GuestLine[]) {
+  const ticked = (await heldLines()).filter(
+    ({ productId, isChecked }) => Number(isChecked) && lines.some((line) => sameId(line.productId, productId)),
+  )
+  const cartIds = ticked.map(({ cartId }) => cartId).join()
+  if (cartIds) await accepted(cartCheckedCarts({ cartType: ORDINARY_CART, cartIds, checked: 0 })).catch(leaveOut)
+}
+
+async function fill() {
+  const left = linesLeft()
+  const kept = left.get()
+  if (!kept) return
+  const { lines, isInDoubt } = kept
+  const held = isInDoubt ? await heldLines() : []
+  const keep = () => left.set({ lines, isInDoubt: true })
+  keep()
+  for (const line of lines) {
+    const number = line.buyNum - (held.find(({ productId }) => sameId(line.productId, productId))?.buyNum ?? 0)
+    if (number > 0) await ofSameMember(accepted(cartAdd({ productId: line.productId, number })).catch(leaveOut))
+    // Once it is in the cart, the member may take less of it, or none.
+    line.buyNum = 0
+    keep()
   }
+  const unticked = lines.filter((line) => !isChosen(line))
+  if (unticked.length) await untick(unticked)
+  left.set(undefined)
+  void getCartNum({ quiet: true })
+}
+
+const PATIENCE_MS = 10_000
+let filling: Promise<void> | undefined
+
+/**
+ * A cart that opens waits for this, within reason; `late` runs when it ends after that. What finds no way now is tried
+ * again with the next cart.
+ */
+export async function fillCart(late = () => {}) {
+  if (!linesLeft().get()) return
+  // At once again: what is added but not unticked yet could be ordered.
+  const work = (filling ??= fill()
+    .catch(fill)
+    .catch(sayNothing)
+    .finally(() => (filling = undefined)))
+  const patience = new Promise<true>((resolve) => setTimeout(() => resolve(true), PATIENCE_MS))
+  if (await Promise.race([work, patience])) void work.then(late)
+}
+
+/** The member has the guest's cart now; what he had unticked follows, and after a login without an answer the rest. */
+export function endGuestCart() {
+  const isInDoubt = !!storage.get(IN_DOUBT)
+  const lines = guestLines().filter((line) => isInDoubt || !isChosen(line))
+  const left = linesLeft()
+  const before = left.get()
+  if (lines.length)
+    left.set({ lines: [...(before?.lines ?? []), ...lines], isInDoubt: isInDoubt || !!before?.isInDoubt })
+  storage.remove(IN_DOUBT)
   dropGuestCart()
+  void fillCart()
 }

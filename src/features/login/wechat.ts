@@ -46,8 +46,8 @@ export async function wechatLogin({
       spreaderKey,
     }
     const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))).catch(loginFailed))
-    // Not before: whoever refuses in WeChat may sign in another way.
-    if (returnTo && !page.closed) returnAfterLogin({ path: returnTo })
+    // Not before: whoever refuses in WeChat may sign in another way. An expired login goes on where it ended.
+    if (returnTo && !page.closed && !storage.get('fromurl')?.owner) returnAfterLogin({ path: returnTo })
     if (!record.redirect) return await endLogin(page, record, { isTuiShou, report })
     storage.set(BIND_KEY, record.bindKey)
     const query = { code: record.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }

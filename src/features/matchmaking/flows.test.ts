@@ -3,6 +3,7 @@ import { http } from '@/platform/http'
 import { router, type Address } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
+import { session, useStore } from '@/store'
 import { useConsents } from './account/useConsents'
 import { useDataCounts } from './account/useDataCopy'
 import { useMessages } from './messages/useMessages'
@@ -18,6 +19,7 @@ vi.mock(import('@/platform/http'), async (original) => ({ ...(await original()),
 beforeEach(() => {
   vi.useFakeTimers()
   vi.mocked(http).mockReset()
+  session.end()
   storage.clear()
 })
 afterEach(() => vi.useRealTimers())
@@ -45,7 +47,7 @@ test.each([
 })
 
 test('a registration writes neither the code nor a copy of the token to the phone', async () => {
-  backend({ register: ok({ token: 'T', mobile: '13700000000', inheritPending: 1 }) })
+  backend({ register: ok({ token: 'T', mobile: '13700000000', inheritPending: 1 }), getInfo: ok({ memberId: 7 }) })
   const form = { mobile: '13700000000', nickname: '阿杰', gender: 1, birthYear: 1990, regionCode: '', inviteCode: '' }
   handOverRegistration({ ...form, smsCode: '246810' })
   expect(storage.get('ly_reg_form')).toEqual(form)
@@ -56,6 +58,23 @@ test('a registration writes neither the code nor a copy of the token to the phon
     { mobile: form.mobile, inheritPending: 1 },
   ])
   expect(router.current.path).toBe('/ly/inherit/confirm')
+})
+
+test.each([
+  ['a second number of his own', 7, ['T', 7, 5]],
+  ['another member’s number', 8, ['T', 8, undefined]],
+])('who registers with %s goes on as its member', async (_, memberId, found) => {
+  const login = { access_token: 'a', refresh_token: 'r', memberId: 7 }
+  session.begin(login)
+  useStore().login(login)
+  storage.set('addressId', 5)
+  backend({ register: ok({ token: 'T' }), getInfo: ok({ memberId }) })
+  const form = { mobile: '13700000000', nickname: '阿杰', gender: 1, birthYear: 1990, regionCode: '', inviteCode: '' }
+  handOverRegistration({ ...form, smsCode: '246810' })
+  await agree('/ly/agreement/index')
+  expect([session.token, session.memberId, storage.get('addressId')]).toEqual(found)
+  expect(storage.get('ly_user')).toEqual({})
+  expect(router.current.path).toBe('/ly/inherit/todo')
 })
 
 test.each([

@@ -160,7 +160,7 @@ test('going on at a new price prices first', async () => {
   await answer('submit', REFUSED)
 })
 
-test('an earlier order’s invoice is not taken, and a declined one is dropped', async () => {
+test('an earlier order’s invoice is not taken, a declined one is dropped, and none is left for the next order', async () => {
   const { invoice, chooseInvoice, page } = await confirmation()
   const comesBackWith = (key: string, value: unknown) => {
     storage.set(key, value)
@@ -170,6 +170,7 @@ test('an earlier order’s invoice is not taken, and a declined one is dropped',
   expect(comesBackWith('invoice_info', { invoiceId: 4 })).toBe('')
   chooseInvoice()
   expect(comesBackWith('invoice_info', { invoiceId: 5 })).toBe(5)
+  expect(storage.get('invoice_info')).toBeUndefined()
   chooseInvoice()
   expect(comesBackWith('is_need_invoice', false)).toBe('')
 })

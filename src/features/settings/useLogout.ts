@@ -8,12 +8,8 @@ import { ccbLoginErr } from '@/utils/bank'
 import { getCartNum } from '@/utils/cartBadge'
 import { globalData } from '@/utils/globalData'
 import { openLogin } from '@/utils/login'
-import { delClient, leaveShop } from '@/utils/push-event'
-import { sayNothing } from '@/utils/request'
+import { signOff } from '@/utils/push-event'
 import { useSubmit } from '@/utils/submit'
-
-/** So long the backend may take to end the login on its side. */
-const LATEST_MS = 3000
 
 export function useLogout() {
   const page = usePage()
@@ -25,13 +21,8 @@ export function useLogout() {
   }
 
   async function confirmLoginOut() {
-    const told = logout({ refresh_token: session.refreshToken || store.userInfo.refresh_token })
-    const memberId = session.member?.memberId
-    if (memberId) delClient(memberId, 3)
-    leaveShop()
-    // Not a timer of the page: whoever leaves it is signed out all the same.
-    const late = new Promise<void>((resolve) => setTimeout(resolve, LATEST_MS))
-    await page.wait(Promise.race([told.catch(sayNothing), late]))
+    const refresh_token = session.refreshToken || store.userInfo.refresh_token
+    await page.wait(signOff(() => logout({ refresh_token })))
     forget()
     // An expired login has led there already, with this page as the way back.
     storage.remove('fromurl')

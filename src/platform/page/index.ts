@@ -25,7 +25,17 @@ export {
   type Content,
 } from './page'
 export { keepView, loadView, registerViews } from './registry'
-export { router, restorePages, holdPages, resumePages, setHome, setInFront, setMember, currentAddress } from './router'
+export {
+  router,
+  restorePages,
+  closePagesOf,
+  holdPages,
+  resumePages,
+  setHome,
+  setInFront,
+  setMember,
+  currentAddress,
+} from './router'
 export { tabBar, tabItems, type TabItem } from './tabBar'
 export { default as MoreButton } from './MoreButton.vue'
 export { default as PageHost } from './PageHost.vue'

@@ -82,6 +82,8 @@ export class Page {
   owner?: string
   /** Its member's login has ended: it is not shown before he is back. */
   held = false
+  /** It was open before the app reloaded, and goes on with what it has stored. */
+  restored = false
   scroller: HTMLElement | null = null
   /** Falls asleep when the app reloads while other pages cover it; woken when it or the page on it is shown. */
   readonly awake = shallowRef(true)

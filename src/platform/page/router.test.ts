@@ -267,6 +267,8 @@ test('after a reload the page in front finds the one below, however far the read
   expect(restorePages()).toBe(true)
   await ready()
   expect(log.filter((line) => !line.startsWith('hide'))).toEqual(['load b', 'load c', 'show c'])
+  expect([router.current.restored, router.navigate('/pages/search/search')!.restored]).toEqual([true, false])
+  router.back()
   router.back()
   await ready()
   router.below!.exposed.rename?.('changed from above')

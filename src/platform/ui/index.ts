@@ -1,4 +1,15 @@
 export { useFocus } from './focus'
 export { useBackCloses } from './layers'
-export { actionSheet, announce, loading, modal, notice, question, shownNotice, shownToast, toast } from './shown'
+export {
+  actionSheet,
+  announce,
+  loading,
+  modal,
+  notice,
+  question,
+  refuseQuestions,
+  shownNotice,
+  shownToast,
+  toast,
+} from './shown'
 export { default as UiHost } from './UiHost.vue'

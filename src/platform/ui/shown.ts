@@ -121,3 +121,8 @@ export const modal = ({ page, ...options }: ModalOptions) =>
 /** Resolves to the position of the chosen item, -1 when none was chosen. */
 export const actionSheet = (items: string[], { title = '', cancelText = '取消' } = {}) =>
   ask<number>((answer) => ({ kind: 'sheet', items, title, cancelText, answer }), -1)
+
+/** Nobody is left to answer: neither what is asked nor what waits to be. */
+export function refuseQuestions() {
+  while (question.value) question.value.answer(question.value.kind === 'sheet' ? -1 : false)
+}

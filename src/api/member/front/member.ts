@@ -1,6 +1,7 @@
 import { get, post, postJson } from '@/api/call'
 import type { RegionCodes, RegionNames } from '@/api/member/front/memberAddress'
 import type { MemberRecord } from '@/store'
+import { request } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
 /** Where the member lives. */
@@ -10,6 +11,9 @@ export interface HomeAddress extends RegionCodes, RegionNames {
 
 /** The member-centre record. */
 export const memberGetInfo = get('v3/member/front/member/getInfo')<void, MemberRecord>
+
+/** The same of a login that has not begun yet. */
+export const memberOfLogin = (token: string) => request<MemberRecord>({ url: 'v3/member/front/member/getInfo', token })
 
 /** The personal page's record. */
 export const memberMemberInfo = get('v3/member/front/member/memberInfo')<

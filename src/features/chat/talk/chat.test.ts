@@ -4,7 +4,7 @@ import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { useMessageCentre } from '../centre/useMessageCentre'
 import { goodsSaying, textSaying } from '../content'
 import { rowsOf } from './conversation'
@@ -305,4 +305,16 @@ test('the message tab keeps nothing of a member who has left, and connects for t
   page.fire('show')
   await settle()
   expect(said('connect_success')).toMatchObject([{ userId: 8 }])
+})
+
+test('the message tab wakes when the member’s record follows the login', async () => {
+  answers.storeList = [{ storeId: 12 }]
+  session.begin({ access_token: 'unnamed', refresh_token: 'r' })
+  const { page, result } = onPage(() => useMessageCentre(true))
+  page.fire('show')
+  await settle()
+  useStore().setUserCenterData({ memberId: 9 })
+  await settle()
+  expect(result.state.contacts).toHaveLength(1)
+  expect(said('connect_success')).toMatchObject([{ userId: 9 }])
 })

@@ -125,7 +125,8 @@ export function useStorefront() {
   )
 
   async function enter() {
-    LEFTOVERS.forEach((key) => storage.remove(key))
+    // After a reload the order above goes on with them.
+    if (!page.restored) LEFTOVERS.forEach((key) => storage.remove(key))
     const entry = await readEntry()
     if (page.closed) return
     if (entry.payOffline) return void router.redirect(entry.payOffline)

@@ -4,6 +4,7 @@ import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question } from '@/platform/ui'
+import { session } from '@/store'
 import { usePublishing } from './usePublishing'
 
 vi.mock(import('@/api/workcore/wc'), async (original) => {
@@ -22,7 +23,20 @@ async function openPage(goesOn: boolean) {
   return writing.form
 }
 
-beforeEach(() => storage.set('wc_job_draft', draft))
+const tokens = { access_token: 'a', refresh_token: 'r', memberId: 7 }
+beforeEach(() => {
+  session.begin(tokens)
+  storage.set('wc_job_draft', draft)
+})
+
+test('once the login has ended nobody reads the draft, and it waits for its member', async () => {
+  session.expire()
+  question.value = null
+  onPage(usePublishing, router.relaunch('/wc/publish/index')!)
+  expect([question.value, router.current.settings.login]).toEqual([null, true])
+  session.begin(tokens)
+  expect(storage.get('wc_job_draft')).toEqual(draft)
+})
 
 test('a new job leaves the draft, and its id, alone', async () => {
   expect(await openPage(false)).toMatchObject({ jobId: '', address: '' })

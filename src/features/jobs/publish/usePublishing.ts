@@ -5,7 +5,8 @@ import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, isOk, isRefusal, Refusal, sayNothing } from '@/utils/request'
+import { requireLogin } from '@/utils/loginGate'
+import { accepted, dataOf, isOk, isRefusal, LoginExpired, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
 import { backOr, failsWith, genRequestId, givenId, toastDone, toastError, withRequestId } from '../shared/client'
@@ -61,6 +62,8 @@ export function usePublishing() {
    */
   const opening = useLoad(
     async () => {
+      // The draft is a member's, and the login may have ended since.
+      if (!requireLogin({ prompt: false })) throw new LoginExpired()
       if (!jobId) return continueDraft()
       const [known, { job }] = await Promise.all([dataOf(dictionaries()), dataOf(jobDetail({ jobId }))])
       if (!job || (await leaveIfPublished(job))) throw new Refusal(undefined)

@@ -2,10 +2,14 @@ import { computed, reactive } from 'vue'
 import { RETURN_AFTER_ACTIVATE } from '@/api/matchmakingCall'
 import { inheritActivate, register } from '@/api/zozorazor/ly'
 import type { LyUser } from '@/api/zozorazor/records'
-import { givenAddress, router, usePage, type RoutePath } from '@/platform/page'
+import { endLogin } from '@/features/login/endLogin'
+import { named } from '@/features/login/named'
+import { owner } from '@/platform/owner'
+import { givenAddress, router, usePage, type Page, type RoutePath } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { session } from '@/store'
+import { sameId } from '@/utils/ids'
 import { dataOf, ofSameMember, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { clearRequestId, failsWith, OFFLINE } from '../shared/client'
@@ -25,11 +29,20 @@ function goOn(destination: string, tab?: string) {
   below.timeout(() => open(router.navigate), ON_TAB_MS)
 }
 
-/** Keeps the account's record; its token is the caller's to use. */
-async function opened(call: Promise<Answer<LyUser>>) {
+/** The member of that mobile may be another one; a second number of his own leaves him who he is. */
+async function goOnAs(page: Page, token: string) {
+  const login = await named({ access_token: token, refresh_token: '' })
+  if (sameId(session.memberId, login.memberId))
+    session.keepTokens({ access_token: token, refresh_token: session.refreshToken ?? '' })
+  else await endLogin(page, login, { leave: () => {} })
+}
+
+/** Keeps the account's record, once the login that came with it has begun. */
+async function opened(call: Promise<Answer<LyUser>>, begin?: (token: string) => Promise<void>) {
   const { token, ...user }: LyUser = await ofSameMember(dataOf(call, {}))
+  if (token) await begin?.(token)
   stored.user.set(user)
-  return { token, ...user }
+  return user
 }
 
 /** The last step of both roads to an account. */
@@ -51,11 +64,13 @@ export function useOpening() {
     const form = handedRegistration()
     if (!form) return sendBack('注册信息已失效，请重新填写', 1200, '/ly/register/index')
     const agreed = { agreeService: 1, agreePrivacy: 1, agreeSingle: 1, agreeLyService: Number(ticks.lyService) }
-    const { token, inheritPending } = await opened(register({ ...form, ...agreed }))
-    if (token) session.keepTokens({ access_token: token, refresh_token: session.refreshToken ?? '' })
+    const { inheritPending } = await opened(register({ ...form, ...agreed }), (token) => goOnAs(page, token))
     dropRegistration()
     toast('注册成功', { icon: 'success' })
-    return page.leave(inheritPending === 1 ? CARRY_OVER : PROGRESS, 800)
+    const next = inheritPending === 1 ? CARRY_OVER : PROGRESS
+    // With another member this page has closed, as all of the former one's.
+    if (page.owner && page.owner !== owner.name) return void router.navigate(next)
+    return page.leave(next, 800)
   }
 
   async function activate() {

@@ -1,4 +1,5 @@
 import type { BasicFields, LyProfile } from '@/api/zozorazor/records'
+import { memberStorage } from '@/platform/storage'
 import { isBlank, isCardNumber } from '@/utils/checks'
 import { memberNote } from '@/utils/memberNotes'
 import type { Id } from '@/utils/types'
@@ -62,12 +63,15 @@ export const basicBody = (form: BasicForm, storedAge?: number | null): BasicFiel
   age: ageOf(form.idcardNo, storedAge),
 })
 
+// His name, his ID number and its pictures do not stay behind when he signs out.
+const PENDING = 'ly_profile_basic'
+memberStorage(`${PENDING}*`)
+
 /**
  * What step 1 has sent, until it is known to be saved, also through a restart: step 1 shows it again, and step 2 sends
  * it along, since step 1 does not wait for its save.
  */
-const pendingProfileBasic = () =>
-  memberNote<{ userId: string; payload: BasicFields; refused?: boolean }>('ly_profile_basic')
+const pendingProfileBasic = () => memberNote<{ userId: string; payload: BasicFields; refused?: boolean }>(PENDING)
 
 export const setPendingBasic = (userId: Id | undefined, payload: BasicFields) =>
   pendingProfileBasic().set({ userId: String(userId ?? ''), payload })

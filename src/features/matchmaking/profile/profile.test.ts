@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { session } from '@/store'
 import { ageOf, basicBody, basicFormOf, basicMessage, getPendingBasic, setPendingBasic } from './basic'
 import { readProgress } from './progress'
 
@@ -30,6 +31,17 @@ test('the basic fields wait through a restart, for their own member only', async
   const restarted = await import('./basic')
   expect(restarted.getPendingBasic('7')).toMatchObject({ idcardNo: '331124960315002', height: 160, age: null })
   expect([getPendingBasic(8), getPendingBasic(7)]).toEqual([null, null])
+})
+
+test('the basic fields outlive an expired login, and nothing of them a logout', () => {
+  const tokens = { access_token: 'a', refresh_token: 'r', memberId: 7 }
+  session.begin(tokens)
+  setPendingBasic(7, basicBody(form))
+  session.expire()
+  session.begin(tokens)
+  expect(getPendingBasic(7)).toMatchObject({ job: '教师' })
+  session.end()
+  expect(JSON.stringify(localStorage)).not.toContain('331124960315002')
 })
 
 const missing = [{ fieldCode: 'job', fieldName: '职业' }]

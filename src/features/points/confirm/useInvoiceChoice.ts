@@ -5,6 +5,7 @@ import type { Id } from '@/utils/types'
 
 const INVOICE = memberStorage('invoice_info')
 const IS_NEEDED = memberStorage('is_need_invoice')
+const forgetStored = () => [INVOICE, IS_NEEDED].forEach((key) => storage.remove(key))
 const GOODS_DETAIL = 1
 const NONE = { invoiceId: '' as Id, text: '不需要发票' }
 
@@ -28,12 +29,12 @@ export function useInvoiceChoice() {
       const content = Number(stored.invoice_content) === GOODS_DETAIL ? '商品明细' : '商品类别'
       invoice.value = { invoiceId: stored.invoiceId, text: `${stored.invoice_title || stored.company_name} ${content}` }
     } else if (storage.get(IS_NEEDED) === false) invoice.value = NONE
+    forgetStored()
   })
 
   function chooseInvoice(isVatInvoice?: boolean) {
     // The invoice page may be left before it has opened far enough to clear them.
-    storage.remove(INVOICE)
-    storage.remove(IS_NEEDED)
+    forgetStored()
     isAsked = true
     router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice } })
   }

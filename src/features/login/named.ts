@@ -1,0 +1,29 @@
+import { memberOfLogin } from '@/api/member/front/member'
+import type { LoginRecord, MemberRecord } from '@/store'
+import { dataOf, isUnclear, LoginExpired } from '@/utils/request'
+import { leaveCartBehind } from './guestCart'
+
+const PAUSES_MS = [1000, 3000, 9000]
+const LATEST_MS = 15_000
+
+async function memberOf(token: string, [pause, ...later] = PAUSES_MS): Promise<MemberRecord | undefined> {
+  try {
+    return await dataOf(memberOfLogin(token))
+  } catch (failure) {
+    if (failure instanceof LoginExpired) throw failure
+    if (!pause || !isUnclear(failure)) return undefined
+    await new Promise((resolve) => setTimeout(resolve, pause))
+    return memberOf(token, later)
+  }
+}
+
+/**
+ * The record of a login that came as mere tokens, for `endLogin`: whose it is decides what stays on the phone. Where
+ * nobody can tell, it begins all the same, as somebody new.
+ */
+export async function named(tokens: Pick<LoginRecord, 'access_token' | 'refresh_token'>): Promise<LoginRecord> {
+  leaveCartBehind()
+  const { access_token, refresh_token } = tokens
+  const late = new Promise<undefined>((resolve) => setTimeout(resolve, LATEST_MS))
+  return { ...(await Promise.race([memberOf(access_token), late])), access_token, refresh_token }
+}

@@ -1,0 +1,24 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
+import { wechatLogin } from './wechat'
+
+vi.mock('@/platform/wechat', () => ({ wechatIdentity: async () => ({ openid: 'o', userInfo: {} }) }))
+vi.mock('./endLogin', () => ({ endLogin: vi.fn() }))
+
+beforeEach(() => {
+  storage.clear()
+  router.relaunch('/pages/index/index')
+  vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { access_token: 'a', refresh_token: 'r' } }))
+})
+
+test.each([
+  ['whose login has expired goes back to his form', '7', '/report/index/index'],
+  ['who came as a guest lands on his own tab', undefined, '/pages/user/user'],
+])('%s', async (_, owner, url) => {
+  storage.set('fromurl', { url: '/report/index/index', owner })
+  const { page } = onPage(() => {})
+  await wechatLogin({ page, invitation: { isTuiShou: 0 } as never, returnTo: '/pages/user/user' })
+  expect(storage.get('fromurl')?.url).toBe(url)
+})

@@ -1,0 +1,12 @@
+import { expect, test, vi } from 'vitest'
+import { question, shownToast } from '@/platform/ui'
+
+test('whom the bank is signing in is asked to wait, not to leave', async () => {
+  vi.stubGlobal('appShell', { bankApp: { ccbInfo: () => ({ ccbParamSJ: 'code' }) } })
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  const { enterBankMode } = await import('./bank')
+  const { requireLogin } = await import('./loginGate')
+  enterBankMode()
+  expect(requireLogin()).toBe(false)
+  expect([shownToast.value?.text, question.value]).toEqual(['正在登录，请稍候', null])
+})

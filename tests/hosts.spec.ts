@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { button, field, fill, loseAnswer, shows, tap, tick } from './support/hand'
+
+const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
+const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
+const QUICK_LOGIN = '/user_middle/public/quickLogin'
+
+async function signInByContainer(page: Page) {
+  await shows(page, QUICK_LOGIN)
+  await tick(page, '同意协议')
+  await tap(page, '立即登录')
+}
+
+test('in the partner’s container a login brings back the cart, and the form that was open', async ({ page, world }) => {
+  await world({ container: 'on' })
+  await page.goto('/pages/cart/cart')
+  await shows(page, QUICK_LOGIN)
+  await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
+  await page.goBack()
+  await tap(page, '关闭')
+  await page.getByRole('button', { name: '购物车', exact: true }).tap()
+  await tap(page, '去登录')
+  await signInByContainer(page)
+  await shows(page, '/pages/cart/cart')
+  await expect(button(page, '结算(1)')).toBeVisible()
+
+  await page.goto('/report/index/index')
+  await fill(page, '举报内容', '称重不足')
+  await page.route('**/*omplaint/add*', (route) => route.fulfill({ json: { state: 266 } }), { times: 1 })
+  await tap(page, '提交')
+  await loseAnswer(page, 'v3/member/front/member/getInfo')
+  await signInByContainer(page)
+  await shows(page, '/report/index/index')
+  await expect(field(page, '举报内容')).toHaveValue('称重不足')
+})
