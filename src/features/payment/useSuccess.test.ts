@@ -6,10 +6,18 @@ import { noteSuccess, useSuccess } from './useSuccess'
 
 const DUE = { state: 200, data: { paySn: 'P' } }
 const OVER = { state: 267, msg: '该订单已支付' }
-const backend = vi.hoisted(() => ({ payInfo: {} as object, orderState: 10, asked: 0 }))
-vi.mock('@/api/business/front/orderPay', () => ({ orderPayPayInfo: async () => (backend.asked++, backend.payInfo) }))
+const UNKNOWN = { state: 255, msg: '支付单不存在' }
+const backend = vi.hoisted(() => ({ payInfo: {} as object, orderState: 10, kind: 1 }))
+const asked = vi.hoisted(() => vi.fn())
+vi.mock('@/api/business/front/orderPay', () => ({
+  orderPayPayInfo: async ({ paySn }: { paySn: string }) => (paySn === 'P' ? backend.payInfo : UNKNOWN),
+}))
 vi.mock('@/api/business/front/orderInfo', () => ({
-  orderInfoList: async () => ({ state: 200, data: { list: [{ paySn: 'P', orderState: backend.orderState }] } }),
+  async orderInfoList({ giftOrderType }: { giftOrderType: number }) {
+    asked()
+    const { kind, orderState } = backend
+    return { state: 200, data: { list: giftOrderType === kind ? [{ paySn: 'P', orderSn: 'O', orderState }] : [] } }
+  },
   orderInfoDetail: async () => ({ state: 200, data: { orderState: backend.orderState } }),
 }))
 vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
@@ -17,14 +25,17 @@ vi.useFakeTimers()
 const later = () => vi.advanceTimersByTimeAsync(6000)
 
 test.each([
-  ['a payment that arrives late', { isPayment: true }, OVER, 20, true],
-  ['a payment that never comes', { isPayment: true }, DUE, 10, false],
-  ['a closed order', { isPayment: true }, OVER, 50, false],
-  ['a confirmed receipt', {}, DUE, 40, true],
-  ['an order on its way', {}, DUE, 30, false],
-])('an address alone tells of no success: %s', async (_, kind, payInfo, orderState, isDone) => {
-  Object.assign(backend, { payInfo: DUE, orderState: 10 })
-  const { result, close } = onPage(() => useSuccess('P', kind))
+  ['a payment that arrives late', 'P', true, OVER, 20, true],
+  ['a gift, which no bank calls one', 'P', true, OVER, 20, true, 2],
+  ['an order that the bank names by its own number', 'O', true, OVER, 20, true],
+  ['a deposit', 'P', true, OVER, 10, true],
+  ['a payment that never comes', 'P', true, DUE, 10, false],
+  ['a closed order', 'P', true, OVER, 50, false],
+  ['a confirmed receipt', 'O', false, DUE, 40, true],
+  ['an order on its way', 'O', false, DUE, 30, false],
+])('an address alone tells of no success: %s', async (_, sn, isPayment, payInfo, orderState, isDone, kind = 1) => {
+  Object.assign(backend, { payInfo: DUE, orderState: 10, kind })
+  const { result, close } = onPage(() => useSuccess(sn, isPayment))
   await later()
   expect(result.isDone.value).toBe(false)
   Object.assign(backend, { payInfo, orderState })
@@ -34,10 +45,14 @@ test.each([
 })
 
 test('what the app has seen succeed is told at once, also after a reload, and of no other order', async () => {
-  Object.assign(backend, { payInfo: DUE, asked: 0 })
+  Object.assign(backend, { payInfo: DUE, orderState: 10 })
   noteSuccess('P')
-  const [own, other] = ['P', 'Q'].map((sn) => onPage(() => useSuccess(sn, { isPayment: true })))
-  expect([own.result.isDone.value, other.result.isDone.value, backend.asked]).toEqual([true, false, 1])
+  asked.mockClear()
+  const own = onPage(() => useSuccess('P', true))
+  expect([own.result.isDone.value, asked.mock.calls]).toEqual([true, []])
+  const other = onPage(() => useSuccess('Q', true))
+  await later()
+  expect(other.result.isDone.value).toBe(false)
   storage.clear()
   own.close()
   other.close()

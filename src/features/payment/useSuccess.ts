@@ -6,7 +6,7 @@ import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
-import { paidOrder } from './paidOrder'
+import { orderOf } from './paidOrder'
 import { isOver } from './rules'
 
 const SEEN = memberStorage('seenSuccess')
@@ -15,28 +15,32 @@ const ASK_AGAIN_MS = 5000
 /** The app has seen this trade succeed: the page that says so need not ask. `sn` is what its address will carry. */
 export const noteSuccess = (sn: string) => storage.set(SEEN, String(sn))
 
-async function isPaid(paySn: string, isGift: boolean) {
-  const isDue = await dataOf(orderPayPayInfo({ paySn, payFrom: 2 })).then(
+/** While its balance is due an order is still to pay, although the deposit is paid. */
+async function isPaid(sn: string) {
+  const order = await orderOf(sn)
+  if (order?.orderState !== state.TO_PAY) return !!order
+  const isDue = await dataOf(orderPayPayInfo({ paySn: order.paySn, payFrom: 2 })).then(
     () => true,
     (failure) => {
       if (!isOver(failure)) throw failure
       return false
     },
   )
-  return !isDue && paidOrder(() => paySn, isGift).isPaid()
+  // It may have been closed.
+  return !isDue && !!(await orderOf(sn))
 }
 
 const isReceived = async (orderSn: string) =>
   (await dataOf(orderInfoDetail({ orderSn }))).orderState === state.COMPLETED
 
 /**
- * Whether a trade has succeeded: of a payment `sn` is the pay serial, else the order's number. Anybody can write an
- * address, and a bank may come back before its payment has arrived: what the app has not seen is the backend's to tell.
+ * Whether a trade has succeeded: a payment, or the receipt of an order. Anybody can write an address, and a bank may
+ * come back before its payment has arrived: what the app has not seen is the backend's to tell.
  */
-export function useSuccess(sn: string, { isPayment = false, isGift = false }) {
+export function useSuccess(sn: string, isPayment: boolean) {
   const page = usePage()
   const isSeen = storage.get(SEEN) === sn
-  const confirmed = useLoad(() => (isPayment ? isPaid(sn, isGift) : isReceived(sn)), {
+  const confirmed = useLoad(() => (isPayment ? isPaid(sn) : isReceived(sn)), {
     immediate: !!sn && !isSeen,
     report: sayNothing,
   })
