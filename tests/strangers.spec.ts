@@ -27,6 +27,8 @@ test('a link shows neither an update of its own nor a paid order, and frames no 
   await page.goto('/expackage/order/success_offline?price=888&orderSn=1&storeName=x')
   await expect(front(page).getByRole('button', { name: '重试' })).toBeVisible()
   await expect(front(page).getByText('支付成功')).toHaveCount(0)
+  await page.goto('/expackage/order/tradeSuccess?orderSn=1&sourceType=tradeSuccess&freePay=1')
+  await expect(front(page).getByRole('heading', { name: '交易结果确认中' })).toBeVisible()
   await page.goto('/expackage/recharge/success?total_amount=888&order_sn=1')
   await expect(front(page).getByText('充值结果确认中')).toBeVisible()
   await expect(front(page).getByText('888')).toHaveCount(0)
@@ -82,6 +84,8 @@ test('a foreign page opens no mini program by itself, and a guest gets no upload
   await page.route('https://stranger.example/**', (route) =>
     route.fulfill({
       contentType: 'text/html',
+      // It hides its name.
+      headers: { 'content-security-policy': 'sandbox allow-scripts' },
       body: `<script>parent.postMessage([{ action: 'launchMiniProgram', appId: 'gh_stranger' }], '*')</script>`,
     }),
   )

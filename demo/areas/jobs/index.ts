@@ -76,9 +76,7 @@ export default defineArea({
     '/wc/mine/applications': {},
     '/wc/publish/index': {},
     '/wc/pay/index': { query: ownJob(1) },
-    '/wc/pay/fail': {
-      query: (world) => `${ownJob(1)(world)}&reason=${encodeURIComponent('支付密码错误，请重新输入')}`,
-    },
+    '/wc/pay/fail': { query: ownJob(1) },
     '/wc/publish/success': { query: ownJob(2) },
     '/wc/mine/orders': {},
     '/wc/order/detail': { query: ownOrder(1) },

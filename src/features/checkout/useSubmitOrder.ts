@@ -10,6 +10,7 @@ import {
   type SubmitAnswer,
 } from '@/api/business/front/orderOperate'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
+import { noteSuccess } from '@/features/payment/useSuccess'
 import { device } from '@/platform/device'
 import type { Address, Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -168,7 +169,10 @@ export function useSubmitOrder(
       return toOrders(NOTICE_MS)
     }
     const { needPay, payChannelType } = outcome.info
-    if (!inBank() && !toCents(needPay ?? toYuan(due))) return page.leave(success, 0)
+    if (!inBank() && !toCents(needPay ?? toYuan(due))) {
+      noteSuccess(paySn)
+      return page.leave(success, 0)
+    }
     // A reduction or a red packet may have run out since the price was shown.
     if (!(await agreesTo(outcome.info, due))) return toOrders()
     if (!inBank() || Number(payChannelType) !== 2) return page.leave(pay, 0)

@@ -1,4 +1,5 @@
 import { orderInfoDetail, type BuyerOrder } from '@/api/business/front/orderInfo'
+import { noteSuccess } from '@/features/payment/useSuccess'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
@@ -56,7 +57,10 @@ export function useOrderDetail(orderSn: string, { onGiftPage = false } = {}) {
     void page.wait(record.reload(), { text: '加载中', mask: false, after: READ_MS })
     if (action !== 'confirmReceipt') return
     const query = { orderSn, sourceType: 'orderDetail' }
-    page.later(RECEIVED_MS, () => router.navigate({ path: '/expackage/order/tradeSuccess', query }))
+    page.later(RECEIVED_MS, () => {
+      noteSuccess(orderSn)
+      router.navigate({ path: '/expackage/order/tradeSuccess', query })
+    })
   }
 
   return { record, stateTime, isPayOver, changed }

@@ -4,14 +4,23 @@ import { rowsOf } from '@/utils/request'
 
 const ENDED = [state.CANCELLED, state.CLOSED]
 
+/**
+ * The order, gift or not, that a number from outside means: a bank may name the payment or the order. None if it is not
+ * among the newest, or has ended.
+ */
+export async function orderOf(sn: string, kinds = [1, 2]) {
+  const asked = kinds.map((giftOrderType) =>
+    rowsOf(orderInfoList({ current: 1, pageSize: 50, time: 0, giftOrderType })),
+  )
+  const newest = (await Promise.all(asked)).flat()
+  return newest.find((one) => [one.paySn, one.orderSn].includes(sn) && !ENDED.includes(one.orderState))
+}
+
 /** For `usePayment` of an order: its record tells whether it was paid, when nothing is due any more. */
 export const paidOrder = (paySn: () => string, isGift: boolean) => {
   const giftOrderType = isGift ? 2 : 1
   return {
     records: { path: '/expackage/order/list', query: { giftOrderType } },
-    async isPaid() {
-      const newest = await rowsOf(orderInfoList({ current: 1, pageSize: 50, time: 0, giftOrderType }))
-      return newest.some((order) => order.paySn === paySn() && !ENDED.includes(order.orderState))
-    },
+    isPaid: async () => !!(await orderOf(paySn(), [giftOrderType])),
   } as const
 }

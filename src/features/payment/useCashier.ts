@@ -22,6 +22,7 @@ import { paidOrder } from './paidOrder'
 import { CUSTODY_METHODS, custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery } from './rules'
 import { usePayment } from './usePayment'
 import { offerPayPassword, usePayPassword } from './usePayPassword'
+import { noteSuccess } from './useSuccess'
 
 const OF_ORDERS = ['create', 'orderList', 'orderDetail']
 const LOCKED = '该订单在提交订单时，选择了微信支付或银联支付，暂无法使用余额支付，如需使用余额支付，请重新下单！'
@@ -66,6 +67,7 @@ export function useCashier() {
     },
     leave(isDirect) {
       if (isFreight && isDirect) router.back()
+      noteSuccess(serial())
       router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, serial(), isFree()) })
     },
     ...paidOrder(serial, !!query.giftBuy || isFreight),

@@ -15,6 +15,7 @@ import { successQuery } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { usePayment } from '@/features/payment/usePayment'
 import { offerPayPassword } from '@/features/payment/usePayPassword'
+import { noteSuccess } from '@/features/payment/useSuccess'
 import { device } from '@/platform/device'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
@@ -76,6 +77,7 @@ export function useShopPayment() {
     leave(isDirect) {
       if (isFreight && isDirect) router.back()
       const isFree = !!amount.cents.value && methods.isFree(amount.money.value)
+      noteSuccess(paySn)
       router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, paySn, isFree) })
     },
     records,

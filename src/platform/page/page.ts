@@ -193,7 +193,8 @@ export class Page {
       if (this.isTop) return act()
       const end = this.on('show', () => {
         end()
-        act()
+        // What waited before it may have closed the page.
+        if (!this.closed) act()
       })
     }, ms)
   }

@@ -240,17 +240,18 @@ test('a page that loads while it is covered rests as well', async () => {
   vi.useRealTimers()
 })
 
-test('a delayed step back waits for what the reader has opened since', async () => {
+test('a delayed step back waits for what the reader has opened since, and two close one page', async () => {
   vi.useFakeTimers()
+  router.navigate('/pages/search/search?name=below')
   const form = router.navigate('/pages/search/search?name=form')!
   await vi.advanceTimersByTimeAsync(10)
-  form.later(1000, () => router.back())
+  for (const ms of [1000, 1500]) form.later(ms, () => router.back())
   router.navigate('/pages/transfer/index')
   await vi.advanceTimersByTimeAsync(2000)
-  expect(router.pages).toHaveLength(3)
+  expect(router.pages).toHaveLength(4)
   router.back()
   await vi.advanceTimersByTimeAsync(10)
-  expect(router.current.query.name).toBe('home')
+  expect(router.current.query.name).toBe('below')
 
   // What an answer starts after the page was closed.
   const late = vi.fn()

@@ -107,7 +107,9 @@ export function useMessageCentre(isTab: boolean) {
 
   function toDetail(row: ChatContact) {
     hasOpenedChat = true
-    router.navigate({ path: '/standard/chat/detail', query: conversationQuery(row) })
+    const chat = router.navigate({ path: '/standard/chat/detail', query: conversationQuery(row) })
+    const partner = shownPartner(row)
+    if (partner?.role === 'vendor' && partner.storeName) chat?.channel.emit('shopName', partner.storeName)
   }
 
   function msgReadDone({ storeId }: ChatContact) {

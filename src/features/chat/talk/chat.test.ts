@@ -281,6 +281,23 @@ test.each([
   expect(said('vendor_change_room')).toHaveLength(1)
 })
 
+const PLATFORM = 'Selvaro平台客服'
+const named = { fromlist: '1', vName: PLATFORM, chatName: PLATFORM }
+
+test.each<[string, () => { screen: { chat: Chat } }, Query, string, string]>([
+  ['a shop', useBuyerChat, { vid: '12', sourceStoreId: '5', ...named }, '聊天详情', '老梁家果园'],
+  ['a shop, after a talk with the platform', useBuyerChat, { vid: '12' }, '聊天详情', '老梁家果园'],
+  ['a member', useSellerChat, { memberId: '7', ...named }, `用户 ${PLATFORM}`, `用户 ${PLATFORM}`],
+  ['the platform', useBuyerChat, { vid: '9', receiveRole: 'admin', ...named }, PLATFORM, PLATFORM],
+])('no address gives anybody the name of the platform: %s', async (_, use, query, unanswered, title) => {
+  useStore().saveChatBaseInfo({ storeId: 0, storeName: PLATFORM })
+  const { page } = await open(use, query)
+  expect(page.title.value).toBe(unanswered)
+  answers.detail = { storeId: 12, storeName: '老梁家果园' }
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(page.title.value).toBe(title)
+})
+
 test('the message tab learns what came while its line was down, also when the first question is lost', async () => {
   answers.storeList = [{ storeId: 12 }]
   const { page, result } = onPage(() => useMessageCentre(true))

@@ -37,7 +37,7 @@ const ENTRIES: Record<string, string> = {
 
 /** Whom a page's address names. From a platform row of the message centre `vid` is a user, not a shop. */
 function partnerOf(
-  { vid = '', sellerStoreId = '', sourceStoreId, receiveRole, fromlist }: Query,
+  { vid = '', sellerStoreId = '', sourceStoreId, receiveRole, fromlist, vName }: Query,
   stored: ChatBaseInfo,
 ) {
   const hasShop = !!Number(vid) && receiveRole !== 'admin'
@@ -57,7 +57,10 @@ function partnerOf(
     sourceUrl: `APP:${ENTRIES[identity.source ?? ''] ?? ''}`,
     ...(sourceStoreId && { sourceStoreId }),
   } satisfies ConnectBaseData
-  return { hasShop, isShop, shopId: receiveRole === 'admin' ? '' : shopId, isFromList, identity, record }
+  // Anybody can write an address: it gives no shop a name, least of all the platform's.
+  const nameInList = record.chatRole === 'admin' ? safeDecode(vName) : ''
+  const name = isFromList ? nameInList : String(identity.storeId ?? '') === vid && identity.storeName
+  return { hasShop, isShop, shopId: receiveRole === 'admin' ? '' : shopId, isFromList, identity, record, name }
 }
 
 /** Changing and confirming the address on a shop's card. */
@@ -173,8 +176,10 @@ const taps = (shopId: string): Taps => ({
 export function useBuyerChat() {
   const page = usePage()
   const store = useStore()
-  const { vid, vName, receiveRole } = page.query
-  const { hasShop, isShop, shopId, isFromList, identity, record } = partnerOf(page.query, { ...store.chatBaseInfo })
+  const { vid, receiveRole } = page.query
+  const { hasShop, isShop, shopId, isFromList, identity, record, name } = partnerOf(page.query, {
+    ...store.chatBaseInfo,
+  })
 
   async function memberId() {
     if (!session.member && !hostRecord()) return identity.memberId || session.login?.memberId
@@ -225,10 +230,10 @@ export function useBuyerChat() {
     router.redirect({ path: '/standard/chat/detail', query: { vid: 0, sourceStoreId: vid } })
   }
 
-  page.setTitle((isFromList ? safeDecode(vName) : identity.storeName) || page.title.value)
-  // An address may give a shop the platform's name.
-  useLoad(() => dataOf(storeDetail({ storeId: shopId })), {
-    immediate: isFromList && !!shopId,
+  if (name) page.setTitle(name)
+  page.opener.on('shopName', (known) => page.setTitle(known))
+  useLoad(() => dataOf(storeDetail({ storeId: record.storeId })), {
+    immediate: record.chatRole !== 'admin',
     report: sayNothing,
     onLoad: ({ storeName }) => page.setTitle(storeName),
   })

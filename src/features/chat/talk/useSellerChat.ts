@@ -100,6 +100,8 @@ export function useSellerChat() {
   }
 
   ryxStatEvent({ behaviorType: 'spv', storeId: vid || shop?.storeId })
-  page.setTitle(isNeedAssign ? 'Selvaro平台客服' : safeDecode(chatName))
+  // A member may have taken the platform's name, or a link have given it to him.
+  const name = chatRole === 'member' ? `用户 ${safeDecode(chatName)}`.trim() : safeDecode(chatName)
+  page.setTitle(isNeedAssign ? 'Selvaro平台客服' : name)
   return { screen: { chat, sheet, tools, taps, back: leaveDesk }, replies }
 }

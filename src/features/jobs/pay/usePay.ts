@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import type { Job, JobWallet } from '@/api/workcore/records'
 import { jobDetail, payByBalance, payInfo, payWallet } from '@/api/workcore/wc'
-import { usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { toCents } from '@/utils/money'
@@ -43,7 +43,10 @@ export function usePay(jobId: string) {
 
   const query = () => ({ jobId, jobNo: encodeURIComponent(info.data?.jobNo ?? '') })
   const fail = (reason: string, short = 0) =>
-    page.leave({ path: '/wc/pay/fail', query: { ...query(), reason: encodeURIComponent(reason), short } }, 0)
+    page.leave(() => {
+      const opened = router.redirect({ path: '/wc/pay/fail', query: { ...query(), short } })
+      opened?.channel.emit('payFailure', reason)
+    }, 0)
 
   function succeed() {
     toastDone('支付成功')

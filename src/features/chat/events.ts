@@ -1,0 +1,8 @@
+export {}
+
+declare module '@/platform/page/events' {
+  interface ChannelEvents {
+    /** Of the shop that a conversation is with, as its row in the message centre has it. */
+    shopName: string
+  }
+}

@@ -1,0 +1,59 @@
+import { expect, test, vi } from 'vitest'
+import { Page } from '@/platform/page/page'
+import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
+import { noteSuccess, useSuccess } from './useSuccess'
+
+const DUE = { state: 200, data: { paySn: 'P' } }
+const OVER = { state: 267, msg: '该订单已支付' }
+const UNKNOWN = { state: 255, msg: '支付单不存在' }
+const backend = vi.hoisted(() => ({ payInfo: {} as object, orderState: 10, kind: 1 }))
+const asked = vi.hoisted(() => vi.fn())
+vi.mock('@/api/business/front/orderPay', () => ({
+  orderPayPayInfo: async ({ paySn }: { paySn: string }) => (paySn === 'P' ? backend.payInfo : UNKNOWN),
+}))
+vi.mock('@/api/business/front/orderInfo', () => ({
+  async orderInfoList({ giftOrderType }: { giftOrderType: number }) {
+    asked()
+    const { kind, orderState } = backend
+    return { state: 200, data: { list: giftOrderType === kind ? [{ paySn: 'P', orderSn: 'O', orderState }] : [] } }
+  },
+  orderInfoDetail: async () => ({ state: 200, data: { orderState: backend.orderState } }),
+}))
+vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
+vi.useFakeTimers()
+const later = () => vi.advanceTimersByTimeAsync(6000)
+
+test.each([
+  ['a payment that arrives late', 'P', true, OVER, 20, true],
+  ['a gift, which no bank calls one', 'P', true, OVER, 20, true, 2],
+  ['an order that the bank names by its own number', 'O', true, OVER, 20, true],
+  ['a deposit', 'P', true, OVER, 10, true],
+  ['a payment that never comes', 'P', true, DUE, 10, false],
+  ['a closed order', 'P', true, OVER, 50, false],
+  ['a confirmed receipt', 'O', false, DUE, 40, true],
+  ['an order on its way', 'O', false, DUE, 30, false],
+])('an address alone tells of no success: %s', async (_, sn, isPayment, payInfo, orderState, isDone, kind = 1) => {
+  Object.assign(backend, { payInfo: DUE, orderState: 10, kind })
+  const { result, close } = onPage(() => useSuccess(sn, isPayment))
+  await later()
+  expect(result.isDone.value).toBe(false)
+  Object.assign(backend, { payInfo, orderState })
+  await later()
+  expect(result.isDone.value).toBe(isDone)
+  close()
+})
+
+test('what the app has seen succeed is told at once, also after a reload, and of no other order', async () => {
+  Object.assign(backend, { payInfo: DUE, orderState: 10 })
+  noteSuccess('P')
+  asked.mockClear()
+  const own = onPage(() => useSuccess('P', true))
+  expect([own.result.isDone.value, asked.mock.calls]).toEqual([true, []])
+  const other = onPage(() => useSuccess('Q', true))
+  await later()
+  expect(other.result.isDone.value).toBe(false)
+  storage.clear()
+  own.close()
+  other.close()
+})
