@@ -6,16 +6,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
-import {
-  accepted,
-  dataOf,
-  isOk,
-  isRefusal,
-  LoginExpired,
-  mayHaveActed,
-  Refusal,
-  sayNothing,
-} from '@/utils/request'
+import { accepted, dataOf, isOk, isRefusal, LoginExpired, mayHaveActed, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
 import { backOr, failsWith, genRequestId, givenId, toastDone, toastError, withRequestId } from '../shared/client'
