@@ -11,6 +11,8 @@ import { orderFields, pricedCoupons, withoutCoupons, type Coupons } from './rule
 
 const TYPING_MS = 100
 
+type Change = (before: Coupons) => Coupons
+
 /** The amount that a buyer types in a shop, with its price, coupons and cash-back. It rests while `isHeld`. */
 export function useShopAmount(isHeld = () => false) {
   const page = usePage()
@@ -35,6 +37,8 @@ export function useShopAmount(isHeld = () => false) {
 
   /** What is being priced; nothing once the screen shows the backend's price. */
   let wish: { coupons: Coupons; source: 1 | 2 } | undefined
+  /** Chosen while the amount was being priced. */
+  let waiting: Change[] = []
   let asking = Promise.resolve()
   let stopDelay = () => {}
 
@@ -52,6 +56,7 @@ export function useShopAmount(isHeld = () => false) {
       coupons.value = priced
       storeYouHui.value = answer.totalDiscount ?? 0
       platformCouponList.value = answer.availableCouponList ?? []
+      if (waiting.length) priceWith(...waiting.splice(0))
       void estimate.reload()
     },
     report(failure) {
@@ -75,6 +80,7 @@ export function useShopAmount(isHeld = () => false) {
     coupons.value = withoutCoupons(coupons.value)
     storeYouHui.value = 0
     wish = { coupons: coupons.value, source: 1 }
+    waiting = []
     if (!cents.value) return
     stopDelay = page.timeout(() => {
       void estimate.reload()
@@ -103,10 +109,16 @@ export function useShopAmount(isHeld = () => false) {
     return !wish && !pricing.failed
   }
 
-  async function choose(change: (before: Coupons) => Coupons) {
-    if (isHeld() || (wish?.source === 1 && !(await settled()))) return
-    wish = { coupons: change(wish?.coupons ?? coupons.value), source: 2 }
-    await price()
+  function priceWith(...changes: Change[]) {
+    const before = wish?.coupons ?? coupons.value
+    wish = { coupons: changes.reduce((chosen, change) => change(chosen), before), source: 2 }
+    void price()
+  }
+  function choose(change: Change) {
+    if (isHeld()) return
+    if (wish?.source !== 1) return priceWith(change)
+    waiting.push(change)
+    void settled()
   }
   const toggled = (before: string, code: string) => (before === code ? '' : code)
 
