@@ -5,7 +5,7 @@ import type { GoodsState, Tap } from './state'
 export const ON_SALE = 3
 
 /** Kinds of goods by `isVirtualGoods`. */
-export const kind = { PHYSICAL: 1, DISPLAY_ONLY: 3, PAID_AT_SHOP: 4 }
+export const kind = { PHYSICAL: 1, DISPLAY_ONLY: 3, PAID_AT_SHOP: 4, REDEEMED: 5 }
 
 export const same = (a: Id | null | undefined, b: Id | null | undefined) => String(a ?? '') === String(b ?? '')
 
@@ -64,5 +64,8 @@ export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: bo
     state.deliverInfo = answer.deliverInfo
     if (state.goodsData) state.goodsData = { ...state.goodsData, shareLink: answer.shareLink }
     state.noEdit = false
-    if (!forStay) state.calendarData = []
+    if (forStay) return
+    state.calendarData = []
+    const before = state.goodsData?.productPeriodList
+    if (before) state.goodsData = { ...state.goodsData!, productPeriodList: answer.productPeriodList ?? [] }
   })
