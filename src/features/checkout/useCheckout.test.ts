@@ -339,7 +339,10 @@ test('nothing is ordered once the buyer has left', async () => {
 })
 
 test('a table has no address, and who must fetch his goods reads it before they are ordered', async () => {
-  const table = openCheckout('', onePiece({ qrCodeId: '5' }, ({ goods }) => goods[0].defaultProductId))
+  const table = openCheckout(
+    '',
+    onePiece({ qrCodeId: '5' }, ({ goods }) => goods[0].defaultProductId),
+  )
   await calm()
   expect(table.order.choices.orderAddress).toBeNull()
   void table.checkout.testConfirmOrder()
