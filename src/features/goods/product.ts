@@ -62,10 +62,12 @@ export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: bo
     state.choiceSpecDes = answer.defaultProduct
     state.specs = answer.specs ?? []
     state.deliverInfo = answer.deliverInfo
-    if (state.goodsData) state.goodsData = { ...state.goodsData, shareLink: answer.shareLink }
+    if (state.goodsData) {
+      const before = state.goodsData.productPeriodList
+      // Without a list another type of the same room has no days left.
+      const productPeriodList = answer.productPeriodList ?? (forStay ? before : before && [])
+      state.goodsData = { ...state.goodsData, shareLink: answer.shareLink, productPeriodList }
+    }
     state.noEdit = false
-    if (forStay) return
-    state.calendarData = []
-    const before = state.goodsData?.productPeriodList
-    if (before) state.goodsData = { ...state.goodsData!, productPeriodList: answer.productPeriodList ?? [] }
+    if (!forStay) state.calendarData = []
   })
