@@ -337,3 +337,30 @@ test('nothing is ordered once the buyer has left', async () => {
   await calm()
   expect(made()).toEqual([])
 })
+
+test('a table has no address, and who must fetch his goods reads it before they are ordered', async () => {
+  const table = openCheckout(
+    '',
+    onePiece({ qrCodeId: '5' }, ({ goods }) => goods[0].defaultProductId),
+  )
+  await calm()
+  expect(table.order.choices.orderAddress).toBeNull()
+  void table.checkout.testConfirmOrder()
+  await calm()
+  expect(table.made()).toMatchObject([{ qrCodeId: 5 }])
+  table.close()
+
+  const { checkout, waiting, made, world, close } = openCheckout('', apples)
+  world.goods[0].entered = { deliveryType: '2' } as never
+  for (; waiting.length; await tick()) {
+    if (waiting[0].path === 'checkoutDeliveryType') waiting[0].drop()
+    else waiting[0].arrive()
+  }
+  void checkout.testConfirmOrder()
+  for (await tick(); waiting.length; await tick()) waiting[0].arrive()
+  expect([shownToast.value?.text, made()]).toEqual(['该订单需到店自提，请确认后再提交', []])
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toHaveLength(1)
+  close()
+})

@@ -68,7 +68,7 @@ export function useCashier() {
       if (isFreight && isDirect) router.back()
       router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, serial(), isFree()) })
     },
-    ...paidOrder(serial, !!query.giftBuy || isFreight),
+    ...paidOrder(serial, !!query.giftBuy || isFreight, !!query.isBalance),
   })
   const password = usePayPassword()
 
