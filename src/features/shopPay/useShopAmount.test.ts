@@ -41,10 +41,11 @@ test('only the pricing of the amount in the field counts, and a new amount drops
   close()
 })
 
-test('a coupon chosen while the amount is being priced is part of what is ordered', async () => {
+test('a coupon chosen while the amount is being priced, even with two taps, is part of what is ordered', async () => {
   asked.length = 0
   const { result: amount, close } = onPage(useShopAmount)
   amount.moneyPut('68.5')
+  amount.choosePlatformCoupon('P')
   amount.choosePlatformCoupon('P')
   const isPriced = amount.isPriced()
   asked[0].answer(priced(0))

@@ -120,7 +120,8 @@ export function useShopAmount(isHeld = () => false) {
     waiting.push(change)
     void settled()
   }
-  const toggled = (before: string, code: string) => (before === code ? '' : code)
+  /** By what is on screen: who taps again before the answer means the same. */
+  const toggled = (shown: string | undefined, code: string) => (shown === code ? '' : code)
 
   page.on('show', () => void (cents.value && !isHeld() && reset()))
 
@@ -140,14 +141,16 @@ export function useShopAmount(isHeld = () => false) {
     moneyBlur,
     /** As `settled`; a coupon choice that has failed before does not stand in the way. */
     isPriced: async () => (!wish && !pricing.loading) || settled(),
-    chooseStoreCoupon: (code: string) =>
+    chooseStoreCoupon(code: string) {
+      const storeCouponCode = toggled(coupons.value.groups[0]?.storeCouponCode, code)
       choose((before) => ({
         ...before,
-        groups: before.groups.map((group, at) =>
-          at ? group : { ...group, storeCouponCode: toggled(group.storeCouponCode, code) },
-        ),
-      })),
-    choosePlatformCoupon: (code: string) =>
-      choose((before) => ({ ...before, platform: { code: toggled(before.platform.code, code) } })),
+        groups: before.groups.map((group, at) => (at ? group : { ...group, storeCouponCode })),
+      }))
+    },
+    choosePlatformCoupon(code: string) {
+      const platform = { code: toggled(coupons.value.platform.code, code) }
+      choose((before) => ({ ...before, platform }))
+    },
   }
 }
