@@ -98,7 +98,6 @@ export function usePointsCashier() {
 
   return {
     ...{ load, payInfo, rows, chosen, payPwd, selectPayMethod, passwordBlur, clickPay },
-    isFixed: payment.isFixed,
     isWaiting: computed(() => !payment.ableClick.value || isLeaving.value),
     busyText: computed(() => (isLeaving.value ? '' : payment.busyText.value)),
   }
