@@ -338,19 +338,24 @@ test('nothing is ordered once the buyer has left', async () => {
   expect(made()).toEqual([])
 })
 
-test('a table has no address, and who must fetch his goods reads it before they are ordered', async () => {
-  const table = openCheckout(
-    '',
-    onePiece({ qrCodeId: '5' }, ({ goods }) => goods[0].defaultProductId),
-  )
+test('a table has no address', async () => {
+  const table = onePiece({ qrCodeId: '5' }, ({ goods }) => goods[0].defaultProductId)
+  const { checkout, order, made, close } = openCheckout('', table)
   await calm()
-  expect(table.order.choices.orderAddress).toBeNull()
-  void table.checkout.testConfirmOrder()
+  expect(order.choices.orderAddress).toBeNull()
+  void checkout.testConfirmOrder()
   await calm()
-  expect(table.made()).toMatchObject([{ qrCodeId: 5 }])
-  table.close()
+  expect(made()).toMatchObject([{ qrCodeId: 5 }])
+  close()
+})
 
-  const { checkout, waiting, made, world, close } = openCheckout('', apples)
+test.each([
+  ['who must fetch his goods reads it before they are ordered', {}, '该订单需到店自提，请确认后再提交', 0],
+  ['who gives them away does not', { giftBuy: '2' }, undefined, 1],
+])('%s', async (_, more, told, ordered) => {
+  shownToast.value = null
+  const piece = onePiece(more, ({ goods }) => goods[0].defaultProductId)
+  const { checkout, waiting, made, world, close } = openCheckout('', piece)
   world.goods[0].entered = { deliveryType: '2' } as never
   for (; waiting.length; await tick()) {
     if (waiting[0].path === 'checkoutDeliveryType') waiting[0].drop()
@@ -358,7 +363,7 @@ test('a table has no address, and who must fetch his goods reads it before they 
   }
   void checkout.testConfirmOrder()
   for (await tick(); waiting.length; await tick()) waiting[0].arrive()
-  expect([shownToast.value?.text, made()]).toEqual(['该订单需到店自提，请确认后再提交', []])
+  expect([shownToast.value?.text, made().length]).toEqual([told, ordered])
   void checkout.testConfirmOrder()
   await calm()
   expect(made()).toHaveLength(1)

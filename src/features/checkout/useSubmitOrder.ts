@@ -22,6 +22,7 @@ import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import {
   amountDue,
+  choosesDelivery,
   delivery,
   isBalance,
   isBooking,
@@ -84,10 +85,10 @@ export function useSubmitOrder(
 
   /** What the buyer still has to do; says so. */
   async function isComplete() {
-    const { userDeliveryType } = order.choices
+    const isUnasked = choosesDelivery(order) && !order.choices.userDeliveryType
     if (!isBooking(order) && !(await hooks.deliveryTypes()).length) return toast('暂无可配送方式')
     // Became known after the tap: nobody has agreed yet to fetch the goods.
-    if (!userDeliveryType && order.choices.userDeliveryType === delivery.PICKUP)
+    if (isUnasked && order.choices.userDeliveryType === delivery.PICKUP)
       return toast('该订单需到店自提，请确认后再提交')
     if (!sentReserves(order).every(checkPreMsg)) return
     if (stageOf(order.allData) !== 'deposit' || order.choices.check_agreement) return true
