@@ -11,7 +11,10 @@ vi.mock('@/platform/http', async (original) => ({
   ...(await original<object>()),
   http: (options: never) => http(options),
 }))
-beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }))
+beforeEach(() => {
+  shownToast.value = null
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+})
 afterEach(() => void vi.useRealTimers())
 
 type World = ReturnType<typeof openCheckout>['world']
@@ -353,7 +356,6 @@ test.each([
   ['who must fetch his goods reads it before they are ordered', {}, '该订单需到店自提，请确认后再提交', 0],
   ['who gives them away does not', { giftBuy: '2' }, undefined, 1],
 ])('%s', async (_, more, told, ordered) => {
-  shownToast.value = null
   const piece = onePiece(more, ({ goods }) => goods[0].defaultProductId)
   const { checkout, waiting, made, world, close } = openCheckout('', piece)
   world.goods[0].entered = { deliveryType: '2' } as never
