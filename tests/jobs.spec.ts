@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
-import { answer, ask, fill, loseAnswer, reads, says, shows, tap } from './support/hand'
+import { answer, ask, fill, inOtherApp, loseAnswer, reads, says, shows, tap } from './support/hand'
 
 const [WORKER, ENTERPRISE, SHORT] = ['13726000001', '13726000002', '13726000005']
 const CODE = '246810'
@@ -123,6 +123,29 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await worker.goBack()
   await reads(worker, '★★★★☆')
   expect(await ask(page, 'v3/member/front/member/getInfo')).toMatchObject({ memberBalance: '8.55' })
+})
+
+test('whoever recharges for a job comes back to its payment, which knows of the money', async ({ page, enter }) => {
+  await enter('/wc/mine/jobs?status=1', { mobile: SHORT })
+  await tap(page, '查看招工详情')
+  await tap(page, '立即支付')
+  await tap(page, /^立即设置/)
+  await tap(page, '获取验证码')
+  for (const label of ['短信验证码', '新密码', '确认密码']) await fill(page, label, CODE)
+  await tap(page, '确定')
+  await fill(page, '支付密码', CODE)
+  await tap(page, /^支付 ¥/)
+  await shows(page, '/wc/pay/fail')
+  await tap(page, '换个方式')
+  await tap(page, '500元')
+  await tap(page, '确认充值')
+  // The first look at the wallet is lost.
+  await page.route('**/pay/wallet*', (route) => route.abort(), { times: 1 })
+  await inOtherApp(page, '支付')
+  await shows(page, '/wc/pay/index')
+  await fill(page, '支付密码', CODE)
+  await tap(page, /^支付 ¥/)
+  await shows(page, '/wc/publish/success')
 })
 
 test('a job reads as published only once its payment has arrived', async ({ page, enter }) => {

@@ -24,9 +24,8 @@ test('a guest who signs in stands again on the page that asked, with his choice 
   await shows(page, '/user_middle/public/loginMobile')
 
   await fill(page, '手机号', MOBILE)
-  await tap(page, '获取验证码')
-  await tap(page, '同意')
   await tap(page, '微信登录')
+  await tap(page, '同意')
   await page.getByRole('button', { name: '拒绝' }).tap()
   await tap(page, '获取验证码')
   await solvePuzzle(page, 30)

@@ -96,6 +96,8 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
   await shows(page, CASHIER)
   await tap(page, '立即支付')
   await inOtherApp(page, '关闭')
+  // Another way to pay would go with the page.
+  await expect(front(page).getByRole('radio').first()).toBeDisabled()
   await says(page, '支付失败,请重试～')
   await shows(page, LIST)
 

@@ -1,4 +1,4 @@
-import { toast } from './ui'
+import { shownToast, toast } from './ui'
 
 declare global {
   interface Window {
@@ -34,3 +34,7 @@ export function unavailable(text: string): never {
   toast(text)
   throw new Cancelled(text)
 }
+
+/** Nothing was opened, and the user has just read why: trying again would not help. */
+export const wasUnavailable = (failure: unknown) =>
+  failure instanceof Cancelled && shownToast.value?.text === failure.message

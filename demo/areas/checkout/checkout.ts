@@ -36,6 +36,7 @@ function directOffer(world: World, goods: Goods, product: Product, number: numbe
     return { price: cents(product.productPrice), promotionType: 603, promotionId: Number(data.promotionId) || 0 }
   const days = (data.productPeriodList ?? []).map((one: { useDate: string }) => one.useDate).sort()
   if (days.length) return { price: stayPrice(goods, product, days[0], days.at(-1)), promotionType: 0, promotionId: 0 }
+  if (goods.periods.length) refuse(255, '请选择日期')
   const activity = activityNamed(world, data) ?? activityOf(world, goods.goodsId, product)
   const ordinary = ordinaryOffer(world, goods, product, number)
   if (!activity || !takesPart(activity, product) || !isRunning(activity)) return ordinary

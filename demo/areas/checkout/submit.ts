@@ -160,6 +160,7 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
 /** Sends an order that is not on its way yet to another address; one that would cost another freight is refused. */
 export function changeAddress(world: World, order: Order, address: Address) {
   if (![10, 20].includes(order.orderState)) refuse(255, '订单已发货，无法修改地址')
+  if (order.userDeliveryType === 2) refuse(255, '到店自提的订单没有收货地址')
   const goods = order.lines
     .flatMap((line) => world.goods.filter((one) => one.goodsId === line.goodsId))
     .map((one) => ({ goods: one }))

@@ -190,10 +190,9 @@ export function periodsOf(goods: Goods, product: Product, { useDateStart, useDat
   const days = goods.periods
     .filter((day) => day.stock > 0)
     .map((day) => ({ useDate: day.date, periodPrice: day.price + more }))
-  const preset = {
-    useDateStart: useDateStart ?? days[0].useDate,
-    useDateEnd: useDateEnd ?? (days[1] ?? days[0]).useDate,
-  }
+  const preset = days.length
+    ? { useDateStart: useDateStart ?? days[0].useDate, useDateEnd: useDateEnd ?? (days[1] ?? days[0]).useDate }
+    : null
   return { productPeriodList: days, defaultProductPeriod: preset }
 }
 

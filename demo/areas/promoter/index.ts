@@ -58,8 +58,8 @@ export default defineArea({
     '/extra/tshou/goods/detail': {
       as,
       query(world) {
-        const { spreaderGoodsId, promotionId, products } = world.spreaderGoods.find((one) => one.promotionType === 102)!
-        return `productId=${products[0].productId}&promotionType=102&spreaderGoodsId=${spreaderGoodsId}&promotionId=${promotionId}`
+        const { spreaderGoodsId, promotionId, products } = world.spreaderGoods.find((one) => one.promotionType === 103)!
+        return `productId=${products[0].productId}&promotionType=103&spreaderGoodsId=${spreaderGoodsId}&promotionId=${promotionId}`
       },
     },
     '/extra/tshou/search/search': { as, stored: () => ({ ts_his_keyword: '苹果~蜂蜜~布鞋' }) },

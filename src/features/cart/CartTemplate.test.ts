@@ -30,8 +30,8 @@ function backend(first: object = {}) {
   const total = () =>
     chosen().reduce((cents, line) => cents + line.buyNum * Math.round(line.productPrice * 100), 0) / 100
 
-  const record = () => ({
-    storeCartGroupList: [1, 2].map((storeId) => {
+  const record = (shops = [1, 2]) => ({
+    storeCartGroupList: shops.map((storeId) => {
       const own = lines.filter((line) => line.storeId === storeId)
       const cartList = own.map((line) => ({
         ...line,
@@ -52,11 +52,11 @@ function backend(first: object = {}) {
     totalCheck: chosen().length,
   })
 
-  function act(name: string, { cartIds, cartId, checked, number }: Record<string, string>) {
+  function act(name: string, { storeId, cartIds, cartId, checked, number }: Record<string, string>) {
     const named = lines.filter((line) => (cartIds ?? cartId ?? '').split(',').includes(String(line.cartId)))
     if (name === 'checkedCarts') for (const line of named) line.isChecked = Number(checked)
     if (name === 'changeNum') for (const line of named) line.buyNum = Number(number)
-    return ['changeNum', 'check'].includes(name) ? null : record()
+    return ['changeNum', 'check'].includes(name) ? null : record(storeId ? [Number(storeId)] : undefined)
   }
 
   vi.stubGlobal('fetch', (address: string, { body }: RequestInit = {}) => {
@@ -343,16 +343,19 @@ test('a line of the gift basket that is moved to the collection leaves the baske
   expect(await quiet()).toEqual(['moveToCollection token 1', 'cartList 2'])
 })
 
-test('a table shows the goods of its own shop, whatever a change is answered with', async () => {
-  const { quiet } = backend()
-  const cart = open({ source: 'catering', storeId: '7', qrCodeId: '5' }, false)
+test('a table shows and orders the goods of its own shop, whatever else is ticked', async () => {
+  const { quiet, order } = backend()
+  const cart = open({ source: 'catering', storeId: '1', qrCodeId: '5' }, false)
   await quiet()
   cart.tap('article .check-mark')
-  expect(await quiet()).toEqual(['checkedCarts 3 1 0', 'cartList 3 7'])
-  expect(cart.order()[0]).toBe('2x2,3x2')
+  expect(await quiet()).toEqual(['checkedCarts 3 1 0', 'cartList 3 1'])
+  expect(cart.order()[0]).toBe('2x2')
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
+  cart.tap('.settle')
+  expect(await quiet()).toEqual(['cartList 3', 'checkedCarts 3 3 0', 'check'])
+  expect([order()[0], navigate.mock.calls.length]).toEqual(['2x2', 1])
   cart.tap('article .photo')
-  expect(navigate.mock.lastCall?.[0]).toMatchObject({ query: { cartType: 3, storeId: '7', qrCodeId: '5' } })
+  expect(navigate.mock.lastCall?.[0]).toMatchObject({ query: { cartType: 3, storeId: '1', qrCodeId: '5' } })
 })
 
 test('a guest has a cart on the phone, and nobody sees that of a member who has left', async () => {

@@ -1,12 +1,13 @@
 import { ref, shallowRef } from 'vue'
+import { cartCartList, cartCheckedCarts } from '@/api/business/front/cart'
 import { checkRefusalOf, orderOperateCheck, type CheckRefusal } from '@/api/business/front/orderOperate'
 import { useBlessing } from '@/components/gift/useBlessing'
 import { router } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { accepted, isRefusal, Refusal, reportFailure } from '@/utils/request'
+import { accepted, dataOf, isRefusal, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { selectedLines } from './rules'
+import { emptyCart, idOf, linesOf, selectedLines } from './rules'
 import { apartText, GIFT_BASKET, settleFields, TABLE, tableFields } from './settle'
 import type { CartState } from './state'
 
@@ -40,6 +41,16 @@ export function useSettle(cart: CartState) {
     if (!storeMegeMsg.value) no_good_info.value = reason
   }
 
+  /** An order of a table holds whatever is ticked at any table, also what was left at another restaurant. */
+  async function untickOthers() {
+    const all = await dataOf(cartCartList({ cartType: TABLE }), null)
+    const own = linesOf(tempList.value).map(idOf)
+    const others = selectedLines({ ...emptyCart, ...all })
+      .map(idOf)
+      .filter((id) => !own.includes(id))
+    if (others.length) await accepted(cartCheckedCarts({ cartType: TABLE, cartIds: others.join(), checked: 0 }))
+  }
+
   const testConfirmOrder = useSubmit(async () => {
     const own = member.value
     const isHere = () => page.isTop && member.value === own
@@ -47,6 +58,7 @@ export function useSettle(cart: CartState) {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     const order = await own?.settle()
     if (!order || !isHere()) return
+    if (cartType.value === TABLE) await untickOthers()
     const fields = isTab
       ? settleFields(tempList.value, cartType.value)
       : tableFields(cartType.value, page.query.qrCodeId)

@@ -117,6 +117,10 @@ export function stageOf({ promotionType, presellInfo, ladderGroupInfo }: Confirm
     return STAGES[presellInfo?.presellState ?? 0]
 }
 
+/** A gift goes to somebody else; a balance goes the way of its deposit. */
+export const choosesDelivery = (order: Order) =>
+  !isGift(order) && stageOf(order.allData) !== 'balance' && !order.allData.productPeriodInfo
+
 /** What stands on top of the page. */
 export function headOf(order: Order): 'address' | 'reserve' | null {
   if (isGift(order) || packetKind(order)) return null

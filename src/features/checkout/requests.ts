@@ -203,6 +203,7 @@ export function payPlace(order: Order, paySn: string, inBank = false): Address {
     paySn,
     payMethodType: 'create',
     ...(isGift(order) && { giftBuy, productId, goodsId }),
+    ...(isBalance(order) && { isBalance: 1 }),
     ...(!inBank && { promotionType }),
     recommendType,
     cartRecommendGoods: allData.cartRecommendGoods,

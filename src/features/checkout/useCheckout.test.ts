@@ -11,7 +11,10 @@ vi.mock('@/platform/http', async (original) => ({
   ...(await original<object>()),
   http: (options: never) => http(options),
 }))
-beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }))
+beforeEach(() => {
+  shownToast.value = null
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+})
 afterEach(() => void vi.useRealTimers())
 
 type World = ReturnType<typeof openCheckout>['world']
@@ -354,4 +357,35 @@ test('nothing is ordered once the buyer has left', async () => {
   close()
   await calm()
   expect(made()).toEqual([])
+})
+
+test('a table has no address', async () => {
+  const table = onePiece({ qrCodeId: '5' }, ({ goods }) => goods[0].defaultProductId)
+  const { checkout, order, made, close } = openCheckout('', table)
+  await calm()
+  expect(order.choices.orderAddress).toBeNull()
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toMatchObject([{ qrCodeId: 5 }])
+  close()
+})
+
+test.each([
+  ['who must fetch his goods reads it before they are ordered', {}, '该订单需到店自提，请确认后再提交', 0],
+  ['who gives them away does not', { giftBuy: '2' }, undefined, 1],
+])('%s', async (_, more, told, ordered) => {
+  const piece = onePiece(more, ({ goods }) => goods[0].defaultProductId)
+  const { checkout, waiting, made, world, close } = openCheckout('', piece)
+  world.goods[0].entered = { deliveryType: '2' } as never
+  for (; waiting.length; await tick()) {
+    if (waiting[0].path === 'checkoutDeliveryType') waiting[0].drop()
+    else waiting[0].arrive()
+  }
+  void checkout.testConfirmOrder()
+  for (await tick(); waiting.length; await tick()) waiting[0].arrive()
+  expect([shownToast.value?.text, made().length]).toEqual([told, ordered])
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toHaveLength(1)
+  close()
 })

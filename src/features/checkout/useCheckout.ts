@@ -35,6 +35,7 @@ import {
   goodsPrint,
   isGift,
   isOfCart,
+  isTable,
   kind,
   newOrder,
   packetKind,
@@ -132,6 +133,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const getAddressList = () => rowsOf(memberAddressList())
 
   async function askFirst() {
+    if (isTable(order)) return pricing.askFirst()
     const addresses = await getAddressList().catch((failure) => {
       // Without an address the goods can still be fetched from the shop.
       if (!isRefusal(failure)) throw failure

@@ -1,6 +1,6 @@
 import { orderOperateCheckoutDeliveryType } from '@/api/business/front/orderOperate'
 import { rowsOf, sayNothing } from '@/utils/request'
-import { delivery, kind, packetKind, stageOf, type Order } from './order'
+import { delivery, goodsPrint, kind, packetKind, stageOf, type Order } from './order'
 import type { usePricing } from './usePricing'
 
 /**
@@ -10,14 +10,16 @@ import type { usePricing } from './usePricing'
 export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePricing>) {
   let asking: Promise<string[]> | undefined
 
-  async function ask() {
+  async function ask(): Promise<string[]> {
     const { preParam, allData } = order
+    const goods = goodsPrint(order)
     const products = allData.storeGroupList.flatMap((group) => group.productList)
     const asked = {
       productIdList: products.map((row) => row.productId),
       ...(preParam.qrCodeId && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
     }
     const allowed = await rowsOf(orderOperateCheckoutDeliveryType(asked)).catch(sayNothing)
+    if (goods !== goodsPrint(order)) return ask()
     if (!allowed) return []
     const isVirtual = Number(preParam.isVirtualGoods) === kind.VIRTUAL
     // What red packets pay has no address to go to.

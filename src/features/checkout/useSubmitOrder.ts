@@ -23,6 +23,7 @@ import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import {
   amountDue,
+  choosesDelivery,
   delivery,
   isBalance,
   isBooking,
@@ -85,10 +86,11 @@ export function useSubmitOrder(
 
   /** What the buyer still has to do; says so. */
   async function isComplete() {
-    const { userDeliveryType } = order.choices
+    const isUnasked = choosesDelivery(order) && !order.choices.userDeliveryType
     if (!isBooking(order) && !(await hooks.deliveryTypes()).length) return toast('暂无可配送方式')
     // Became known after the tap: nobody has agreed yet to fetch the goods.
-    if (!userDeliveryType && order.choices.userDeliveryType === delivery.PICKUP) return
+    if (isUnasked && order.choices.userDeliveryType === delivery.PICKUP)
+      return toast('该订单需到店自提，请确认后再提交')
     if (!sentReserves(order).every(checkPreMsg)) return
     if (stageOf(order.allData) !== 'deposit' || order.choices.check_agreement) return true
     toast(Number(order.allData.promotionType) === promotion.LADDER ? '请同意阶梯团定金协议!' : '请同意预售定金协议!')

@@ -21,7 +21,9 @@ export const scoreText = (score: number) => SCORES[score - 1]
 
 export const storeText = (stars: number) => (stars > 3 && '好评') || (stars > 1 && '中评') || '差评'
 
-export const newReview = (goods: OrderProduct): Review => ({ goods, score: 5, content: '', pictures: [] })
+export const BEST = 5
+export const newReview = (goods: OrderProduct): Review => ({ goods, score: BEST, content: '', pictures: [] })
+export const isTouched = ({ score, content, pictures }: Review) => score !== BEST || !!content || pictures.length > 0
 
 export const commentOf = ({
   goods,

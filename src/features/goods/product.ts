@@ -5,7 +5,7 @@ import type { GoodsState, Tap } from './state'
 export const ON_SALE = 3
 
 /** Kinds of goods by `isVirtualGoods`. */
-export const kind = { PHYSICAL: 1, DISPLAY_ONLY: 3, PAID_AT_SHOP: 4 }
+export const kind = { PHYSICAL: 1, DISPLAY_ONLY: 3, PAID_AT_SHOP: 4, REDEEMED: 5 }
 
 export const same = (a: Id | null | undefined, b: Id | null | undefined) => String(a ?? '') === String(b ?? '')
 
@@ -62,7 +62,12 @@ export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: bo
     state.choiceSpecDes = answer.defaultProduct
     state.specs = answer.specs ?? []
     state.deliverInfo = answer.deliverInfo
-    if (state.goodsData) state.goodsData = { ...state.goodsData, shareLink: answer.shareLink }
+    if (state.goodsData) {
+      const before = state.goodsData.productPeriodList
+      // Without a list another type of the same room has no days left.
+      const productPeriodList = answer.productPeriodList ?? (forStay ? before : before && [])
+      state.goodsData = { ...state.goodsData, shareLink: answer.shareLink, productPeriodList }
+    }
     state.noEdit = false
     if (!forStay) state.calendarData = []
   })

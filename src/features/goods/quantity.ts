@@ -34,8 +34,9 @@ function activityAddEdit(state: GoodsState, adding: boolean): string {
   const quantity = Number(typed)
   const { limit, stock } = boundsOf(state)
   const next = quantity + Number(adding)
-  if (limit > 0 && limit < stock) return quantity >= limit ? set(state, limit, true, LIMITED) : set(state, next)
-  if (quantity >= stock) return set(state, stock, true, SHORT)
+  if (limit > 0 && limit < stock)
+    return quantity >= limit ? set(state, limit, true, next > limit ? LIMITED : '') : set(state, next)
+  if (quantity >= stock) return set(state, stock, true, next > stock ? SHORT : '')
   return quantity > MOST ? set(state, MOST, true) : set(state, next)
 }
 

@@ -77,6 +77,8 @@ export interface GoodsRules {
   couponButton?: (coupon: Pick<ShopCoupon, 'isReceive' | 'useState'>) => CouponButton | null
   mostReviews?: number
 
+  /** Stays are booked on the shop's own goods page. */
+  noCalendar?: boolean
   /** An ordinary activity price is read with the goods, never after a choice. */
   usualOnLoadOnly?: boolean
   /** The popup tells the stock in activities too. */

@@ -1,6 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { shownToast } from '@/platform/ui'
+import { Format } from '@/utils/dates'
+import { takeChoice } from './product'
 import { rules as ofPromoter } from './promoter/rules'
+import { rules as ofRegion } from './regional/rules'
 import { goodsState } from './testing'
 import { usePurchase } from './usePurchase'
 
@@ -8,6 +13,7 @@ const { check } = vi.hoisted(() => ({ check: vi.fn() }))
 vi.mock('@/api/business/front/orderOperate', () => ({ orderOperateCheck: check }))
 
 beforeEach(() => {
+  shownToast.value = null
   const changed = { state: 5, stateValue: '商品促销信息发生变化' }
   check.mockReset().mockImplementation(async ({ promotionId }) => ({ state: promotionId ? 267 : 200, data: changed }))
 })
@@ -31,3 +37,31 @@ test.each([
     close()
   },
 )
+
+const free = [{ useDate: Format(new Date(), 'yyyy-MM-dd'), periodPrice: 100 }]
+
+test.each([
+  ['a room without chosen days', {}, free, '请选择日期', 0, 0],
+  ['a room without free days', {}, [], '暂无可预订的日期', 0, 0],
+  ['a room whose free days are over', {}, [{ useDate: '2020-01-01' }], '暂无可预订的日期', 0, 0],
+  ['a room on the page of a promoter', ofPromoter, free, '请选择日期', 0, 1],
+  ['a room on the page of a region', ofRegion, free, '请选择日期', 0, 1],
+  ['a ticket', {}, null, undefined, 1, 1],
+])('%s is not sold without its dates', async (_, rules, productPeriodList, told, checks, opened) => {
+  const navigate = vi.spyOn(router, 'navigate').mockReturnValue({} as never)
+  navigate.mockClear()
+  const state = goodsState({ rules }, {}, { isVirtualGoods: 5, productPeriodList })
+  const { result, close } = onPage(() =>
+    usePurchase({ state, isMember: () => true }, { done() {}, added() {}, explain() {} }),
+  )
+  await result.buy()
+  expect([shownToast.value?.text, check.mock.calls.length, navigate.mock.calls.length]).toEqual([told, checks, opened])
+  if (!checks && opened) expect(navigate.mock.lastCall?.[0]).toMatchObject({ path: '/standard/product/detail' })
+  close()
+})
+
+test('a chosen type of room that has no days left is no ticket', () => {
+  const state = goodsState({}, {}, { isVirtualGoods: 5, productPeriodList: free })
+  takeChoice(state, { defaultProduct: { ...state.defaultProduct!, productId: 12 } }, false)
+  expect(state.goodsData?.productPeriodList).toEqual([])
+})

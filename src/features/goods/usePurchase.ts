@@ -8,8 +8,10 @@ import appEvent, { hostRecord } from '@/utils/app-event'
 import { isSignedIn } from '@/utils/login'
 import { accepted, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { hasRoom } from './booking/calendar'
 import { cartFields, checkFields, orderQuery } from './order'
 import { isSettling } from './popup'
+import { goodsKind, kind } from './product'
 import { editNum } from './quantity'
 import type { GoodsPage } from './state'
 
@@ -53,6 +55,22 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
     return Number(state.bargainGoods_limitNum) === -1 ? '该商品已达到限购数量' : ''
   }
 
+  /** Whether the dates of a stay are still missing; says so. Tickets have no list of days. */
+  function lacksStay() {
+    const { goodsData, calendarData, rules, productId, goodsId, preParam } = state
+    const days = goodsData?.productPeriodList
+    if (goodsKind(state) !== kind.REDEEMED || !days || calendarData.length) return false
+    const canChoose = rules.noCalendar || hasRoom(days)
+    toast(canChoose ? '请选择日期' : '暂无可预订的日期')
+    if (canChoose) hooks.done()
+    if (!rules.noCalendar) return true
+    const host = orderingHost()
+    const query = { productId, goodsId, unionStoreId: preParam.unionStoreId }
+    if (host) appEvent.goGoodsDetail(host, productId)
+    else router.navigate({ path: '/standard/product/detail', query })
+    return true
+  }
+
   function settleQuantity() {
     const before = Number(state.currentSpecNum)
     const told = (state.rules.editNum ?? editNum)(state, 'edit')
@@ -86,6 +104,7 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
       if (isSettling(state)) return
       const refusal = bargainRefusal()
       if (refusal) return toast(refusal)
+      if (lacksStay()) return
       const host = orderingHost()
       if (host && !isSignedIn()) return appEvent.goAppLogin(host)
       if (!isMember()) return

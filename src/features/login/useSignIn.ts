@@ -12,7 +12,7 @@ export function useSignIn() {
   const page = useLoginPage()
   const invitation = readInvitation(page.query)
   const { isTuiShou, u } = invitation
-  const agreement = useTemplateRef<{ isGiven(): boolean }>('agreement')
+  const agreement = useTemplateRef<{ isGiven(): boolean | Promise<boolean> }>('agreement')
 
   const signIn = (login: Login) =>
     endLogin(page, dataOf(token({ ...login, spreaderKey: isTuiShou ? u : undefined })), {
@@ -20,5 +20,5 @@ export function useSignIn() {
       report: 'activity',
     })
 
-  return { page, invitation, hasAgreed: () => agreement.value?.isGiven(), signIn }
+  return { page, invitation, hasAgreed: async () => agreement.value?.isGiven(), signIn }
 }

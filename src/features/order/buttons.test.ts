@@ -45,6 +45,7 @@ test.each<[string, Partial<OrderRow>, string]>([
 
 test.each<[string, Partial<BuyerOrder>, string]>([
   ['to pay', {}, '取消订单 修改地址 立即支付'],
+  ['to pay and fetch', { userDeliveryType: 2 }, '取消订单 立即支付'],
   ['virtual to pay', { isVirtualGoods: 2 }, '取消订单 立即支付'],
   ['ladder balance being made', { orderType: 105, ...balance, ladderGroupDetailInfo: ladder(5) }, '取消订单 修改地址'],
   ['presale balance not open', { orderType: 103, ...balance, presellInfo: presale(false) }, '取消订单 修改地址'],

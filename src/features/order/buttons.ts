@@ -8,6 +8,7 @@ import {
   isGift,
   isPhysical,
   isSent,
+  PICKUP,
   state,
   type Order,
 } from './record'
@@ -48,6 +49,7 @@ const hasNoCode = (order: Order) => !hasCode(order)
 const isEvaluated = ({ evaluateState }: Order) => evaluateState === EVALUATED
 const isNotEvaluated = (order: Order) => !isEvaluated(order)
 const isNotBooking = (order: Order) => !isBooking(order)
+const isNotFetched = ({ userDeliveryType }: Order) => userDeliveryType !== PICKUP
 const hasLeft = ({ deliverTime }: Order) => !!deliverTime
 const isNotDelayed = ({ delayDays }: BuyerOrder) => !delayDays
 const giftIs =
@@ -71,7 +73,7 @@ const isPayableInDetail = (order: BuyerOrder) => {
 // Each table stands in the order of its buttons on screen.
 const inList: Rule<OrderRow>[] = [
   { run: 'getHotelOrderCode', in: anyState, when: [hasCode] },
-  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, hasNoCode] },
+  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, isNotFetched, hasNoCode] },
   { run: 'lookLogistics', in: [SHIPPED, COMPLETED], when: [isSent, hasNoCode] },
   { run: 'confirmReceipt', in: [SHIPPED] },
   { run: 'goEvaluate', in: [COMPLETED], when: [isNotEvaluated] },
@@ -97,7 +99,7 @@ const codeInDetail: Rule<BuyerOrder>[] = [{ run: 'getHotelOrderCode', in: anySta
 const inDetail: Rule<BuyerOrder>[] = [
   { run: 'cancelPopup', in: [TO_PAY] },
   { run: 'cancelPopup', in: [PAID], when: [isBooking] },
-  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent] },
+  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, isNotFetched] },
   { run: 'goPay', in: [TO_PAY], when: [isPayableInDetail] },
   { run: 'delayedReceipt', in: [SHIPPED], when: [hasLeft, isPhysical, isNotDelayed] },
   { run: 'lookLogistics', in: [SHIPPED], when: [hasLeft, isNotBooking] },

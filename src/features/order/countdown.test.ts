@@ -88,3 +88,12 @@ test.each<[string, Partial<BuyerOrder>, string]>([
 test('an order whose deadline passes while it is shown is loaded once', () => {
   expect(follow({ orderState: 30, autoReceiveTime: '2026-05-01 12:01:00' }, 65)).toMatchObject({ reloads: 1 })
 })
+
+test('a presale whose balance opens while the order is shown is loaded once, without a countdown', () => {
+  const presellInfo = { orderSubState: 102, depositAmount: 5, needDepositAmount: 5 }
+  const shown = (remainStartTime: string) =>
+    follow({ orderType: 103, presellInfo: { ...presellInfo, remainStartTime } }, 60)
+  expect(shown('2026-05-01 12:00:30')).toMatchObject({ shown: Array(60).fill(''), reloads: 1 })
+  expect(shown('2026-05-01 11:59:30')).toMatchObject({ reloads: 0 })
+  expect(shown('2026-07-01 12:00:00')).toMatchObject({ reloads: 0 })
+})

@@ -2,13 +2,15 @@ import { ref } from 'vue'
 import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import { usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
-import { twoDigits } from '@/utils/countdown'
+import { parseTime, twoDigits } from '@/utils/countdown'
 import { activity, stage, state } from './record'
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
+/** The phone's idea of the backend's clock may be ahead by less. */
+const CLOCKS_MS = 3 * SECOND
 
 /** Milliseconds as days, hours, minutes and seconds, from the first that is not 0; an order's deadline in words. */
 export function formatDuring(ms: number) {
@@ -53,14 +55,14 @@ export function useOrderCountdown(reload: () => void, format = formatDuring) {
     stateTime.value = ''
   }
 
-  function follow(timeLeft: () => number, end: () => void) {
+  function follow(timeLeft: () => number, end: () => void, text = format) {
     clear()
     const first = timeLeft()
     if (!(first > 0)) return
-    stateTime.value = format(first)
+    stateTime.value = text(first)
     stop = page.interval(() => {
       const rest = timeLeft()
-      if (rest > 0) return void (stateTime.value = format(rest))
+      if (rest > 0) return void (stateTime.value = text(rest))
       clear()
       end()
     }, SECOND)
@@ -103,7 +105,13 @@ export function useOrderCountdown(reload: () => void, format = formatDuring) {
     if (orderType === activity.PRESALE) {
       if (presale?.orderSubState === stage.DEPOSIT) return countDownBySecond(remainTime)
       const isOpen = presale?.orderSubState === stage.BALANCE && presale.isStartRemainPay
-      return isOpen ? countDownBySecond(Number(presale.remainEndTime)) : clear()
+      if (isOpen) return countDownBySecond(Number(presale.remainEndTime))
+      const opens = parseTime(presale?.remainStartTime) + CLOCKS_MS
+      return follow(
+        () => opens - serverNow(),
+        reload,
+        () => '',
+      )
     }
     if (orderType === activity.SECKILL) return countDownBySecond(remainTime, order)
     countup(order)

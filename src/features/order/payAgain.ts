@@ -5,7 +5,7 @@ import { modal, toast } from '@/platform/ui'
 import { payCcb } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
-import { activity, isBalanceOf, isDetail, isGift, linesOf, state, type Order } from './record'
+import { activity, isBalanceOf, isDetail, isGift, linesOf, stage, state, type Order } from './record'
 
 const TOLD_MS = 3000
 
@@ -40,7 +40,8 @@ function openBalance(order: Order) {
 
 function openCashier(order: Order) {
   const payMethodType = isDetail(order) ? 'orderDetail' : 'orderList'
-  const query = { paySn: order.paySn, payMethodType, ...giftQuery(order) }
+  const ofBalance = order.orderSubState === stage.BALANCE && { isBalance: 1 }
+  const query = { paySn: order.paySn, payMethodType, ...giftQuery(order), ...ofBalance }
   const cashier = router.navigate({ path: '/expackage/order/pay', query })
   const tell = (count: number) =>
     count > 1 && cashier?.isTop && toast(`一起提交的${count}个网店订单将一起支付`, { duration: TOLD_MS })

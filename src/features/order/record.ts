@@ -9,6 +9,8 @@ export const stage = { DEPOSIT: 101, BALANCE: 102 }
 export const gift = { PAID: 1, GIVEN: 2, ACCEPTED: 3, FREIGHT_DUE: 4, COMPLETE: 5 }
 const goods = { PHYSICAL: 1, VIRTUAL: 2, BY_AMOUNT: 4, BOOKING: 5 }
 export const EVALUATED = 3
+/** The buyer fetches the goods. */
+export const PICKUP = 2
 
 export const isDetail = (order: Order): order is BuyerOrder => 'childOrdersVOS' in order
 export const isGift = ({ giftOrderType }: Order) => giftOrderType === 2

@@ -1,5 +1,5 @@
-import { orderInfoList } from '@/api/business/front/orderInfo'
-import { state } from '@/features/order/record'
+import { orderInfoList, type OrderRow } from '@/api/business/front/orderInfo'
+import { stage, state } from '@/features/order/record'
 import { rowsOf } from '@/utils/request'
 
 const ENDED = [state.CANCELLED, state.CLOSED]
@@ -16,11 +16,17 @@ export async function orderOf(sn: string, kinds = [1, 2]) {
   return newest.find((one) => [one.paySn, one.orderSn].includes(sn) && !ENDED.includes(one.orderState))
 }
 
+/** With its deposit paid an order is still to pay, and waits for its balance. */
+export const isDepositPaid = ({ orderSubState }: OrderRow) => orderSubState === stage.BALANCE
+
 /** For `usePayment` of an order: its record tells whether it was paid, when nothing is due any more. */
-export const paidOrder = (paySn: () => string, isGift: boolean) => {
+export const paidOrder = (paySn: () => string, isGift: boolean, isBalance = false) => {
   const giftOrderType = isGift ? 2 : 1
   return {
     records: { path: '/expackage/order/list', query: { giftOrderType } },
-    isPaid: async () => !!(await orderOf(paySn(), [giftOrderType])),
+    async isPaid() {
+      const order = await orderOf(paySn(), [giftOrderType])
+      return !!order && (order.orderState !== state.TO_PAY || (!isBalance && isDepositPaid(order)))
+    },
   } as const
 }

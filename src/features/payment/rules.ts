@@ -74,6 +74,9 @@ export function walletOrder(payMethod: string, payData: PayAnswer['payData']): P
   }
 }
 
+/** The backend may hear so late of money that is on its way. */
+export const ARRIVAL_MS = 2500
+
 const OVER = 267
 /** The backend takes no payment for it any more: it was paid, or closed. */
 export const isOver = (failure: unknown): failure is Refusal => failure instanceof Refusal && failure.code === OVER

@@ -70,7 +70,7 @@ export function useCashier() {
       noteSuccess(serial())
       router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, serial(), isFree()) })
     },
-    ...paidOrder(serial, !!query.giftBuy || isFreight),
+    ...paidOrder(serial, !!query.giftBuy || isFreight, !!query.isBalance),
   })
   const password = usePayPassword()
 
@@ -95,8 +95,6 @@ export function useCashier() {
   /** The last choice, while the backend is asked whether it can be made. */
   const checking = shallowRef<{ payMethod: string; stands: Promise<boolean> }>()
   async function selectPayMethod(row: PayMethod) {
-    if (payment.isPaying.value && !payment.isChecking.value)
-      return payment.ableClick.value ? payment.remind() : undefined
     if (!payInfo.value) return
     const stands = canPayWith(row, payInfo.value).catch((failure) => {
       reportFailure(failure)
@@ -188,7 +186,8 @@ export function useCashier() {
     pay,
     ableClick: payment.ableClick,
     isPaying: payment.isPaying,
-    isChecking: payment.isChecking,
+    isFixed: payment.isFixed,
+    busyText: payment.busyText,
     isPasswordOpen,
     passwordVal,
     setPasswordPopup,

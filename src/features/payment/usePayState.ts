@@ -12,8 +12,8 @@ interface Hearers {
   ask: () => Promise<Answer<PayInfo>>
   /** It was paid, or closed. */
   onOver: (refusal: Refusal) => Promise<void>
-  /** Not paid, by the newest answer; `question` counts the questions in the order of asking. */
-  onUnpaid: (info: PayInfo, question: number) => void
+  /** Not paid, by the newest answer. */
+  onUnpaid: (info: PayInfo, askedAt: number) => void
   /** Refused again and again. */
   onRefused: (failure: unknown) => void
 }
@@ -30,12 +30,13 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
   /** Rejects when the answer says neither "over" nor "due". */
   async function getPayInfo() {
     const question = ++questions
+    const askedAt = Date.now()
     try {
       const info = await dataOf(ask())
       isRefused()
       if (page.closed || question < answered) return
       answered = question
-      onUnpaid(info, question)
+      onUnpaid(info, askedAt)
     } catch (failure) {
       if (!isOver(failure)) throw failure
       await onOver(failure)
@@ -60,5 +61,5 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
     }, POLL_MS)
   }
 
-  return { getPayInfo, askQuietly, start, stop: () => stop(), lastQuestion: () => questions }
+  return { getPayInfo, askQuietly, start, stop: () => stop() }
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { TransportFailure } from '@/platform/http'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { unavailable } from '@/platform/shell'
 import { shownToast } from '@/platform/ui'
 import { usePayment } from './usePayment'
 
@@ -45,6 +46,15 @@ function open(isPaid = true) {
       questions[question](answer)
       await after(0)
     },
+    /** The backend knows of no payment, however often it is asked. */
+    async stayDue(ms: number) {
+      for (let passed = 0; passed < ms; passed += SECOND) {
+        questions.at(-1)?.(DUE)
+        await after(SECOND)
+      }
+      questions.at(-1)?.(DUE)
+      await after(0)
+    },
   }
 }
 
@@ -73,7 +83,7 @@ test.each([
   ['a server in trouble', { state: 500, msg: '系统繁忙', data: null }],
   ['"already paid"', PAID],
 ])('after %s only a later "unpaid" frees the cashier', async (_, lost) => {
-  const { payment, pay, answer, after, leave } = open()
+  const { payment, pay, answer, after, stayDue, leave } = open()
   const request = late()
   const paying = pay(request.answer)
   await after(SECOND)
@@ -82,8 +92,9 @@ test.each([
   await answer(DUE, 0)
   expect(payment.ableClick.value, 'asked before the answer was lost').toBe(false)
   expect(await pay(ACCEPTED), 'no second payment meanwhile').toBe('unknown')
-  await after(SECOND)
-  await answer(DUE)
+  await stayDue(2 * SECOND)
+  expect(payment.ableClick.value, 'the money may be on its way').toBe(false)
+  await stayDue(SECOND)
   expect(payment.ableClick.value).toBe(true)
   expect(leave).not.toHaveBeenCalled()
 })
@@ -100,13 +111,12 @@ test('an order that was closed is no success, whatever an earlier payment report
 })
 
 test('a refusal of the question does not free a cashier whose answer was lost', async () => {
-  const { payment, pay, answer, after } = open()
+  const { payment, pay, answer, after, stayDue } = open()
   await pay(new TransportFailure(''))
   await after(SECOND)
   await answer({ state: 255, msg: '请稍后再试', data: null })
   expect([payment.ableClick.value, shownToast.value?.text]).toEqual([false, '请稍后再试'])
-  await after(SECOND)
-  await answer(DUE)
+  await stayDue(2 * SECOND)
   expect(payment.ableClick.value).toBe(true)
 })
 
@@ -153,18 +163,33 @@ test('the page is left once, though the answer and the poll both tell of the pay
   expect(leave.mock.calls).toEqual([[true]])
 })
 
-test.each([
-  [PAID, 1, undefined],
-  [DUE, 0, '支付失败,请重试～'],
-])('a wallet that reports a failure is checked with the backend: %j', async (state, left, text) => {
-  const { pay, answer, after, leave } = open()
-  wallet.pay = () => Promise.reject(new Error())
-  shownToast.value = null
+test('a wallet that reports a failure is believed only when the money has not arrived some seconds later', async () => {
+  for (const arrives of [true, false]) {
+    const { payment, pay, answer, after, stayDue, leave } = open()
+    wallet.pay = () => Promise.reject(new Error())
+    shownToast.value = null
+    await pay(ACCEPTED, 'wx')
+    await after(0)
+    await stayDue(2 * SECOND)
+    expect([shownToast.value, payment.busyText.value, payment.isFixed.value]).toEqual([
+      null,
+      '支付结果确认中...',
+      false,
+    ])
+    await after(SECOND)
+    await answer(arrives ? PAID : DUE)
+    expect([leave.mock.calls.length, (shownToast.value as { text: string } | null)?.text]).toEqual(
+      arrives ? [1, undefined] : [0, '支付失败,请重试～'],
+    )
+  }
+})
+
+test('a browser, which opens no payment app, lets the buyer choose another way at once', async () => {
+  const { payment, pay, after, questions } = open()
+  wallet.pay = async () => unavailable('请在手机 App 中完成支付')
   await pay(ACCEPTED, 'wx')
-  await after(0)
-  expect(shownToast.value).toBeNull()
-  await answer(state)
-  expect([leave.mock.calls.length, (shownToast.value as { text: string } | null)?.text]).toEqual([left, text])
+  await after(5 * SECOND)
+  expect([payment.isPaying.value, payment.doubts(), questions.length]).toEqual([false, 0, 0])
 })
 
 test('asking stops while the page is hidden and goes on for a payment under way', async () => {

@@ -16,7 +16,10 @@ vi.mock('@/api/business/front/orderInfo', () => ({
   async orderInfoList({ giftOrderType }: { giftOrderType: number }) {
     asked()
     const { kind, orderState } = backend
-    return { state: 200, data: { list: giftOrderType === kind ? [{ paySn: 'P', orderSn: 'O', orderState }] : [] } }
+    return {
+      state: 200,
+      data: { list: giftOrderType === kind ? [{ paySn: 'P', orderSn: 'O', orderState, orderSubState: 102 }] : [] },
+    }
   },
   orderInfoDetail: async () => ({ state: 200, data: { orderState: backend.orderState } }),
 }))
@@ -28,7 +31,7 @@ test.each([
   ['a payment that arrives late', 'P', true, OVER, 20, true],
   ['a gift, which no bank calls one', 'P', true, OVER, 20, true, 2],
   ['an order that the bank names by its own number', 'O', true, OVER, 20, true],
-  ['a deposit', 'P', true, OVER, 10, true],
+  ['a paid deposit', 'P', true, OVER, 10, true],
   ['a payment that never comes', 'P', true, DUE, 10, false],
   ['a closed order', 'P', true, OVER, 50, false],
   ['a confirmed receipt', 'O', false, DUE, 40, true],

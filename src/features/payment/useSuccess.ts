@@ -6,7 +6,7 @@ import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
-import { orderOf } from './paidOrder'
+import { isDepositPaid, orderOf } from './paidOrder'
 import { isOver } from './rules'
 
 const SEEN = memberStorage('seenSuccess')
@@ -19,6 +19,7 @@ export const noteSuccess = (sn: string) => storage.set(SEEN, String(sn))
 async function isPaid(sn: string) {
   const order = await orderOf(sn)
   if (order?.orderState !== state.TO_PAY) return !!order
+  if (!isDepositPaid(order)) return false
   const isDue = await dataOf(orderPayPayInfo({ paySn: order.paySn, payFrom: 2 })).then(
     () => true,
     (failure) => {

@@ -11,6 +11,7 @@ import { usePayment } from '@/features/payment/usePayment'
 import { usePayPassword } from '@/features/payment/usePayPassword'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
+import { passwordMessage } from '@/utils/checks'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { rowsOf, sayNothing } from '@/utils/request'
@@ -19,7 +20,6 @@ import { ORDER_LIST } from './rules'
 
 const LEAVE_MS = 1000
 const OF_ORDERS = ['create', 'orderList', 'orderDetail']
-const PASSWORD = /^[\w.]{6,20}$/
 
 /** Pays the cash part of a points order. */
 export function usePointsCashier() {
@@ -67,16 +67,14 @@ export function usePointsCashier() {
   })
 
   const selectPayMethod = useSubmit(async (row: PayMethod) => {
-    if (payment.isPaying.value) return
     const { balanceAvailable, needPay } = payInfo.value!
     if (row.payMethod !== 'balance' || (await password.canUseBalance(balanceAvailable, needPay))) chosen.value = row
   })
 
   function passwordBlur() {
-    if (PASSWORD.test(payPwd.value)) return true
+    if (!passwordMessage(payPwd.value)) return
     toast('请输入6~20位英文、数字或符号', { duration: 1000 })
     payPwd.value = ''
-    return false
   }
 
   async function clickPay() {
@@ -101,5 +99,6 @@ export function usePointsCashier() {
   return {
     ...{ load, payInfo, rows, chosen, payPwd, selectPayMethod, passwordBlur, clickPay },
     isWaiting: computed(() => !payment.ableClick.value || isLeaving.value),
+    busyText: computed(() => (isLeaving.value ? '' : payment.busyText.value)),
   }
 }

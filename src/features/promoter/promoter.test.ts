@@ -71,6 +71,17 @@ test('a browser, which cannot pay a gift bag, does not ask for another try', asy
   close()
 })
 
+test('a pay password may hold whatever it could be set with', () => {
+  const { result: cashier, close } = onPage(useGiftCashier)
+  const kept = ['abc#12!', 'abc12', 'abc 123'].map((typed) => {
+    cashier.password.value = typed
+    cashier.checkPassword()
+    return cashier.password.value
+  })
+  expect(kept).toEqual(['abc#12!', '', ''])
+  close()
+})
+
 test('a link or a poster of the goods before is never shared', async () => {
   const { result: share } = onPage(() => useZoneShare({ isJinGang: 1, zhuangTiIds: '1,2,3,4,5', navigationId: '7' }))
   share.open({ productId: 1, goodsName: '甲' })

@@ -1,24 +1,21 @@
 import { ref, shallowRef } from 'vue'
 import { orderPayPayMethod, type PayMethod } from '@/api/business/front/orderPay'
 import { spreaderBuyGiftBag, spreaderDoPay, spreaderGetInfo } from '@/api/spreader/front/spreader'
-import { paidInWallet } from '@/features/payment/paidInWallet'
 import { usePayPassword } from '@/features/payment/usePayPassword'
+import { usePayApp } from '@/features/payment/usePayApp'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
+import { passwordMessage } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { dataOf, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-const PASSWORD = /^[\w.]{6,20}$/
 const LEAVE_MS = 1000
 const CENTRE = '/extra/tshou/user/user'
 
-/** A payment whose answer was lost, or that was refused since the bag is paid. */
-const isPromoter = () =>
-  dataOf(spreaderGetInfo()).then(
-    ({ isSpreader }) => !!isSpreader,
-    () => false,
-  )
+const isPromoter = async () => !!(await dataOf(spreaderGetInfo())).isSpreader
+/** After a payment whose answer was lost, or that was refused since the bag is paid. */
+const isKnownPromoter = () => isPromoter().catch(() => false)
 
 export function useGiftCashier() {
   const page = usePage()
@@ -30,7 +27,7 @@ export function useGiftCashier() {
   const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()), {
     renews: false,
     report: async (failure) =>
-      failure instanceof Refusal && (await isPromoter()) ? page.leave(CENTRE, 0) : reportFailure(failure),
+      failure instanceof Refusal && (await isKnownPromoter()) ? page.leave(CENTRE, 0) : reportFailure(failure),
   })
   const methods = useLoad(() => rowsOf(orderPayPayMethod({ source: 'app', type: 1 })), {
     report: sayNothing,
@@ -46,10 +43,16 @@ export function useGiftCashier() {
   }
 
   function checkPassword() {
-    if (PASSWORD.test(password.value)) return
+    if (!passwordMessage(password.value)) return
     toast('请输入6~20位英文、数字或符号', { duration: 1000 })
     password.value = ''
   }
+
+  function succeed() {
+    toast('支付成功!', { icon: 'success', duration: 700 })
+    return page.leave(CENTRE, LEAVE_MS)
+  }
+  const wallet = usePayApp({ isPaid: isPromoter, failed: '支付失败,请重试～', succeed })
 
   const doPay = useSubmit(
     async () => {
@@ -57,13 +60,11 @@ export function useGiftCashier() {
       const payPwd = payMethod === 'balance' ? password.value : undefined
       try {
         const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
-        const wallet = { isPaid: isPromoter, failed: '支付失败,请重试～' }
-        if (payMethod !== 'balance' && !(await paidInWallet(payMethod, answer, wallet))) return
+        if (payMethod !== 'balance') return await wallet.pay(payMethod, answer)
       } catch (failure) {
-        if (failure instanceof LoginExpired || !(await isPromoter())) throw failure
+        if (failure instanceof LoginExpired || !(await isKnownPromoter())) throw failure
       }
-      toast('支付成功!', { icon: 'success', duration: 700 })
-      return page.leave(CENTRE, LEAVE_MS)
+      return succeed()
     },
     {
       report(failure) {
@@ -73,5 +74,5 @@ export function useGiftCashier() {
     },
   )
 
-  return { purchase, methods, chosen, password, choose, checkPassword, doPay }
+  return { purchase, methods, chosen, password, choose, checkPassword, doPay, unsure: wallet.unsure }
 }

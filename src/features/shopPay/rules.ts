@@ -61,6 +61,9 @@ export const orderFields = (productId: string | undefined, cents: number, { grou
   isAloneBuy: false,
 })
 
+export const couponsOf = ({ platformCouponCode, storeInfoList }: ReturnType<typeof orderFields>) =>
+  [platformCouponCode, ...storeInfoList.map(({ storeCouponCode }) => storeCouponCode)].filter(Boolean)
+
 export function originFields({
   isJinGang,
   zhuangTiIds = '',

@@ -25,7 +25,7 @@ test('only the pricing of the amount in the field counts, and a new amount drops
   asked[0].answer(priced(0))
   expect(await first).toBe(true)
 
-  void amount.choosePlatformCoupon('P')
+  amount.choosePlatformCoupon('P')
   expect(asked[1].sent).toMatchObject({ source: 2, platformCouponCode: 'P' })
   amount.moneyPut('29')
   const second = amount.isPriced()
@@ -38,5 +38,20 @@ test('only the pricing of the amount in the field counts, and a new amount drops
   expect(asked[3].sent).toMatchObject({ number: 2900, platformCouponCode: '' })
   asked[3].answer(priced(0))
   expect(await again).toBe(true)
+  close()
+})
+
+test('a coupon chosen while the amount is being priced, even with two taps, is part of what is ordered', async () => {
+  asked.length = 0
+  const { result: amount, close } = onPage(useShopAmount)
+  amount.moneyPut('68.5')
+  amount.choosePlatformCoupon('P')
+  amount.choosePlatformCoupon('P')
+  const isPriced = amount.isPriced()
+  asked[0].answer(priced(0))
+  await vi.waitFor(() => expect(asked[1].sent).toMatchObject({ source: 2, platformCouponCode: 'P' }))
+  asked[1].answer(priced(10))
+  expect(await isPriced).toBe(true)
+  expect([amount.payMoney.value, amount.coupons.value.platform.code]).toEqual(['58.50', 'P'])
   close()
 })

@@ -11,6 +11,8 @@ import { orderFields, pricedCoupons, withoutCoupons, type Coupons } from './rule
 
 const TYPING_MS = 100
 
+type Change = (before: Coupons) => Coupons
+
 /** The amount that a buyer types in a shop, with its price, coupons and cash-back. It rests while `isHeld`. */
 export function useShopAmount(isHeld = () => false) {
   const page = usePage()
@@ -35,6 +37,8 @@ export function useShopAmount(isHeld = () => false) {
 
   /** What is being priced; nothing once the screen shows the backend's price. */
   let wish: { coupons: Coupons; source: 1 | 2 } | undefined
+  /** Chosen while the amount was being priced. */
+  let waiting: Change[] = []
   let asking = Promise.resolve()
   let stopDelay = () => {}
 
@@ -52,6 +56,7 @@ export function useShopAmount(isHeld = () => false) {
       coupons.value = priced
       storeYouHui.value = answer.totalDiscount ?? 0
       platformCouponList.value = answer.availableCouponList ?? []
+      if (waiting.length) priceWith(...waiting.splice(0))
       void estimate.reload()
     },
     report(failure) {
@@ -75,6 +80,7 @@ export function useShopAmount(isHeld = () => false) {
     coupons.value = withoutCoupons(coupons.value)
     storeYouHui.value = 0
     wish = { coupons: coupons.value, source: 1 }
+    waiting = []
     if (!cents.value) return
     stopDelay = page.timeout(() => {
       void estimate.reload()
@@ -103,12 +109,19 @@ export function useShopAmount(isHeld = () => false) {
     return !wish && !pricing.failed
   }
 
-  async function choose(change: (before: Coupons) => Coupons) {
-    if (isHeld() || (wish?.source === 1 && !(await settled()))) return
-    wish = { coupons: change(wish?.coupons ?? coupons.value), source: 2 }
-    await price()
+  function priceWith(...changes: Change[]) {
+    const before = wish?.coupons ?? coupons.value
+    wish = { coupons: changes.reduce((chosen, change) => change(chosen), before), source: 2 }
+    void price()
   }
-  const toggled = (before: string, code: string) => (before === code ? '' : code)
+  function choose(change: Change) {
+    if (isHeld()) return
+    if (wish?.source !== 1) return priceWith(change)
+    waiting.push(change)
+    void settled()
+  }
+  /** By what is on screen: who taps again before the answer means the same. */
+  const toggled = (shown: string | undefined, code: string) => (shown === code ? '' : code)
 
   page.on('show', () => void (cents.value && !isHeld() && reset()))
 
@@ -128,14 +141,16 @@ export function useShopAmount(isHeld = () => false) {
     moneyBlur,
     /** As `settled`; a coupon choice that has failed before does not stand in the way. */
     isPriced: async () => (!wish && !pricing.loading) || settled(),
-    chooseStoreCoupon: (code: string) =>
+    chooseStoreCoupon(code: string) {
+      const storeCouponCode = toggled(coupons.value.groups[0]?.storeCouponCode, code)
       choose((before) => ({
         ...before,
-        groups: before.groups.map((group, at) =>
-          at ? group : { ...group, storeCouponCode: toggled(group.storeCouponCode, code) },
-        ),
-      })),
-    choosePlatformCoupon: (code: string) =>
-      choose((before) => ({ ...before, platform: { code: toggled(before.platform.code, code) } })),
+        groups: before.groups.map((group, at) => (at ? group : { ...group, storeCouponCode })),
+      }))
+    },
+    choosePlatformCoupon(code: string) {
+      const platform = { code: toggled(coupons.value.platform.code, code) }
+      choose((before) => ({ ...before, platform }))
+    },
   }
 }

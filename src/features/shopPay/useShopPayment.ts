@@ -1,5 +1,5 @@
-import { computed, ref } from 'vue'
-import { orderOperateSubmit } from '@/api/business/front/orderOperate'
+import { computed, ref, shallowRef } from 'vue'
+import { checkRefusalOf, orderOperateCheck, orderOperateSubmit } from '@/api/business/front/orderOperate'
 import {
   orderPayDoPay,
   orderPayPayExpressFee,
@@ -20,17 +20,20 @@ import { device } from '@/platform/device'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
-import { Refusal } from '@/utils/request'
+import { accepted, isRefusal, Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { orderFields, originFields } from './rules'
+import type { Amount } from '@/utils/types'
+import { couponsOf, orderFields, originFields } from './rules'
 import { useShopAmount } from './useShopAmount'
 import { useShopMethods } from './useShopMethods'
 
 const PICKUP = 2
 const BY_AMOUNT = 4
+const PIECE_PRICE = 0.01
 const FROM_WEB = 2
 const READY = 3
 const SILENT = 267
+const PROMOTION_CHANGED = 5
 const AT_ONCE = { mask: false }
 
 /** Orders the amount that a buyer has typed in a shop, and pays it. */
@@ -49,15 +52,21 @@ export function useShopPayment() {
   const amount = useShopAmount(isHeld)
   const methods = useShopMethods()
 
-  const sent = useOrderOnce<{ paySn: string; cents: number }>()
+  /** Where the buyer comes from, and the activity that his order takes part in. */
+  const origin = shallowRef(query)
+
+  const sent = useOrderOnce<{ paySn: string; cents: number; coupons?: string[] }>()
   let paySn = sent.kept?.paySn ?? ''
   /** The last submit is known to have made an order; after any other the buyer is asked before the next. */
   let isAnswered = !!paySn
   /**
-   * The amount of the last order, while a tap for the same amount pays that one and makes no new one: its payment may
-   * still be carried out, or it holds a coupon that a new one could not have again.
+   * The last order, while a tap for the same amount pays that one and makes no new one: its payment may still be carried
+   * out, or it holds a coupon that a new one could not have again.
    */
-  let owed = sent.kept?.cents
+  let owed = sent.kept
+  let doubtsBefore = 0
+  /** One of its payments may still be carried out. */
+  const isInDoubt = () => payment.doubts() > doubtsBefore
   /** From before the page was opened: nobody in the shop may take its success for a payment made now. */
   let earlier = paySn
 
@@ -78,7 +87,7 @@ export function useShopPayment() {
       if (isFreight && isDirect) router.back()
       const isFree = !!amount.cents.value && methods.isFree(amount.money.value)
       noteSuccess(paySn)
-      router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, paySn, isFree) })
+      router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(origin.value, paySn, isFree) })
     },
     records,
     isPaid: async () => paySn !== earlier && isPaid(),
@@ -89,13 +98,32 @@ export function useShopPayment() {
   // An order from before a reload may have been paid.
   if (paySn) payment.remind()
 
+  const due = ref<Amount>('')
   function setPasswordPopup(state: 'open' | 'close') {
     isPasswordOpen.value = state === 'open'
     passwordVal.value = ''
   }
+  function askPassword(amount?: Amount) {
+    due.value = amount ?? ''
+    setPasswordPopup('open')
+  }
 
-  function refused(failure: unknown) {
+  /** Whether an order is refused because its activity is not running; the next one goes without it. */
+  async function dropsActivity(number: number) {
+    const { productId, promotionId, promotionType } = origin.value
+    if (!promotionId) return false
+    const goods = { isCart: false, isAloneBuy: false, productId, number, productPrice: PIECE_PRICE }
+    const check = accepted(orderOperateCheck({ ...goods, promotionId, promotionType }))
+    const reason = await check.then(() => null, checkRefusalOf)
+    if (Number(reason?.state) !== PROMOTION_CHANGED) return false
+    origin.value = { ...origin.value, promotionId: '', promotionType: '' }
+    toast('活动已结束或尚未开始，再次支付将不参加活动', { duration: 2000 })
+    return true
+  }
+
+  async function refused(failure: unknown, number: number) {
     passwordVal.value = ''
+    if (isRefusal(failure) && (await dropsActivity(number))) return null
     if (failure instanceof Refusal && failure.code === SILENT) return null
     throw failure
   }
@@ -106,7 +134,7 @@ export function useShopPayment() {
     isAnswered = false
     const body = {
       ...fields,
-      ...originFields(query),
+      ...originFields(origin.value),
       userDeliveryType: PICKUP,
       orderFrom: orderFrom(device.platform) ?? FROM_WEB,
       source: 3,
@@ -116,12 +144,15 @@ export function useShopPayment() {
     const order = await sent
       .submit(
         () => page.wait(orderOperateSubmit(body), AT_ONCE),
-        (serial) => ({ paySn: serial, cents: fields.number }),
+        (serial) => ({ paySn: serial, cents: fields.number, coupons: couponsOf(fields) }),
       )
-      .catch(refused)
+      .catch((failure) => refused(failure, fields.number))
     if (order === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
-    if (order) ({ paySn, cents: owed } = order)
-    return (isAnswered = !!order)
+    if (!order) return false
+    owed = order
+    paySn = order.paySn
+    doubtsBefore = payment.doubts()
+    return (isAnswered = true)
   }
 
   async function pay({ payType, payMethod }: PayMethod, payPwd: string) {
@@ -146,11 +177,15 @@ export function useShopPayment() {
 
   const order = useSubmit(async (method: PayMethod, password?: string) => {
     if (!(await page.wait(amount.isPriced(), AT_ONCE)) || page.closed) return
+    const asksPassword = method.payMethod === 'balance' && !password && !methods.isFree(amount.money.value)
+    if (asksPassword && amount.payable.value) return askPassword(amount.payMoney.value)
     const payPwd = amount.payable.value ? password : undefined
     if (payPwd && !(await methods.hasSetPassword())) return void offerPayPassword()
 
     const fields = orderFields(query.productId, amount.cents.value, amount.coupons.value)
-    const isNew = owed !== fields.number
+    const coupons = couponsOf(fields)
+    const isOther = coupons.some((code) => !owed?.coupons?.includes(code))
+    const isNew = owed?.cents !== fields.number || (isOther && !isInDoubt())
     if (isNew && (payment.isPaying.value || !(await submit(fields, payPwd)))) return
 
     const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
@@ -163,9 +198,9 @@ export function useShopPayment() {
       return toast('支付失败，请重试！')
     }
     if (!takeInfo(outcome.info)) return
-    if (!(await agreesTo(outcome.info, amount.payable.value))) return void (owed = undefined)
-    const hasCoupon = fields.platformCouponCode || fields.storeInfoList.some((one) => one.storeCouponCode)
-    if ((await pay(method, password ?? '')) === 'refused' && isNew && !hasCoupon) owed = undefined
+    if (!(await agreesTo(outcome.info, amount.payable.value))) return void (isInDoubt() || (owed = undefined))
+    if (asksPassword) return askPassword(outcome.info.needPay)
+    if ((await pay(method, password ?? '')) === 'refused' && isNew && !coupons.length) owed = undefined
   })
 
   const askMethods = useSubmit(async () => {
@@ -184,7 +219,6 @@ export function useShopPayment() {
     if (payment.isPaying.value) return payment.remind()
     if (!amount.cents.value) return toast('请输入金额！')
     if (!method) return askMethods()
-    if (method.payMethod === 'balance' && !methods.isFree(amount.money.value)) return setPasswordPopup('open')
     return order(method)
   }
 
@@ -196,8 +230,12 @@ export function useShopPayment() {
   return {
     amount,
     methods,
+    origin,
     isHeld: computed(isHeld),
+    isFixed: computed(() => order.busy.value || payment.isFixed.value),
     ableClick,
+    busyText: computed(() => (order.busy.value ? '支付中...' : payment.busyText.value)),
+    due,
     clickPay,
     isPasswordOpen,
     passwordVal,

@@ -195,7 +195,9 @@ describe('with the demonstration backend', () => {
     })
     if (kind === 5) expect(detail.productPeriodList.map((one: Fields) => one.periodPrice)).toEqual([100, 150, 150])
     if (kind === 3) return
-    const order = ask('POST v3/business/front/orderOperate/confirm', { productId, number: 1, addressId: 201 })
+    const { productPeriodList } = detail
+    const wish = { productId, number: 1, addressId: 201, productPeriodList }
+    const order = ask('POST v3/business/front/orderOperate/confirm', wish)
     expect(order.reserveNameList).toMatchObject(kind === 2 || kind === 5 ? reserveInfoList : [])
     expect(order.storeGroupList[0].expressFee).toBe(kind === 1 ? '3.00' : '0.00')
   })

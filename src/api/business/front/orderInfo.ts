@@ -88,6 +88,8 @@ interface OrderRecord {
   evaluateState: number
   /** The receipt is confirmed on the bank's custody pages. */
   isLcgDeliver?: number | boolean
+  /** 1 sent, 2 picked up, 3 at the table; the list may leave it out. */
+  userDeliveryType?: number
   /** In the list of presales: when delivery starts; else when the order was sent. */
   deliverTime?: string
 }
@@ -204,8 +206,6 @@ export interface BuyerOrder extends OrderRecord {
   orderCashbackAmount?: Amount
   cashbackOrderList?: CashbackOrder[] | null
 
-  /** 1 sent, 2 picked up, 3 at the table. */
-  userDeliveryType?: number
   qrCodeName?: string
   orderTypeValue?: string
   giftOrderTypeValue?: string

@@ -63,6 +63,9 @@ export function buildMonths(days: BookableDay[], now = Date.now()): Month[] {
   return months
 }
 
+export const hasRoom = (days: BookableDay[]) =>
+  buildMonths(days).some(({ date }) => date.some(({ expire, disabled }) => !expire && !disabled))
+
 /** What is chosen: nothing, the first day, or the first and the last day. */
 export type Selected = Cell[]
 

@@ -49,7 +49,7 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   function take({ productPeriodList, defaultProductPeriod }: ProductAnswer) {
     late = null
     const before = { useDateStart: state.calendarData[0]?.useDate, useDateEnd: state.calendarData.at(-1)?.useDate }
-    calendar.value = productPeriodList?.length ? buildMonths(productPeriodList) : []
+    calendar.value = productPeriodList?.length && !state.rules.noCalendar ? buildMonths(productPeriodList) : []
     selected.value = presetOf(calendar.value, before)
     const [first] = selected.value
     if (!first || first.expire || complaint(calendar.value, selected.value))

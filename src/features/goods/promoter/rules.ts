@@ -34,6 +34,7 @@ export const rules: GoodsRules = {
   openPopup,
   finalButtons,
   checkFields,
+  noCalendar: true,
   usualOnLoadOnly: true,
   alwaysShowsStock: true,
   productStockOnly: true,

@@ -93,6 +93,7 @@ export const rules = {
     promotionType,
   }),
   mostReviews: 1,
+  noCalendar: true,
   ordersInHost: true,
   shopWideCoupons: true,
   keepsEmptyOffers: true,

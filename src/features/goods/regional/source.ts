@@ -31,13 +31,11 @@ export function entryOf(query: Query) {
   return { preParam: Object.fromEntries(given.filter(([, value]) => value)) as Query, spreaderMemberId }
 }
 
-const noStay = { productPeriodList: null, defaultProductPeriod: null }
-
 /** What the activity lists is on sale, and shown without union shop, origin and forbidden places. */
 export function loadedGoods(goods: GoodsData, terms: UsualTerms | null): GoodsData {
   const defaultProduct: RegionalProduct = { ...goods.defaultProduct, usualPrice: terms?.usualPrice }
   const untold = { forbidCityName: null, areaInfo: null, unionStoreInf: null }
-  return { ...goods, ...noStay, ...untold, state: ON_SALE, defaultProduct }
+  return { ...goods, ...untold, state: ON_SALE, defaultProduct }
 }
 
 export function chosenProduct(answer: ProductAnswer, terms: UsualTerms | null): ProductAnswer {
@@ -48,7 +46,7 @@ export function chosenProduct(answer: ProductAnswer, terms: UsualTerms | null): 
     promotionType: terms?.promotionType,
     hasActivity: !!Number(answer.defaultProduct.promotionType),
   }
-  return { ...answer, ...noStay, defaultProduct }
+  return { ...answer, defaultProduct }
 }
 
 const holding = <Data>(answer: Answer, data: Data | null | undefined) => ({ ...answer, data }) as Answer<Data>

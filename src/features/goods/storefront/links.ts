@@ -2,6 +2,7 @@ import type { GoodsInfo } from '@/api/goods/front/goods'
 import { openDetail } from '@/components/goods/openDetail'
 import { router, type RoutePath } from '@/platform/page'
 import { isTable } from '../order'
+import { same } from '../product'
 import type { GoodsState } from '../state'
 
 const CART = '/pages/cart/cart'
@@ -32,8 +33,10 @@ export function linksOf(state: GoodsState) {
       goodsImage: picture,
       goodsName: name,
     }: GoodsInfo) {
-      const { qrCodeId } = state.preParam
-      openDetail({ productId, goodsId, ...(isTable(state.preParam) && { qrCodeId, storeId }) }, { picture, name })
+      const { preParam } = state
+      // Only the restaurant itself serves at its tables.
+      const ofTable = isTable(preParam) && same(storeId, preParam.storeId) && { qrCodeId: preParam.qrCodeId, storeId }
+      openDetail({ productId, goodsId, ...ofTable }, { picture, name })
     },
 
     toPlayPage() {

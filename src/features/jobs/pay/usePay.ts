@@ -70,6 +70,8 @@ export function usePay(jobId: string) {
     if (!wallet.data) return wallet.reload()
     if (!wallet.data.payPwdSet) return (settingPassword.value = true)
     if (!payPwd.value) return toast('请输入支付密码')
+    // He may have recharged since.
+    if (shortfall.value) wallet.data = await dataOf(payWallet({ jobId }))
     if (shortfall.value) return fail(`余额不足，还差 ${money(shortfall.value)}`, shortfall.value)
     try {
       await accepted(payByBalance({ jobId, payPwd: payPwd.value }))

@@ -72,6 +72,28 @@ test.each([
   },
 )
 
+test('without a report of the payment app the page is free some seconds after it is back; a late one still counts', async () => {
+  vi.useFakeTimers()
+  let report!: () => void
+  pay.mockImplementation(() => new Promise<void>((resolve) => (report = resolve)))
+  paid.mockReturnValue([])
+  const { confirm, unsure, page, close } = await open('alipay')
+  const leave = vi.spyOn(page, 'leave')
+  void confirm()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([confirm.busy.value, unsure.value]).toEqual([true, false])
+  page.fire('show')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([confirm.busy.value, unsure.value]).toEqual([true, true])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([confirm.busy.value, unsure.value, shownToast.value?.text]).toEqual([false, false, '充值失败,请重试～'])
+  report()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([shownToast.value?.text, leave.mock.calls.length]).toEqual(['充值成功', 1])
+  close()
+  vi.useRealTimers()
+})
+
 test('a continued recharge is paid once, also when the button is tapped before the page has gone', async () => {
   const { confirm, close } = await open('alipay', { rechargeSn: '7', payMethodType: 'rechargeDetail' })
   await Promise.all([confirm(), confirm()])

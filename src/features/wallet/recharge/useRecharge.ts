@@ -5,7 +5,7 @@ import {
   balanceRechargeRecharge,
   balanceRechargeRechargeContinue,
 } from '@/api/member/front/balanceRecharge'
-import { paidInWallet } from '@/features/payment/paidInWallet'
+import { usePayApp } from '@/features/payment/usePayApp'
 import { router, usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
@@ -39,15 +39,17 @@ export function useRecharge() {
     toast(message)
   }
 
-  function goOn() {
+  function succeed() {
+    toast('充值成功')
     if (payMethodType === 'rechargeBalance') return page.leave('/expackage/recharge/list', 0)
-    if (payMethodType !== 'rechargeDetail') return
-    router.pages[router.pages.indexOf(page) - 1]?.exposed.getDetail?.(rechargeId)
+    if (payMethodType === 'rechargeDetail')
+      router.pages[router.pages.indexOf(page) - 1]?.exposed.getDetail?.(rechargeId)
     return page.leave(undefined, BACK_MS)
   }
 
-  /** Whether the recharge that went out at `sentAt` stands among the paid ones. */
-  async function isPaid(sentAt: number) {
+  let sentAt = 0
+  /** Whether the recharge that went out last stands among the paid ones. */
+  async function isPaid() {
     const paid = await rowsOf(balanceRechargeList({ current: 1, pageSize: 50, payState: 2 }))
     if (rechargeSn) return paid.some((row) => String(row.rechargeId) === rechargeId)
     return hasNewRow(
@@ -56,25 +58,35 @@ export function useRecharge() {
     )
   }
 
+  const wallet = usePayApp({ isPaid, failed: '充值失败,请重试～', succeed })
+
   const confirm = useSubmit(async () => {
     const chosen = method.value
     const amount = preset.value ?? typed.value
     if (!chosen || !passes(isHidden(chosen) && '请选择充值方式！', !rechargeSn && !amount && '请设置充值金额')) return
     const { payType, payMethod } = chosen
-    const sentAt = serverNow()
+    sentAt = serverNow()
     const asking = rechargeSn
       ? dataOf(balanceRechargeRechargeContinue({ rechargeSn, payType, payMethod }), null)
       : dataOf(balanceRechargeRecharge({ amount, payType, payMethod }), null)
     const answer = await page.wait(asking)
     if (!page.isTop) return
-    if (!(await paidInWallet(payMethod, answer, { isPaid: () => isPaid(sentAt), failed: '充值失败,请重试～' }))) {
-      await methods.reload()
-      return void (method.value = methods.data?.[0])
-    }
-    toast('充值成功')
-    return goOn()
+    if (await wallet.pay(payMethod, answer)) return 'leaving'
+    await methods.reload()
+    // Another one may have been chosen meanwhile.
+    if (method.value === chosen) method.value = methods.data?.[0]
   })
 
   const shownMethods = computed(() => methods.data?.filter((row) => !isHidden(row)) ?? [])
-  return { isNew: !rechargeSn, preset, typed, checkTyped, methods, shownMethods, method, confirm }
+  return {
+    isNew: !rechargeSn,
+    preset,
+    typed,
+    checkTyped,
+    methods,
+    shownMethods,
+    method,
+    confirm,
+    unsure: wallet.unsure,
+  }
 }

@@ -1,0 +1,17 @@
+import { expect, test, vi } from 'vitest'
+import { paidOrder } from './paidOrder'
+
+const { list } = vi.hoisted(() => ({ list: vi.fn() }))
+vi.mock('@/api/business/front/orderInfo', () => ({ orderInfoList: list }))
+
+test.each([
+  ['a deposit that was never paid', 10, 101, false, false],
+  ['an ordinary order whose payment was closed first', 10, 0, false, false],
+  ['a paid deposit', 10, 102, false, true],
+  ['a balance that is still due', 10, 102, true, false],
+  ['a paid balance', 20, 103, true, true],
+  ['a cancelled order', 0, 0, false, false],
+])('%s, once nothing is due any more', async (_, orderState, orderSubState, isBalance, isPaid) => {
+  list.mockResolvedValue({ state: 200, data: { list: [{ paySn: '7', orderState, orderSubState }] } })
+  expect(await paidOrder(() => '7', false, isBalance).isPaid()).toBe(isPaid)
+})

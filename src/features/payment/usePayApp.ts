@@ -1,0 +1,74 @@
+import { ref } from 'vue'
+import type { PayAnswer } from '@/api/business/front/orderPay'
+import { usePage } from '@/platform/page'
+import { pay as payInWallet } from '@/platform/payment'
+import { wasUnavailable } from '@/platform/shell'
+import { toast } from '@/platform/ui'
+import { answered } from '@/utils/answers'
+import { LoginExpired } from '@/utils/request'
+import { ARRIVAL_MS, walletOrder } from './rules'
+
+const WALLETS = ['wx', 'alipay']
+const ASK_MS = 1000
+
+interface Payment {
+  /** A payment app may report a failure, or nothing, although it has taken the money. */
+  isPaid: () => Promise<boolean>
+  /** What the member reads when nothing was paid. */
+  failed: string
+  /** Ends the page; also when the payment app reports only after its failure was assumed. */
+  succeed: () => 'leaving'
+}
+
+/** Pays what is no order with the phone's payment app. */
+export function usePayApp({ isPaid, failed, succeed }: Payment) {
+  const page = usePage()
+  /** The payment app has closed, and nobody knows yet whether it has taken the money. */
+  const unsure = ref(false)
+
+  const shownAgain = () =>
+    new Promise<undefined>((resolve) => {
+      const end = page.on('show', () => {
+        end()
+        resolve(undefined)
+      })
+    })
+
+  /** A refusal is a no; whose login has expired is asked for once he is back. */
+  const unlessExpired = (failure: unknown) => (failure instanceof LoginExpired ? shownAgain() : false)
+
+  async function hasArrived() {
+    for (const since = Date.now(); ; await new Promise((resolve) => setTimeout(resolve, ASK_MS))) {
+      const askedAt = Date.now()
+      const isKnown = await answered(page, isPaid).catch(unlessExpired)
+      if (isKnown) return true
+      if (isKnown === false && askedAt - since >= ARRIVAL_MS) return false
+    }
+  }
+
+  /** Pays what the backend's answer asks for; answers nothing when it was not paid. */
+  async function pay(payMethod: string, answer: PayAnswer | null) {
+    const order = WALLETS.includes(payMethod) && !answer?.actionType && walletOrder(payMethod, answer?.payData)
+    if (!order) return void toast(failed)
+
+    let isLate = false
+    const report = payInWallet(order).then(() => {
+      if (isLate) succeed()
+      return true
+    })
+    try {
+      if (await Promise.race([report, shownAgain()])) return succeed()
+    } catch (failure) {
+      if (wasUnavailable(failure)) return
+    }
+    unsure.value = true
+    const arrived = hasArrived()
+    const isDone = await Promise.race([report.catch(() => arrived), arrived])
+    unsure.value = false
+    if (isDone) return succeed()
+    isLate = true
+    toast(failed)
+  }
+
+  return { pay, unsure }
+}
