@@ -45,6 +45,7 @@ describe('useLoad', () => {
   it.each([
     ['what has never got an answer', {}, () => {}, 2],
     ['not what has got one', {}, 'answer', 2],
+    ['what the page opens with, though nothing renews it later', { immediate: true, renews: false }, () => {}, 2],
     ['not what answers a tap', { renews: false }, () => {}, 1],
     ['not what nobody waits for any more', {}, 'cancel', 1],
     ['not for a guest what a member had asked for', {}, () => storage.remove('USER_ACCESS_TOKEN'), 1],
@@ -52,7 +53,7 @@ describe('useLoad', () => {
     storage.set('USER_ACCESS_TOKEN', 'A')
     const { open, load } = answers()
     const { result, page } = onPage(() => useLoad(load, { immediate: false, report() {}, ...options }))
-    void result.reload()
+    if (!open.length) void result.reload()
     open[0].reject(new TransportFailure('lost'))
     await settled()
     if (then === 'cancel') result.cancel()

@@ -25,10 +25,12 @@ export function useGiftCashier() {
 
   // Each question opens another purchase; it is refused once a bag has been paid, maybe before the app was closed.
   const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()), {
+    immediate: false,
     renews: false,
     report: async (failure) =>
       failure instanceof Refusal && (await isKnownPromoter()) ? page.leave(CENTRE, 0) : reportFailure(failure),
   })
+  void purchase.reload()
   const methods = useLoad(() => rowsOf(orderPayPayMethod({ source: 'app', type: 1 })), {
     report: sayNothing,
     fill: ([first]) => (chosen.value = first),
