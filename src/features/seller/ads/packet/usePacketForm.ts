@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { sellerGoodsGetGoodsInfo } from '@/api/goods/seller/goods'
 import { sellerFairAvailableDates, sellerFairList } from '@/api/promotion/seller/adLottery'
 import { router, usePage } from '@/platform/page'
-import { toast } from '@/platform/ui'
+import { leaveField, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
@@ -130,8 +130,7 @@ export function usePacketForm(origin: Origin) {
 
   const onSave = useSubmit(
     async () => {
-      // Some phones leave the field focused under a tapped button, and its rule would not have run.
-      ;(document.activeElement as HTMLElement | null)?.blur()
+      leaveField()
       if (await hasNewChoice()) return toast('请选择商品规格')
       if (!passes(validateForm(form))) return
       await sendToAudit(page, bodyOf(form, origin), '/seller_packet/index')
