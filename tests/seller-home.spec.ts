@@ -40,6 +40,8 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   await says(page, '已标记为已读')
   await expect(front(page).locator('.message [data-tone=brand]')).toHaveCount(0)
   await tap(page, '返回')
+  // The menu stands where the arrow was.
+  await page.waitForTimeout(500)
 
   await expect.poll(() => keys(page)).toContain('LCGUSERSTRS')
   await page.route('**/sellerLogin/oauth/logout', (route) => route.abort())
