@@ -123,6 +123,7 @@ function endpoint(order: BankOrder, kind: number) {
 /** Starts a payment and hands over to the bank, which opens the return address when it is done. True if it has. */
 export async function payCcb(order: BankOrder, kind = ORDER) {
   const { isLife, mobileAppType, constructBankUid } = globalData.ccbInfo
+  const page = router.current
   try {
     const answer = await request<BankPayment>({
       method: 'POST',
@@ -135,6 +136,8 @@ export async function payCcb(order: BankOrder, kind = ORDER) {
         ...(kind !== POINTS_ORDER && { giftId: order.giftId || '' }),
       },
     })
+    // Who has gone on meanwhile may be about to pay something else.
+    if (router.current !== page) return
     if (answer?.state === 267) {
       return void router.redirect(kind === POINTS_ORDER ? '/standard/point/order/list' : '/expackage/order/list')
     }
