@@ -175,13 +175,16 @@ test.each([1, 2])('who has role %i bargains as such', async (myRole) => {
   expect(sentTo('bargain/submit')).toMatchObject([{ proposerRole: myRole }])
 })
 
-test('earlier offers that the backend will not list keep nobody from a new one', async () => {
-  backend({ 'bargain/list': { state: 255, msg: '暂不可用' }, 'bargain/submit': ok() })
+test.each([
+  ['that the backend will not list keep nobody from a new one', { state: 255, msg: '暂不可用' }, 1],
+  ['that were lost could have told who bargains: a new one waits for them', undefined, 0],
+])('earlier offers %s', async (_, list, count) => {
+  backend({ ...(list && { 'bargain/list': list }), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   await pass()
   form.amount = '600'
   await offer()
-  expect(sentTo('bargain/submit')).toHaveLength(1)
+  expect(sentTo('bargain/submit')).toHaveLength(count)
 })
 
 test('an offer whose answer and record were both lost is not made a second time', async () => {

@@ -5,6 +5,7 @@ import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
+import { Format } from '@/utils/dates'
 import { useMessageCentre } from '../centre/useMessageCentre'
 import { goodsSaying, textSaying } from '../content'
 import { rowsOf } from './conversation'
@@ -194,19 +195,24 @@ test('words without an echo are offered again, also when the history comes late,
   const { chat } = await open(useBuyerChat, { vid: '12' })
   join()
   await chat.send(textSaying('在吗'))
+  await chat.send(textSaying('要两斤'))
   hear('connect')
   await chat.send(textSaying('有米吗'))
-  expect(said('send_msg')).toHaveLength(1)
+  expect(said('send_msg')).toHaveLength(2)
   hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
-  expect(said('send_msg')).toMatchObject([{}, { receiveUserId: 51, msg: { content: '有米吗' } }])
+  expect(said('send_msg')).toMatchObject([{}, {}, { receiveUserId: 51, msg: { content: '有米吗' } }])
   await settle()
   expect(chat.state.lost).toEqual([])
-  answers.msgLog = []
+  answers.msgLog = [
+    // The same words, said long before.
+    fromMember(2, { msgContent: '{"content":"在吗"}' }),
+    fromMember(3, { msgContent: '{"content":"要两斤"}', addTime: Format(new Date()) }),
+  ]
   await vi.advanceTimersByTimeAsync(5000)
   expect(chat.state.lost).toEqual([textSaying('在吗')])
   await vi.advanceTimersByTimeAsync(3000)
   expect(chat.state.lost).toEqual(['在吗', '有米吗'].map(textSaying))
-  hear('get_send_msg', fromMember(1, { msgContent: '{"content":"有米吗"}' }))
+  hear('get_send_msg', fromMember(4, { msgContent: '{"content":"有米吗"}' }))
   expect(chat.state.lost).toEqual([textSaying('在吗')])
 })
 

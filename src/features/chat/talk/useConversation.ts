@@ -4,10 +4,12 @@ import { upload } from '@/api/oss/common'
 import { appSettings } from '@/config/settings'
 import { usePage } from '@/platform/page'
 import { capturePhoto, pickImages } from '@/platform/media'
+import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import type { ChatBaseInfo } from '@/store'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
+import { hasNewRow } from '@/utils/once'
 import { shrinkPhoto } from '@/utils/pictures'
 import { accepted, dataOf, isRefusal, reportFailure, sayNothing, type Answer } from '@/utils/request'
 import { usePageSocket } from '@/utils/socket'
@@ -92,7 +94,7 @@ export function useConversation(party: Party) {
   /** What was said before the room was known. */
   const waiting: Saying[] = []
   /** What went out and has not come back; doubted once its line has gone or its echo is overdue. */
-  let unheard: { saying: Saying; isDoubted: boolean }[] = []
+  let unheard: { saying: Saying; sentAt: number; isDoubted: boolean }[] = []
 
   function reportRead(messages: (ChatMessage | undefined)[]) {
     const msgIds = unreadIds(party.role, messages)
@@ -115,7 +117,9 @@ export function useConversation(party: Party) {
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
       if (!isFirst) return
-      rows.forEach(noteEcho)
+      // The same words may have been said long before.
+      const isNew = ({ message }: Row) => hasNewRow([message?.addTime], unheard[0]?.sentAt)
+      rows.filter(isNew).forEach(noteEcho)
       if (party.subject) appendSubject(talk, ...party.subject)
       state.news++
     } catch (failure) {
@@ -242,7 +246,7 @@ export function useConversation(party: Party) {
     const { kind, content, fields } = saying
     const { applicationType, sourceUrl, sourceStoreId } = connectBaseData!
     const room = socketInfo!
-    const sent = { saying, isDoubted: false }
+    const sent = { saying, sentAt: serverNow(), isDoubted: false }
     unheard.push(sent)
     socket.emit('send_msg', {
       sendUserId: room.userId,

@@ -1,6 +1,6 @@
 import type { Load } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, isOutcomeUnknown, Refusal, type Answer, type Report } from '@/utils/request'
+import { accepted, isOutcomeUnknown, isRefusal, Refusal, type Answer, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { failsWith, malformed } from './client'
@@ -49,8 +49,9 @@ export async function takenOnce<Data>(
   const sending = once(action, target)
   const before = shown()
   await record.reload()
-  // One that was never there has shown nothing that could have changed.
-  if (record.failed && (record.data !== undefined || sending.unknown)) throw record.failure
+  // One that is refused from the start has shown nothing that could have changed.
+  if (record.failed && (record.data !== undefined || sending.unknown || !isRefusal(record.failure)))
+    throw record.failure
   if (shown() !== before) malformed('记录已更新，请查看后再提交')
   const answer = await taken(
     sending.send(() => accepted(send())),
