@@ -1,13 +1,8 @@
-import { sha256 } from '@noble/hashes/sha2.js'
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { ref } from 'vue'
 import { memberStorage, storage } from '@/platform/storage'
 import { session } from '@/store/session'
 
 const writes = ref(0)
-
-/** Stands in a note for what was sent: a form may hold an address. */
-export const hashOf = (contents: unknown) => bytesToHex(sha256(utf8ToBytes(JSON.stringify(contents) ?? '')))
 
 /**
  * A stored value of the member who is signed in now. Unlike a `memberStorage` key it waits for him through an expired

@@ -1,4 +1,5 @@
-import { hashOf, memberNote } from './memberNotes'
+import { hashOf } from './hashOf'
+import { memberNote } from './memberNotes'
 import { isOk, type Answer } from './request'
 import type { Id } from './types'
 
