@@ -71,7 +71,7 @@ function call(
   })
 }
 
-const BRIDGE_COMES_MS = 3000
+export const BRIDGE_COMES_MS = 3000
 let bridgeAsked = 0
 
 /** Whether the maker's host app shows this one. Its iOS version brings its bridge soon after it has been asked to. */

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import type { HostRecord } from '@/store/stored'
 import appEvent from './app-event'
+import { askLogin } from './loginGate'
 
 const android = vi.fn()
 const ios = vi.fn()
@@ -100,4 +102,18 @@ test('a browser that a link takes for the host is known as one before the first 
   vi.advanceTimersByTime(4000)
   expect(fresh.isInside()).toBe(false)
   vi.useRealTimers()
+})
+
+test.each([
+  ['the host, once its bridge has come', true, '/pages/index/index'],
+  ['this app, where none comes', false, '/user_middle/public/loginMobile'],
+])('a tap on a login soon after the start is answered by %s', async (_, comes, path) => {
+  vi.useFakeTimers()
+  storage.set('PAGE_SOURCE', { platform: 'dravix', mobileType: '3' })
+  router.relaunch('/pages/index/index')
+  askLogin({ prompt: false })
+  if (comes) window.WebViewJavascriptBridge = bridge
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  expect(router.pages.map((page) => page.path)).toEqual([path])
 })

@@ -1,4 +1,5 @@
-import { formatAddress, type Page } from '@/platform/page'
+import { BRIDGE_COMES_MS } from '@/platform/host'
+import { formatAddress, router, type Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import appEvent from './app-event'
 import { afterBankLogin, ccbLoginErr } from './bank'
@@ -10,10 +11,23 @@ interface Options extends LoginOptions {
   prompt?: string | false
 }
 
+let endWait = () => {}
+
+/** A link can name the host app in any browser: where its bridge never comes, the tap is answered here. */
+function askHost(options: Options) {
+  appEvent.getSecretKey()
+  const page = router.current
+  endWait()
+  endWait = page.timeout(() => {
+    if (page.isTop && !isSignedIn() && !appEvent.isInside()) askLogin(options)
+  }, BRIDGE_COMES_MS)
+}
+
 /** Has a guest sign in: by the host app that shows this one, by the bank's, else on the login page, which leads back. */
-export function askLogin({ prompt, ...options }: Options = {}) {
+export function askLogin(given: Options = {}) {
+  const { prompt, ...options } = given
   if (afterBankLogin()) toast('正在登录，请稍候')
-  else if (appEvent.isInside()) appEvent.getSecretKey()
+  else if (appEvent.isInside()) askHost(given)
   else if (globalData.ccbInfo?.ccbParamSJ) void ccbLoginErr('请重新登陆！')
   else if (prompt === false) openLogin(options)
   else void promptLogin({ ...options, text: prompt })
