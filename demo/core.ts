@@ -30,14 +30,16 @@ export interface Call<Data = Fields> {
 export type Ask = Pick<Call, 'world' | 'data'>
 
 export interface Knobs {
-  /** Milliseconds before each answer. */
-  delay: number
+  /** Milliseconds before each answer; `everyday` is 0 to 400, for each call its own. */
+  delay: number | 'everyday'
   /** Every n-th answer fails: refused, cut off, no JSON, in turn. */
   fail: number
   /** Length of every list. */
   count?: number
   /** Every answer succeeds with `data: null`, and nothing is done. */
   hollow?: boolean
+  /** An empty list is written as null. */
+  nulls?: boolean
   /** Name of the state the world starts in. */
   state: string
   captcha: string

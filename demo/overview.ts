@@ -8,10 +8,11 @@ import { areas, knobs, makeWorld, states } from './market'
 
 const serverKnobs: Area['knobs'] = {
   world: { about: 'A market of its own under this name' },
-  delay: { about: 'Milliseconds before each answer' },
+  delay: { about: 'Milliseconds before each answer; "everyday": 0 to 400, for each call its own' },
   fail: { about: 'Every n-th answer fails: refused, lost, unreadable, in turn' },
   count: { about: 'Length of every list; 0 shows the empty states' },
   hollow: { about: 'Every answer succeeds with data: null', choices: ['1'] },
+  nulls: { about: 'An empty list is written as null', choices: ['1'] },
   captcha: { about: 'The puzzle accepts any move', choices: ['any'] },
 }
 

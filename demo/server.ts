@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import { crc32 } from 'node:zlib'
 import type { Socket } from 'socket.io'
 import type { Outcome } from './area'
 import { Refusal, refuse, Said, type Call, type Handler, type Knobs, type UploadedFile } from './core'
@@ -52,10 +53,11 @@ function cookies(headers: IncomingHttpHeaders): Record<string, string> {
 
 function knobsOf(jar: Record<string, string>): Knobs {
   return {
-    delay: Number(jar['demo-delay']) || 0,
+    delay: jar['demo-delay'] === 'everyday' ? 'everyday' : Number(jar['demo-delay']) || 0,
     fail: Number(jar['demo-fail']) || 0,
     count: jar['demo-count'] ? Number(jar['demo-count']) : undefined,
     hollow: jar['demo-hollow'] === '1',
+    nulls: jar['demo-nulls'] === '1',
     state: jar['demo-state'] ?? '',
     captcha: jar['demo-captcha'] ?? '',
   }
@@ -89,9 +91,14 @@ async function readBody(request: IncomingMessage): Promise<Body> {
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-function send(response: ServerResponse, body: unknown, status = 200) {
+/** The same in every run, so that a journey that fails does so again. */
+const everydayDelay = (path: string) => crc32(path) % 401
+
+const noEmptyLists = (_: string, value: unknown) => (Array.isArray(value) && !value.length ? null : value)
+
+function send(response: ServerResponse, body: unknown, status = 200, shape?: typeof noEmptyLists) {
   response.writeHead(status, { 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
-  response.end(typeof body === 'string' ? body : JSON.stringify(body))
+  response.end(typeof body === 'string' ? body : JSON.stringify(body, shape))
 }
 
 const usualEnvelope = ({ state, msg, data }: Outcome) => ({ state, code: state, msg, data })
@@ -133,12 +140,12 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
   const byHand = byStart(served, path)
   const { data, files } = byHand ? { data: {}, files: [] } : await readBody(request)
   const call = callOf(own.world, request.headers, { data: { ...Object.fromEntries(query), ...data }, files })
+  const { knobs } = call
   const envelope = byStart(envelopes, path) ?? usualEnvelope
   const tell = ({ state, msg, data = null }: Omit<Outcome, 'data'> & { data?: unknown }, status?: number) =>
-    send(response, envelope({ state, msg, data }), status)
+    send(response, envelope({ state, msg, data }), status, knobs.nulls && !isHook ? noEmptyLists : undefined)
 
-  const { knobs } = call
-  if (knobs.delay && !isHook) await wait(knobs.delay)
+  if (knobs.delay && !isHook) await wait(knobs.delay === 'everyday' ? everydayDelay(path) : knobs.delay)
   const failing = !isHook && !byHand && knobs.fail > 0 && ++own.answers % knobs.fail === 0
   const failure = failing ? (own.answers / knobs.fail) % 3 : -1
   if (failure === 1) return tell({ state: 500, msg: '系统繁忙，请稍后再试' })

@@ -23,6 +23,9 @@ interface Fixtures {
   otherPhone: (to: string, who: Who) => Promise<Page>
 }
 
+/** What any phone meets: answers that take their time, and backends that write an empty list as null. */
+const EVERYDAY: Knobs = { delay: 'everyday', nulls: 1 }
+
 const entrance = (to: string, who?: Who) => `/demo/enter?${new URLSearchParams({ ...who, to })}`
 
 const passConsent = (context: BrowserContext) =>
@@ -44,7 +47,7 @@ export const test = base.extend<Fixtures>({
 
   context: async ({ context, baseURL, known, faults }, use) => {
     watchFaults(context, faults)
-    await setKnobs(context, baseURL!, newWorld())
+    await setKnobs(context, baseURL!, { ...newWorld(), ...EVERYDAY })
     if (known) await passConsent(context)
     await use(context)
   },
@@ -70,7 +73,9 @@ export const test = base.extend<Fixtures>({
       const other = await browser.newContext()
       others.push(other)
       watchFaults(other, faults)
-      await other.addCookies((await context.cookies()).filter(({ name }) => /^demo-(world|state)$/.test(name)))
+      await other.addCookies(
+        (await context.cookies()).filter(({ name }) => /^demo-(world|state|delay|nulls)$/.test(name)),
+      )
       const page = await other.newPage()
       await page.goto(entrance(to, who), { waitUntil: 'commit' })
       await expect(front(page)).toBeVisible()

@@ -7,11 +7,13 @@ export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, is
 export interface Knobs {
   /** Starts in this named state; counts only before the world's first call. */
   state?: string
-  delay?: number
+  delay?: number | 'everyday'
   fail?: number
   count?: number
   /** Every answer succeeds with `data: null`. */
   hollow?: 0 | 1
+  /** An empty list is written as null. */
+  nulls?: 0 | 1
   /** Any puzzle track passes. */
   captcha?: 'any'
   [knob: string]: string | number | undefined
