@@ -1,9 +1,11 @@
 import type { Answer } from '@/utils/request'
+import { ref } from 'vue'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { GoodsData, Product, Spec } from '@/api/goods/front/goods'
 import { TransportFailure } from '@/platform/http'
 import { onPage } from '@/platform/page/testing'
 import { changePrice } from './activity'
+import { useHeldTap } from './heldTap'
 import { isSettling } from './popup'
 import { isChosen } from './product'
 import { newGoodsState, type GoodsState } from './state'
@@ -135,6 +137,36 @@ test('a choice is taken together with the price of its activity', async () => {
   expect([page.buys(), isSettling(page.state)]).toEqual([['red', 10], true])
   await page.settle('seckill:2')
   expect([page.buys(), isSettling(page.state), page.state.seckillStock]).toEqual([['blue', 15], false, 3])
+})
+
+test.each([
+  ['goes on with the answer and its price', ['product:blue', 'seckill:2'], ['blue 15']],
+  ['buys nothing when the choice is refused', ['refuse product:blue'], []],
+  ['buys nothing when the answer is lost', ['drop product:blue'], []],
+  ['is dropped by another choice', ['tap red', 'product:red'], []],
+  ['is dropped with its sheet', ['close', 'product:blue', 'seckill:2'], []],
+])('a purchase tapped right after a choice %s', async (_, steps, wanted) => {
+  const page = await opened()
+  const bought: string[] = []
+  const show = ref(true)
+  const { result: held, close } = onPage(() =>
+    useHeldTap({ show, specs: () => page.state.specs, settling: () => isSettling(page.state) }, () =>
+      bought.push(page.buys().join(' ')),
+    ),
+  )
+  page.tap('blue')
+  await idle()
+  held.value = 'buy'
+  for (const step of steps) {
+    await idle()
+    expect(bought).toEqual([])
+    if (step === 'close') show.value = false
+    else if (step === 'tap red') page.tap('red')
+    else if (step.includes(' ')) await page.settle(step.split(' ')[1], step.split(' ')[0] as 'refuse')
+    else await page.settle(step)
+  }
+  expect([bought, held.value]).toEqual([wanted, undefined])
+  close()
 })
 
 test.each(['refuse', 'drop'] as const)('a choice that fails (%s) leaves what was chosen before', async (how) => {

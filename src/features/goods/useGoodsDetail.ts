@@ -97,45 +97,41 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     void Promise.all([pricing, ...beside]).then(() => (state.isWhole = true))
   }
 
-  /** Answers what was taken; nothing when the choice was refused or another has followed. */
-  async function choose(tap: Tap | null, forStay: boolean): Promise<ProductAnswer | undefined> {
+  async function selectSpecVal(tap: Tap | null, reload = true) {
     const own = ++choices
     if (!state.choosing) [specsBefore, countBefore] = [state.specs, state.currentSpecNum]
     state.choosing = true
     if (tap) state.specs = mark(state.specs, tap)
     // Now and not with the answer: the buyer counts on meanwhile.
     state.currentSpecNum = 1
+    let answer: ProductAnswer
     try {
-      const answer = await dataOf(source.product(state, chosenIds(state.specs)))
+      answer = await dataOf(source.product(state, chosenIds(state.specs)))
       if (own !== choices) return
       const product = answer.defaultProduct
       // The activity price of a link holds for the product that it names; a stay has prices of its own.
-      const isNamed = !forStay && !state.rules.usualOnLoadOnly && same(product.productId, state.preParam.productId)
+      const isNamed = reload && !state.rules.usualOnLoadOnly && same(product.productId, state.preParam.productId)
       const kinds = kindsOf(product, isNamed ? state.preParam.promotionType : '')
       const found = await readActivities(product, kinds, () => own === choices)
       if (own !== choices) return
-      const otherProduct = takeChoice(state, answer, forStay)
+      const otherProduct = takeChoice(state, answer, !reload)
       settle(product, kinds, found, otherProduct)
       state.choosing = missedLoad = false
       choicesTaken++
-      return answer
     } catch (failure) {
       if (own !== choices) return
       state.specs = specsBefore
       state.currentSpecNum = countBefore
       state.choosing = false
-      if (missedLoad) void reload()
+      if (missedLoad) void loadAgain()
       missedLoad = false
-      reportFailure(failure)
+      return reportFailure(failure)
     }
+    // In the same moment: a purchase that waits for the choice waits for what they ask, too.
+    if (reload) chosen.forEach((run) => run(answer))
   }
 
-  async function selectSpecVal(tap: Tap | null, reload = true) {
-    const answer = await choose(tap, !reload)
-    if (answer && reload) chosen.forEach((run) => run(answer))
-  }
-
-  const reload = () => getGoodsDetailDynamic().catch(sayNothing)
+  const loadAgain = () => getGoodsDetailDynamic().catch(sayNothing)
 
   let lastEnd = -Infinity
   let waiting = false

@@ -10,7 +10,6 @@ import { accepted, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { hasRoom } from './booking/calendar'
 import { cartFields, checkFields, orderQuery } from './order'
-import { isSettling } from './popup'
 import { goodsKind, kind } from './product'
 import { editNum } from './quantity'
 import type { GoodsPage } from './state'
@@ -40,7 +39,7 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
   const orderingHost = () => state.rules.ordersInHost && hostRecord()
 
   const addCart = useSubmit(async () => {
-    if (isSettling(state) || !isMember()) return
+    if (!isMember()) return
     settleQuantity()
     const told = await putIntoCart(cartFields(state))
     hooks.done()
@@ -101,7 +100,6 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
 
   const buy = useSubmit(
     async () => {
-      if (isSettling(state)) return
       const refusal = bargainRefusal()
       if (refusal) return toast(refusal)
       if (lacksStay()) return

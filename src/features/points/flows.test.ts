@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { router, type Address } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
@@ -63,16 +64,22 @@ test('what is marked is what is exchanged: after overtaken, pending and refused 
   const { result: goods } = open(usePointsGoods, '/standard/point/product/detail')
   const marked = () => goods.specs.value[0].specValueList.find(({ checkState }) => checkState === '1')?.specValueId
   await answer('details', ok({ ...choice(1), state: 3 }))
+  goods.pressBar()
   for (const specValueId of [2, 3]) void goods.selectSpecVal({ specId: 1, specValueId })
-  await goods.goConfirm()
-  expect(calls('check')).toEqual([])
   await answer('choice', ok(choice(3)), 1)
   await answer('choice', ok(choice(2)), 0)
   void goods.selectSpecVal({ specId: 1, specValueId: 1 })
+  await nextTick()
+  goods.held.value = true
   expect(marked()).toBe(1)
   await answer('choice', REFUSED)
-  void goods.goConfirm()
-  expect([marked(), calls('check')[0].sent.productId]).toEqual([3, 3])
+  expect([marked(), calls('check')]).toEqual([3, []])
+  void goods.selectSpecVal({ specId: 1, specValueId: 2 })
+  goods.change('add')
+  await nextTick()
+  goods.held.value = true
+  await answer('choice', ok(choice(2)))
+  expect([marked(), calls('check')[0].sent]).toMatchObject([2, { productId: 2, number: 2 }])
   await answer('check', REFUSED)
   expect(shownToast.value?.text).toBe('不行')
 })

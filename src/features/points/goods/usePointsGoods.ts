@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { Spec } from '@/api/goods/front/goods'
 import { integralMallDetails, integralMallProductInfo, type IntegralGoodsDetail } from '@/api/integral/front/mall'
+import { useHeldTap } from '@/features/goods/heldTap'
 import { chosenIds, mark, ON_SALE } from '@/features/goods/product'
 import type { NumAction, Tap } from '@/features/goods/state'
 import { router, usePage } from '@/platform/page'
@@ -21,6 +22,7 @@ export function usePointsGoods() {
   const isChoosing = ref(false)
   /** The marks of a choice that the backend has not answered yet. */
   const tapped = shallowRef<Spec[]>()
+  let countBefore = currentSpecNum.value
 
   async function ask() {
     const shown = tapped.value && load.data
@@ -38,11 +40,11 @@ export function usePointsGoods() {
     onShow: true,
     onLoad({ defaultProduct }) {
       productId.value = defaultProduct.integralProductId
-      if (tapped.value) currentSpecNum.value = 1
-      else if (!Number(defaultProduct.productStock)) goBuyDisableStatus.value = true
+      if (!tapped.value && !Number(defaultProduct.productStock)) goBuyDisableStatus.value = true
       tapped.value = undefined
     },
     report(failure) {
+      if (tapped.value) currentSpecNum.value = countBefore
       tapped.value = undefined
       reportFailure(failure)
     },
@@ -58,7 +60,10 @@ export function usePointsGoods() {
 
   function selectSpecVal(tap: Tap) {
     if (goConfirm.busy.value) return
+    if (!tapped.value) countBefore = currentSpecNum.value
     tapped.value = mark(specs.value, tap)
+    // Now and not with the answer: the buyer counts on meanwhile.
+    currentSpecNum.value = 1
     return load.reload()
   }
 
@@ -72,13 +77,19 @@ export function usePointsGoods() {
 
   const { exception, mayExchange } = useExchangeCheck()
   const goConfirm = useSubmit(async () => {
-    if (hindrance.value || tapped.value || !requireLogin()) return
+    if (hindrance.value || !requireLogin()) return
     change('edit')
     isChoosing.value = false
     const { cashPrice, integralPrice } = load.data!.defaultProduct
     const exchange = { number: currentSpecNum.value, productId: productId.value, cashPrice, integralPrice }
     if ((await page.wait(mayExchange(exchange))) && page.isTop) goNext()
   })
+
+  const isSettling = computed(() => !!tapped.value)
+  const held = useHeldTap<true>(
+    { show: isChoosing, specs: () => specs.value, settling: () => isSettling.value },
+    () => void goConfirm(),
+  )
 
   return {
     load,
@@ -89,11 +100,11 @@ export function usePointsGoods() {
     currentSpecNum,
     isChoosing,
     exception,
-    isSettling: computed(() => !!tapped.value),
+    isSettling,
+    held,
     pressBar: () => void (isChoosing.value = !hindrance.value || !goBuyDisableStatus.value),
     selectSpecVal,
     change,
-    goConfirm,
     goNext,
   }
 }
