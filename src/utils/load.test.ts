@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
+import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { useLoad } from './load'
 import { TransportFailure } from '@/platform/http'
@@ -27,6 +28,22 @@ describe('useLoad', () => {
     expect(result.data).toBe('new')
     expect(onLoad.mock.calls).toEqual([['new']])
     expect(report).not.toHaveBeenCalled()
+  })
+
+  it('lets a tap wait for the answer under way, and drops it where the page has been left', async () => {
+    const { open, load } = answers()
+    const { result, page } = onPage(() => useLoad(load, { report() {} }), router.relaunch('/pages/user/user')!)
+    const tapped = result.needed()
+    expect([open.length, page.waits.length]).toEqual([1, 1])
+    open[0].reject(new Error('lost'))
+    await expect(tapped).rejects.toThrow('lost')
+    const again = result.needed()
+    open[1].resolve('first')
+    expect([await again, await result.needed(), open.length]).toEqual(['first', 'first', 2])
+    const paying = result.fresh()
+    router.navigate('/user_middle/set/set')
+    open[2].resolve('second')
+    expect([await paying, page.waits.length]).toEqual([undefined, 0])
   })
 
   it('asks once on opening and again on each return, and keeps the record when that fails', async () => {

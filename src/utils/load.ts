@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, reactive, shallowRef } from 'vue'
 import { pageOrNull, type Content } from '@/platform/page'
+import { until } from './until'
 import { accessToken, isRefusal, isUnclear, LoginExpired, reportFailure, sayNothing, type Report } from './request'
 
 /** For what a page can do without. */
@@ -34,6 +35,13 @@ export interface Load<Data = unknown> {
   readonly failure: unknown
   /** Never rejects. Without `keep` the record goes at once: for when another one is asked for. */
   reload(options?: { keep?: boolean }): Promise<void>
+  /**
+   * The record for a tap that cannot go on without it. It joins the answer under way, shows the wait and throws what has
+   * failed; nothing comes once the page has been left: `const lists = await load.needed(); if (!lists) return`.
+   */
+  needed(): Promise<Data | undefined>
+  /** The same where one that was read earlier will not do, such as the price of what is about to be paid. */
+  fresh(): Promise<Data | undefined>
   /** The load under way no longer counts. */
   cancel(): void
 }
@@ -104,6 +112,16 @@ export function useLoad<Data>(
     }
   }
 
+  async function fresh() {
+    if (!loading.value) void reload()
+    const ended = until(() => !loading.value)
+    await (page ? page.wait(ended) : ended)
+    if (page && !page.isTop) return
+    if (failed.value) throw failure.value
+    return data.value
+  }
+  const needed = async () => (data.value === undefined ? fresh() : data.value)
+
   function cancel() {
     run++
     loading.value = false
@@ -143,5 +161,5 @@ export function useLoad<Data>(
     })
   }
   if (immediate) void reload()
-  return reactive({ data, loading, failed, failure, reload, cancel }) as Load<Data>
+  return reactive({ data, loading, failed, failure, reload, needed, fresh, cancel }) as Load<Data>
 }

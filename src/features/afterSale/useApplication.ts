@@ -17,7 +17,7 @@ import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { once } from '@/utils/once'
 import type { Uploaded } from '@/utils/pictures'
-import { accepted, dataOf, rowsOf } from '@/utils/request'
+import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount, Id } from '@/utils/types'
 import { entryOf, FROM_SERVICE, settleAmount } from './application'
@@ -75,14 +75,13 @@ export function useApplication() {
       if (toCents(returnAmount.value) > toCents(answer.most)) returnAmount.value = toYuan(toCents(answer.most))
     },
   })
-  let asking: Promise<void> | undefined
 
   function setPieces(wanted: number) {
     const bought = Number(load.data?.money.number)
     if (wanted < 1) toast('不能低于最低申请件数')
     else if (wanted > bought) toast('超过了已购买的最大申请件数', CHECK)
     applyNum.value = Math.min(Math.max(1, wanted), bought)
-    asking = repricing.reload()
+    void repricing.reload()
   }
 
   const goodsState = ref<number | undefined>(entry.goodsState)
@@ -158,7 +157,7 @@ export function useApplication() {
       isEditable.value && !returnAmount.value && '请输入退款金额',
     )
     if (missing) return toast(missing, CHECK)
-    if (most.value === undefined) await page.wait(repricing.loading ? asking! : repricing.reload())
+    if (most.value === undefined) await repricing.fresh().catch(sayNothing)
     if (most.value === undefined || page.closed) return
     const asked = application(load.data.line)
     const sum = showsMoney.value && entry.afsType !== kind.EXCHANGE ? `¥${asked.finalReturnAmount}` : ''

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { Page } from '@/platform/page/page'
+import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { useCashier } from './useCashier'
 
@@ -25,7 +25,8 @@ const settled = () => new Promise((resolve) => setTimeout(resolve))
 test.each([true, false])(
   'whoever taps the balance and pays at once never pays with the method from before; password set: %s',
   async (isSet) => {
-    const { result: cashier, close } = onPage(useCashier, new Page('/expackage/order/pay', { paySn: '1' }))
+    const page = router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!
+    const { result: cashier, close } = onPage(useCashier, page)
     await settled()
     void cashier.selectPayMethod(balance)
     void cashier.clickPay()

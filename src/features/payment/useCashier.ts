@@ -15,8 +15,9 @@ import { modal, toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
 import { initClient } from '@/utils/initClient'
 import { useLoad } from '@/utils/load'
-import { dataOf, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { isPaidResult, payInMiniProgram, useBackParams } from './miniProgram'
+import { useMethodChoice } from './methodChoice'
 import { getSetting } from './paypal'
 import { paidOrder } from './paidOrder'
 import { CUSTODY_METHODS, custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery } from './rules'
@@ -85,27 +86,12 @@ export function useCashier() {
     report: sayNothing,
   })
 
-  async function canPayWith({ payMethod }: PayMethod, { balanceAvailable, orderAmount }: PayInfo) {
-    if (payMethod !== 'balance') return true
-    if (!isLockYuEr.value) return password.canUseBalance(balanceAvailable, orderAmount)
+  const choice = useMethodChoice(selData, async (row) => {
+    if (row.payMethod !== 'balance') return row
+    const { balanceAvailable, orderAmount } = payInfo.value!
+    if (!isLockYuEr.value) return (await password.canUseBalance(balanceAvailable, orderAmount)) ? row : undefined
     void modal({ title: '温馨提示', content: LOCKED, showCancel: false })
-    return false
-  }
-
-  /** The last choice, while the backend is asked whether it can be made. */
-  const checking = shallowRef<{ payMethod: string; stands: Promise<boolean> }>()
-  async function selectPayMethod(row: PayMethod) {
-    if (!payInfo.value) return
-    const stands = canPayWith(row, payInfo.value).catch((failure) => {
-      reportFailure(failure)
-      return false
-    })
-    const own = (checking.value = { payMethod: row.payMethod, stands })
-    const isChosen = await stands
-    if (checking.value !== own) return
-    checking.value = undefined
-    if (isChosen) selData.value = row
-  }
+  })
 
   const isPasswordOpen = ref(false)
   const passwordVal = ref('')
@@ -147,11 +133,9 @@ export function useCashier() {
     )
 
   async function clickPay() {
-    if (!payment.ableClick.value) return
+    if (!(await payment.isReady())) return
     if (payment.isPaying.value) return payment.remind()
-    // Never with the method from before a choice that is still being checked.
-    const choice = checking.value
-    if (choice && (!(await choice.stands) || selData.value.payMethod !== choice.payMethod)) return
+    if (!(await choice.settled())) return
     const { payMethod } = selData.value
     if (isLong.value && !['unionpay', 'balance'].includes(payMethod)) return void launch()
     if (!isLong.value && host.jBrenlow && payMethod === 'wx') return toast('请选择支付方式！')
@@ -180,8 +164,8 @@ export function useCashier() {
     isLockYuEr,
     isFreight,
     load,
-    selectPayMethod,
-    checking,
+    selectPayMethod: choice.choose,
+    checking: choice.checking,
     clickPay,
     pay,
     ableClick: payment.ableClick,

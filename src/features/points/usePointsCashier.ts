@@ -6,6 +6,7 @@ import {
   integralOrderPayPayMethod,
   integralOrderPayPayPwdCheck,
 } from '@/api/integral/front/orderPay'
+import { useMethodChoice } from '@/features/payment/methodChoice'
 import { payInMiniProgram, useBackParams } from '@/features/payment/miniProgram'
 import { usePayment } from '@/features/payment/usePayment'
 import { usePayPassword } from '@/features/payment/usePayPassword'
@@ -15,7 +16,6 @@ import { passwordMessage } from '@/utils/checks'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { rowsOf, sayNothing } from '@/utils/request'
-import { useSubmit } from '@/utils/submit'
 import { ORDER_LIST } from './rules'
 
 const LEAVE_MS = 1000
@@ -66,9 +66,9 @@ export function usePointsCashier() {
     report: sayNothing,
   })
 
-  const selectPayMethod = useSubmit(async (row: PayMethod) => {
+  const choice = useMethodChoice(chosen, async (row) => {
     const { balanceAvailable, needPay } = payInfo.value!
-    if (row.payMethod !== 'balance' || (await password.canUseBalance(balanceAvailable, needPay))) chosen.value = row
+    return row.payMethod !== 'balance' || (await password.canUseBalance(balanceAvailable, needPay)) ? row : undefined
   })
 
   function passwordBlur() {
@@ -78,9 +78,9 @@ export function usePointsCashier() {
   }
 
   async function clickPay() {
-    // Never with the method from before a choice that is still being checked.
-    if (!chosen.value || !payment.ableClick.value || isLeaving.value || selectPayMethod.busy.value) return
+    if (!(await payment.isReady()) || isLeaving.value) return
     if (payment.isPaying.value) return payment.remind()
+    if (!(await choice.settled()) || !chosen.value) return
     const { payType, payMethod } = chosen.value
     if (isCustody()) return payment.launch(() => payInMiniProgram({ payType, paySn, isJiFen: 1 }))
     const byBalance = payMethod === 'balance'
@@ -97,7 +97,9 @@ export function usePointsCashier() {
   useBackParams(payment.shown)
 
   return {
-    ...{ load, payInfo, rows, chosen, payPwd, selectPayMethod, passwordBlur, clickPay },
+    ...{ load, payInfo, rows, chosen, payPwd, passwordBlur, clickPay },
+    selectPayMethod: choice.choose,
+    checking: choice.checking,
     isWaiting: computed(() => !payment.ableClick.value || isLeaving.value),
     busyText: computed(() => (isLeaving.value ? '' : payment.busyText.value)),
   }

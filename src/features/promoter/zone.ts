@@ -15,14 +15,16 @@ export function enterZone() {
 export const isNoPromoter = (failure: unknown) => failure instanceof Refusal && Number(failure.code) === NO_PROMOTER
 
 /** An action that runs once the backend has said that the member is a promoter. */
-export const usePromoterOnly = <Args extends unknown[]>(act: (...args: Args) => void) =>
-  useSubmit(
+export function usePromoterOnly<Args extends unknown[]>(act: (...args: Args) => void) {
+  const page = usePage()
+  return useSubmit(
     async (...args: Args) => {
-      await accepted(spreaderStoreStore({}))
-      act(...args)
+      await page.wait(accepted(spreaderStoreStore({})))
+      if (page.isTop) act(...args)
     },
     { report: (failure) => (isNoPromoter(failure) ? reportFailure : reportLost)(failure) },
   )
+}
 
 /** The zone's lists leave the size of a page to the backend. */
 export const unsized =

@@ -33,10 +33,8 @@ export function useBinding(binding: Binding) {
 
   /** Only the record tells; one that could not be loaded is asked for again. */
   async function isBound({ missing }: NonNullable<Binding['proof']>) {
-    if (!bound.value && !isKnown.value) await member.record.reload()
-    if (bound.value || isKnown.value) return passes(!bound.value && missing)
-    reportFailure(member.record.failure)
-    return false
+    if (!bound.value && !(await member.record.needed().catch(reportFailure))) return false
+    return passes(!bound.value && missing)
   }
 
   async function getSmsCode() {

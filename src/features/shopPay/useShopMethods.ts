@@ -1,14 +1,15 @@
-import { ref, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { orderPayPayMethod, type PayInfo, type PayMethod } from '@/api/business/front/orderPay'
 import { goodsShareGetGoodsPayChannel } from '@/api/goods/front/share'
 import { balanceRechargeGetMemberBalance } from '@/api/member/front/balanceRecharge'
 import { memberGetFreePayInfo } from '@/api/member/front/member'
+import { useMethodChoice } from '@/features/payment/methodChoice'
 import { getSetting } from '@/features/payment/paypal'
 import { isPasswordFree } from '@/features/payment/rules'
 import { usePayPassword } from '@/features/payment/usePayPassword'
 import { usePage } from '@/platform/page'
 import { quietly, useLoad } from '@/utils/load'
-import { dataOf, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 
 export const WECHAT: PayMethod = { payMethod: 'wx', payMethodName: '微信支付', payType: '' }
 export const WALLET: PayMethod = { payMethod: 'balance', payMethodName: '我的钱包', payType: '' }
@@ -20,7 +21,6 @@ export function useShopMethods() {
   const selData = shallowRef<PayMethod>()
   /** Of the last attempt: only then the balance is held against an amount. */
   const payInfo = shallowRef<PayInfo>()
-  const checking = ref<string>()
 
   const freePay = useLoad(() => dataOf(memberGetFreePayInfo(), null), quietly)
   const channel = useLoad(() => dataOf(goodsShareGetGoodsPayChannel({ goodsId })), quietly)
@@ -33,26 +33,18 @@ export function useShopMethods() {
   const password = usePayPassword()
   getSetting().catch(sayNothing)
 
-  async function selectPayMethod({ payMethod }: PayMethod) {
+  const choice = useMethodChoice(selData, async ({ payMethod }) => {
     if (!list.data?.length) await list.reload()
     const row = list.data?.find((one) => one.payMethod === payMethod)
     const { balanceAvailable = 0, needPay = 0 } = payInfo.value ?? {}
     const stands = row && (payMethod !== 'balance' || (await password.canUseBalance(balanceAvailable, needPay)))
-    if (stands && checking.value === payMethod) selData.value = row
-  }
-
-  async function select(row: PayMethod) {
-    checking.value = row.payMethod
-    await selectPayMethod(row).catch(reportFailure)
-    if (checking.value === row.payMethod) checking.value = undefined
-  }
+    return stands ? row : undefined
+  })
 
   return {
     list,
     selData,
-    /** Tapped, but not certain yet. */
-    checking,
-    select,
+    choice,
     payInfo,
     balance,
     hasSetPassword: () => password.hasSetPassword().catch(() => true),

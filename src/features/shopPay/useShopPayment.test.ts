@@ -96,7 +96,7 @@ test('the password is asked for what is due, and for nothing when nothing is', a
     [12, undefined],
   ]) {
     const { payment, close } = await open()
-    await payment.methods.select({ payMethod: 'balance', payMethodName: '', payType: '' })
+    await payment.methods.choice.choose({ payMethod: 'balance', payMethodName: '', payType: '' })
     const data = { totalDiscount, storeGroupList: [{ storeId: 1 }] }
     answers.confirm = { state: 200, data }
     payment.amount.choosePlatformCoupon('C')

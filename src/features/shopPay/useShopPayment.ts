@@ -212,11 +212,11 @@ export function useShopPayment() {
 
   const ableClick = computed(() => !order.busy.value && payment.ableClick.value)
 
-  function clickPay() {
-    const method = methods.selData.value
-    // Never with the method from before a choice that is still being checked.
-    if (!ableClick.value || methods.checking.value) return
+  async function clickPay() {
+    if (order.busy.value || !(await payment.isReady())) return
     if (payment.isPaying.value) return payment.remind()
+    if (!(await methods.choice.settled())) return
+    const method = methods.selData.value
     if (!amount.cents.value) return toast('请输入金额！')
     if (!method) return askMethods()
     return order(method)

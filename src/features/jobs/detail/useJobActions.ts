@@ -44,7 +44,7 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
   const cancel = useCancelApplication('取消后记录会保留，不能重复报名同一招工单。', load.reload)
 
   const showOrder = useSubmit(async () => {
-    const answer = await orNothing(myOrders({ pageSize: 100 }))
+    const answer = await page.wait(orNothing(myOrders({ pageSize: 100 })))
     if (router.current !== page) return
     const orders = (isOk(answer) && answer?.data?.list) || []
     const own = orders.find(

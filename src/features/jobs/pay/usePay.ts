@@ -67,8 +67,9 @@ export function usePay(jobId: string) {
   }
 
   const pay = useSubmit(async () => {
-    if (!wallet.data) return wallet.reload()
-    if (!wallet.data.payPwdSet) return (settingPassword.value = true)
+    const known = await wallet.needed().catch(sayNothing)
+    if (!known) return
+    if (!known.payPwdSet) return (settingPassword.value = true)
     if (!payPwd.value) return toast('请输入支付密码')
     // He may have recharged since.
     if (shortfall.value) wallet.data = await dataOf(payWallet({ jobId }))

@@ -138,9 +138,8 @@ export function usePaying() {
     async () => {
       if (busy.value) return
       const shown = amount.value
-      await bill.reload()
-      if (bill.failed) throw bill.failure
-      if (done.value || bill.data?.closed) return
+      const now = await bill.fresh()
+      if (!now || done.value || now.closed) return
       if (amount.value !== shown) return toast('应付金额已更新，请核对后再支付')
       if (channel.value === BALANCE) asksPassword.value = true
       else void pay('')

@@ -22,9 +22,9 @@ export function useRefund() {
 
   const apply = useAsked(
     async () => {
-      await preview.reload()
-      if (preview.failed || !preview.data || !canApply(preview.data)) return false
-      const content = `预计退款 ${fmtMoney(preview.data.actualAmt)}，提交后不可撤销。`
+      const now = await preview.fresh().catch(sayNothing)
+      if (!now || !canApply(now)) return false
+      const content = `预计退款 ${fmtMoney(now.actualAmt)}，提交后不可撤销。`
       return modal({ title: '确认提交退款', content })
     },
     async () => {

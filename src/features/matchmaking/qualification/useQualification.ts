@@ -97,7 +97,7 @@ export function useQualification() {
   const sign = useAsked(
     (promise: Pledge) => isEditable() && modal({ title: '签署确认', content: signingText(promise) }),
     async ({ promiseType, versionNo }) => {
-      await take(mmSignPromise({ promiseType, versionNo: versionNo || 'V1.0' }))
+      await page.wait(take(mmSignPromise({ promiseType, versionNo: versionNo || 'V1.0' })))
       toast('签署成功', { icon: 'success' })
     },
     fails('签署失败'),

@@ -14,6 +14,7 @@ import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { usePagedList } from '@/utils/pagedList'
 import { dataOf, reportBriefly, reportLost, rowsOf } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
 import { activityShare } from '../shared/share'
 import { reportBlock } from '../shared/steps'
 import { ACTIVITY_PAGE, askedFor, backsToEntry, entryOf, isEntry, LAST_TYPE, scopeOf, typeOf } from './scope'
@@ -59,11 +60,9 @@ export function useActivityHome() {
   const goods = usePagedList(usualQueryGoodsList, { query: () => asked, report: reportBriefly })
 
   const showGuiZe = ref(false)
-  async function openRule() {
-    if (activity.content.failed) await page.wait(activity.content.reload())
-    if (activity.content.failed) reportLost(activity.content.failure)
-    else showGuiZe.value = true
-  }
+  const openRule = useSubmit(async () => void (showGuiZe.value = (await activity.content.needed()) !== undefined), {
+    report: reportLost,
+  })
 
   // The stored entry page may be that of another activity, opened since by a banner.
   const toHome = () => void router.relaunch({ path: ACTIVITY_PAGE, query: { active_id: asked.usualId } })

@@ -28,13 +28,10 @@ export function useViewer() {
   if (isInHost) bus.on('store_token_set_over', ({ isSetStoreToken }) => isSetStoreToken && shop.reload())
   page.on('show', () => (!isInHost || storage.get('STORE_ACCESS_TOKEN')) && shop.reload())
 
-  const edit = useSubmit(
-    async () => {
-      const path = (await hasAuditToShow()) ? '/seller_shops/info/auditDetail' : '/seller_shops/info/edit'
-      if (page.isTop) router.navigate({ path, query: { is_update: true } })
-    },
-    { report: sayNothing },
-  )
+  const edit = useSubmit(async () => {
+    const path = (await page.wait(hasAuditToShow())) ? '/seller_shops/info/auditDetail' : '/seller_shops/info/edit'
+    if (page.isTop) router.navigate({ path, query: { is_update: true } })
+  })
 
   return { shop, edit }
 }

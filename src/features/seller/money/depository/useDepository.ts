@@ -84,7 +84,7 @@ export function useDepository() {
       sheet.value = isCompany(holder) ? 'type' : 'photo'
     },
     async edit() {
-      const { checkStatus } = await dataOf(mobileFlowCheckEditLcgSeller())
+      const { checkStatus } = await page.wait(dataOf(mobileFlowCheckEditLcgSeller()))
       if (Number(checkStatus) === 0) sheet.value = 'edit'
       else toast('您的提现申请正在审核中，请审核通过后再操作！', { duration: 2700 })
     },
