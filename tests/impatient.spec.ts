@@ -72,6 +72,14 @@ test.describe('an order is submitted once', () => {
   }
 })
 
+test('hourly work that is chosen before the units have come is paid by the hour', async ({ page, enter }) => {
+  const units = nextRequest(page, 'public/dictionaries')
+  await enter('/wc/publish/index')
+  await tap(page, '钟点工')
+  await (await units).continue()
+  await expect(button(page, /^计价单位/)).toContainText('元/时')
+})
+
 test('taps that run on from the order do not pay it; one after a pause does', async ({ page, world, enter }) => {
   await world({ state: 'no-orders,free-pay' })
   const balance = { payMethod: 'balance', payMethodName: '余额支付', payType: 'BALANCE' }

@@ -4,12 +4,13 @@ import { dictionaries, verifyDetail, verifySave, verifySubmit, verifyWithdraw } 
 import type { JobVerification } from '@/api/workcore/records'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
+import { into } from '@/utils/answers'
 import { useLoad } from '@/utils/load'
 import type { Uploaded } from '@/utils/pictures'
 import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, refusedWith, toastDone } from '../shared/client'
-import { bodyOf, formOf, isEditable, materialSource, type Role } from './form'
+import { bodyOf, formOf, isEditable, materialSource, type Role, type VerifyForm } from './form'
 import { withCard } from './idCard'
 import { ROLES, whatIsMissing } from './roles'
 
@@ -64,15 +65,20 @@ function verification(role: Role) {
 
   const sourceOf = (key: string) => addresses[form.materials[key]] ?? materialSource(form.materials[key])
 
+  async function readCard() {
+    const fill = into(form, (person: Partial<VerifyForm>) => person)
+    return { fill, answer: await dataOf(ocrImgInfo({ imgType: 1, imgUrl: sourceOf('idCardFront') }), '') }
+  }
+
   // As a load, so that the late answer for a replaced card does not count.
-  const recognition = useLoad(() => dataOf(ocrImgInfo({ imgType: 1, imgUrl: sourceOf('idCardFront') }), ''), {
+  const recognition = useLoad(readCard, {
     immediate: false,
     renews: false,
-    onLoad(answer) {
+    onLoad({ fill, answer }) {
       if (!editable.value) return
       const person = withCard(form, answer)
       if (!person) return toast('未能识别身份证，请手动填写')
-      Object.assign(form, person)
+      fill(person)
       toastDone('已识别并自动填入')
     },
     report: (failure) => refusedWith(failure, 255) || failsWith(UNREAD, UNREAD)(failure),

@@ -31,7 +31,9 @@ export function useEditor(record?: SellerHeadline) {
   const fullImgPath = ref(record?.fullImgPath)
 
   const tags = useLoad(() => rowsOf(sellerHeadlinesTagList()))
-  const tag = computed(() => tags.data?.find((one) => String(one.id) === String(form.tagId)))
+  /** Until the labels have come the record names its own. */
+  const own = record?.tagId ? [{ id: record.tagId, tagName: record.tagTitle ?? '' }] : []
+  const tag = computed(() => (tags.data ?? own).find((one) => String(one.id) === String(form.tagId)))
 
   async function choosePicture() {
     const [file] = await choosePictures(1)
