@@ -167,6 +167,8 @@ test('only a genuine update is installed, and it is not offered again', async ({
   await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
   await hook('update', { variant: 'missing' })
   await enter('/pages/index/index')
+  // The opening picture, once a day.
+  await tap(page, '关闭')
   await tap(page, '立即更新')
   await says(page, '下载出错')
 
