@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { shows, tap } from './support/hand'
+import { button, reads, shows, tap } from './support/hand'
 
 const backend = '**/v3/**'
 
@@ -40,4 +40,24 @@ test('what follows the first screen comes, though its file was lost on the way',
   await page.goto('/pages/index/index')
   await expect(front(page).getByText('更多直播')).toHaveCount(1)
   expect(lost).toBe(2)
+})
+
+test('a category stays chosen when it is known only later that the home begins with "推荐"', async ({
+  page,
+  enter,
+}) => {
+  let answer = () => {}
+  const chosen = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/getSettings?names=app_home*', (route) =>
+    route.fulfill({ json: { state: 200, data: ['0', '1'] } }),
+  )
+  await page.route('**/recommend/index/type*', (route) => chosen.then(() => route.fallback()))
+  await enter('/pages/index/index')
+  await tap(page, '关闭')
+  const tabs = front(page).getByRole('navigation').first()
+  await tap(tabs, '时令蔬菜')
+  await reads(page, '葱姜蒜')
+  answer()
+  await expect(button(tabs, '推荐')).toBeVisible()
+  await expect(button(tabs, '时令蔬菜')).toHaveClass(/active/)
 })

@@ -102,6 +102,7 @@ test('taps that run on from the order do not pay it; one after a pause does', as
 
   for (let onCashier = 0; onCashier < 3; onCashier += await button(page, '立即支付').count()) await tapThere(300)
   expect(payments).toBe(0)
+  touchedAt = Date.now() / 1000
   await tapThere(1100)
   await shows(page, SUCCESS)
 })

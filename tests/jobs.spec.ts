@@ -133,6 +133,7 @@ test('whoever recharges for a job comes back to its payment, which knows of the 
   await tap(page, '获取验证码')
   for (const label of ['短信验证码', '新密码', '确认密码']) await fill(page, label, CODE)
   await tap(page, '确定')
+  await says(page, '支付密码设置成功')
   await fill(page, '支付密码', CODE)
   await tap(page, /^支付 ¥/)
   await shows(page, '/wc/pay/fail')

@@ -27,7 +27,7 @@ const built = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
 
 const answers: Record<string, Knobs | undefined> = {
   'normal answers': undefined,
-  'empty lists': { count: 0 },
+  'empty lists': { count: 0, nulls: 1 },
   'data: null': { hollow: 1 },
   'failing answers': { fail: 1 },
 }

@@ -97,6 +97,21 @@ test('who waits for an answer that never comes can leave by the arrow', async ({
   expect(await heard.evaluate((taps) => taps.length)).toBe(0)
 })
 
+test('a second tap does not close what the first one has opened', async ({ page, enter }) => {
+  for (const [path, row] of [
+    ['/expackage/address/operate', /^所在地区/],
+    ['/wc/mine/jobs', /^近/],
+  ] as const) {
+    await enter(path)
+    const { x, y } = (await button(page, row).boundingBox())!
+    for (const ms of [0, 500]) {
+      await page.touchscreen.tap(x + 20, y + 20)
+      await page.waitForTimeout(ms)
+    }
+    await expect(page.locator('[role=dialog]:visible')).toBeVisible()
+  }
+})
+
 test('a second tap on the arrow does not open what lies under it', async ({ page, enter }) => {
   await enter(GOODS)
   await tap(page, '网店')

@@ -20,7 +20,8 @@ export interface Pagination {
 }
 
 export interface Listing<Row> {
-  list: Row[]
+  /** An empty one may be null. */
+  list: Row[] | null
   pagination: Pagination
 }
 

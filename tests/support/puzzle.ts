@@ -6,7 +6,10 @@ export async function solvePuzzle(page: Page, beside = 0) {
   const scene = front(page).locator('.slider-captcha .scene')
   const picture = atob((await scene.getAttribute('src'))!.split(',')[1])
   const way = Number(/<path d="M(\d+) \d+h20/.exec(picture)![1]) + beside
-  const box = (await front(page).getByRole('slider').boundingBox())!
+  const slider = front(page).getByRole('slider')
+  // What has just opened takes no touch yet.
+  await slider.tap({ trial: true })
+  const box = (await slider.boundingBox())!
   const phone = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove', x: number) =>
     phone.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: box.x + 20 + x, y: box.y + 20 }] })

@@ -46,7 +46,7 @@ function backend(first: object = {}) {
         promotionCartGroupList: [{ cartList }],
       }
     }),
-    invalidList: [],
+    invalidList: null,
     checkedAll: lines.every((line) => line.isChecked),
     totalAmount: total().toFixed(2),
     totalCheck: chosen().length,
@@ -229,6 +229,14 @@ test('on a slow line the cart unticks what the guest had unticked as soon as tha
   expect(cart.order()).toEqual(order())
   await quiet()
   expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+})
+
+test('a cart is empty, not broken, where the backend writes null for an empty list', async () => {
+  const answer = { state: 200, data: { storeCartGroupList: null, invalidList: null } }
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify(answer)))
+  const cart = open()
+  await pass()
+  expect(cart.all('.van-empty')[0]?.textContent).toContain('这里空空如也')
 })
 
 test('each line has a pending count of its own, and settling sends them first', async () => {

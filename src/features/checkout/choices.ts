@@ -73,8 +73,8 @@ export function changeCount(
   return most > 0 && numbers >= most ? '已是当前最大可用数量' : { numbers: numbers + 1, redPacketIdList: {} }
 }
 
-export const packetsOf = ({ redPacketList = [] }: StoreGroup, ...kinds: number[]) =>
-  kinds.flatMap((kind) => redPacketList.filter((one) => one.redPacketType === kind))
+export const packetsOf = ({ redPacketList }: StoreGroup, ...kinds: number[]) =>
+  kinds.flatMap((kind) => redPacketList?.filter((one) => one.redPacketType === kind) ?? [])
 
 /** Coins and cash are chosen in one list, goods packets in another. */
 export const packetList = (group: StoreGroup, isGoods: boolean) =>

@@ -21,7 +21,7 @@ const TOPIC_START_MS = 100
 interface Views {
   /** The topic that stands in for the home, once it is drawn. */
   topic: () => { init?: (query: object) => void } | null
-  markTab: (index: number) => void
+  markTab: (index: number) => boolean | undefined
   /** The opening picture lies over the page. */
   isCovered: () => boolean
 }

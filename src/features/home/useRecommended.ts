@@ -9,7 +9,8 @@ const RECOMMEND_TAB = 1
 
 interface Host {
   isTopic: () => boolean
-  markTab: (index: number) => void
+  /** False: another tab has been chosen, and stays. */
+  markTab: (index: number) => boolean | undefined
 }
 
 /** The home's "推荐" tab: members who may use it begin there. */
@@ -43,8 +44,8 @@ export function useRecommended({ isTopic, markTab }: Host) {
     if (!allowed) return leave()
     isRecommendPermissions.value = true
     if (!isFirst) return home_page_change.value ? list.refresh() : undefined
+    if (markTab(RECOMMEND_TAB) === false) return
     home_page_change.value = true
-    markTab(RECOMMEND_TAB)
     await reload()
   }
 

@@ -293,3 +293,24 @@ test('the pages of a member go when another one signs in; a guest and the same m
   expect(router.pages.map((page) => page.path)).toEqual(['/pages/index/index', '/user_middle/public/login'])
   setMember(undefined)
 })
+
+test('from the login a guest finds anew what its member was refused, but nothing that sends him there again', () => {
+  const refused = { missing: 'failed', needsLogin: true, renew() {}, retry() {} } as const
+  const home = router.current
+  const backFromLogin = () => {
+    router.navigate('/user_middle/public/login')
+    router.back()
+    return router.current
+  }
+  setMember(1)
+  router.navigate('/pages/search/search?name=shop')!.contents.add(refused)
+  setMember(undefined)
+  const anew = backFromLogin()
+  expect([anew.query.name, anew.contents.size]).toEqual(['shop', 0])
+  anew.contents.add(refused)
+  home.contents.add({ ...refused, missing: undefined })
+  expect(backFromLogin()).toBe(home)
+  home.contents.add(refused)
+  expect(backFromLogin()).not.toBe(home)
+  expect(runtime.live.value.map((page) => page.query.name)).toEqual(['home'])
+})

@@ -1,4 +1,4 @@
-import { onScopeDispose, shallowReactive, watch } from 'vue'
+import { onScopeDispose, ref, shallowReactive, watch } from 'vue'
 import { pageOrNull, type Page } from '../page/page'
 
 interface Layer {
@@ -11,8 +11,16 @@ const layers = shallowReactive<Layer[]>([])
 /** A popup darkens the page. */
 export const isVeiled = (page: Page) => layers.some((one) => one.page === page)
 
+const OPENING_MS = 400
+let opening: ReturnType<typeof setTimeout> | undefined
+/** Taps rest for this moment: one meant for what lay there before would close the new layer, or choose in it. */
+export const isOpening = ref(false)
+
 export function addLayer(layer: Layer) {
   layers.push(layer)
+  isOpening.value = true
+  clearTimeout(opening)
+  opening = setTimeout(() => (isOpening.value = false), OPENING_MS)
   return () => {
     const at = layers.indexOf(layer)
     if (at >= 0) layers.splice(at, 1)

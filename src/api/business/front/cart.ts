@@ -1,4 +1,5 @@
 import { get, post } from '@/api/call'
+import type { Answer } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
 /** A promotion that a cart line may take part in. */
@@ -80,28 +81,48 @@ interface PromotionChange {
   promotionType: number
 }
 
+/** A backend may write an empty list as null. */
+function withLists<Given extends Answer<CartRecord | null>>(answer: Given): Given {
+  const cart = answer?.data
+  if (!cart || typeof cart !== 'object') return answer
+  cart.invalidList ??= []
+  for (const shop of (cart.storeCartGroupList ??= []))
+    for (const group of (shop.promotionCartGroupList ??= [])) group.cartList ??= []
+  return answer
+}
+
+/* @__NO_SIDE_EFFECTS__ */
+function ofCart<Call extends (sent: never) => Promise<Answer<CartRecord | null>>>(call: Call) {
+  return ((sent: never) => call(sent).then(withLists)) as Call
+}
+
 export const cartAdd = post('v3/business/front/cart/add')<Record<string, unknown>>
 
-export const cartCartList = get('v3/business/front/cart/cartList')<{ cartType: number; storeId?: string }, CartRecord>
+export const cartCartList = ofCart(
+  get('v3/business/front/cart/cartList')<{ cartType: number; storeId?: string }, CartRecord>,
+)
 
-export const cartCheckedCarts = post('v3/business/front/cart/checkedCarts')<CartLines & { checked: number }, CartRecord>
+export const cartCheckedCarts = ofCart(
+  post('v3/business/front/cart/checkedCarts')<CartLines & { checked: number }, CartRecord>,
+)
 
-export const cartChangeNum = post('v3/business/front/cart/changeNum')<
-  {
-    cartType: number
-    cartId: string
-    number: number
-  },
-  CartRecord | null
->
+export const cartChangeNum = ofCart(
+  post('v3/business/front/cart/changeNum')<
+    {
+      cartType: number
+      cartId: string
+      number: number
+    },
+    CartRecord | null
+  >,
+)
 
-export const cartDeleteCarts = post('v3/business/front/cart/deleteCarts')<CartLines, CartRecord | null>
+export const cartDeleteCarts = ofCart(post('v3/business/front/cart/deleteCarts')<CartLines, CartRecord | null>)
 
-export const cartMoveToCollection = post('v3/business/front/cart/moveToCollection')<CartLines, CartRecord>
+export const cartMoveToCollection = ofCart(post('v3/business/front/cart/moveToCollection')<CartLines, CartRecord>)
 
-export const cartEmptyInvalid = post('v3/business/front/cart/emptyInvalid')<
-  { cartType: number } | void,
-  CartRecord | null
->
+export const cartEmptyInvalid = ofCart(
+  post('v3/business/front/cart/emptyInvalid')<{ cartType: number } | void, CartRecord | null>,
+)
 
-export const cartChangePromotion = post('v3/business/front/cart/changePromotion')<PromotionChange, CartRecord>
+export const cartChangePromotion = ofCart(post('v3/business/front/cart/changePromotion')<PromotionChange, CartRecord>)

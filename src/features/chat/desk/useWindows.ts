@@ -27,7 +27,7 @@ export const toChat = (row: ChatContact) =>
 
 async function windowPage(asked: Paging & { chatUserType: Filter }) {
   const answer = await chatWindowList(asked)
-  if (!answer?.data) throw new Refusal(answer)
+  if (answer?.data === undefined) throw new Refusal(answer)
   return answer
 }
 

@@ -10,17 +10,20 @@ export interface Place {
 
 export const LEVELS = ['province', 'city', 'district', 'town'] as const
 
-/** Nothing when the service fails; an empty list is a result. */
-export async function regionChildren(level: number, parentCode = ''): Promise<Place[] | undefined> {
-  const rows = await orNothing(dataOf(regionGetRegionByParentCode({ parentCode, regionLevel: level })))
-  return Array.isArray(rows) ? rows : undefined
+/** Nothing when the service fails; an empty list is a result, and so is null. */
+export async function regionChildren(level: number, parentCode = ''): Promise<Place[] | null | undefined> {
+  const rows = await orNothing(dataOf(regionGetRegionByParentCode({ parentCode, regionLevel: level }), null))
+  return rows === null || Array.isArray(rows) ? rows : undefined
 }
 
 /** Chooses by itself from a list that has just come. */
 type Preset = (list: Place[], level: number) => Place | undefined
 
 /** Places chosen level by level. A list is taken only for the parent that is chosen now; without one, `retry` goes on. */
-export function useRegionChain(depth: number, lookUp: (level: number, parent?: Place) => Promise<Place[] | undefined>) {
+export function useRegionChain(
+  depth: number,
+  lookUp: (level: number, parent?: Place) => Promise<Place[] | null | undefined>,
+) {
   const chosen = shallowRef<Place[]>([])
   const lists = shallowRef<Place[][]>([])
   const loading = shallowRef(false)
@@ -33,12 +36,13 @@ export function useRegionChain(depth: number, lookUp: (level: number, parent?: P
     retry.value = undefined
     for (let level = from; level < depth && chosen.value.length >= level; level++) {
       loading.value = true
-      const list = await lookUp(level, chosen.value[level - 1])
+      const found = await lookUp(level, chosen.value[level - 1])
       if (own !== turn) return false
-      if (!list) {
+      if (found === undefined) {
         retry.value = () => descend(level, preset)
         break
       }
+      const list = found ?? []
       lists.value = [...lists.value.slice(0, level), list]
       const place = preset?.(list, level)
       chosen.value = [...chosen.value.slice(0, level), ...(place ? [place, ...chosen.value.slice(level + 1)] : [])]

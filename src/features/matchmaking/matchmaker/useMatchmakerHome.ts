@@ -34,7 +34,7 @@ export function useMatchmakerHome() {
       const { qualStatus } = await dataOf(mmQualification())
       if (qualStatus !== 2) return sendAway(qualStatus)
       void demands.reload()
-      return dataOf(mmOverview())
+      return dataOf(mmOverview(), {})
     },
     {
       onShow: true,

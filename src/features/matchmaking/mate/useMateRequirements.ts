@@ -10,9 +10,9 @@ import { listMessage, normalised, ofCode, payloadOf, startingList, type Conditio
 
 async function storedConditions() {
   const { data } = await accepted(mateReq())
-  const rows = Array.isArray(data) ? data : data?.items
-  if (!Array.isArray(rows)) malformed('择偶条件数据格式异常')
-  if (!rows.length) return startingList()
+  const rows = data && !Array.isArray(data) ? data.items : data
+  if (rows !== null && !Array.isArray(rows)) malformed('择偶条件数据格式异常')
+  if (!rows?.length) return startingList()
   const conditions = rows.flatMap((row) => normalised(row) ?? [])
   return conditions.length ? conditions : malformed('择偶条件数据异常')
 }

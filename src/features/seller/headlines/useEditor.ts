@@ -43,11 +43,10 @@ export function useEditor(record?: SellerHeadline) {
     form.imgPath = path
   }
 
-  async function selectHeadlinesTag() {
-    if (!tags.data) await page.wait(tags.reload())
-    const offered = tags.data
+  const selectHeadlinesTag = useSubmit(async () => {
+    const offered = await tags.needed()
     if (offered) form.tagId = offered[await actionSheet(offered.map(({ tagName }) => tagName))]?.id ?? form.tagId
-  }
+  })
 
   async function selectUrlType() {
     const chosen = LINK_TYPES[await actionSheet(LINK_TYPES.map(({ name }) => name))]

@@ -2,7 +2,7 @@ import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import { goodsCategoryGetChildrenList, goodsCategoryList, type GoodsCategory } from '@/api/goods/seller/goodsCategory'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { sayNothing } from '@/utils/request'
+import { rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALL } from '../choices'
 
@@ -17,9 +17,9 @@ const DEEPEST = 7
 
 const levelOf = ({ categoryId, categoryName }: GoodsCategory): Level => ({ id: categoryId, name: categoryName })
 
-async function categoriesBelow(categoryId: Id | undefined, at: number) {
-  if (categoryId === undefined) return (await goodsCategoryList({ grade: 1 })).data
-  return (await goodsCategoryGetChildrenList({ categoryId, isSort: true, childGrade: at + 1, ...ALL })).data?.list
+function categoriesBelow(categoryId: Id | undefined, at: number) {
+  if (categoryId === undefined) return rowsOf(goodsCategoryList({ grade: 1 }))
+  return rowsOf(goodsCategoryGetChildrenList({ categoryId, isSort: true, childGrade: at + 1, ...ALL }))
 }
 
 /** A path down the platform's categories, chosen level by level. */
@@ -40,7 +40,7 @@ export function useCascade(preselected: Id[] = []) {
     loads.value++
     const list = await categoriesBelow(parent, at).catch(sayNothing)
     loads.value--
-    if (asked === choice && Array.isArray(list)) lists.value = Object.assign([...lists.value], { [at]: list })
+    if (asked === choice && list) lists.value = Object.assign([...lists.value], { [at]: list })
     return asked === choice
   }
 
