@@ -39,6 +39,20 @@ test('a room is booked for the chosen nights, at their price', async ({ page, fa
   expect(faults).toEqual([])
 })
 
+test('a room that is bought right after it was chosen waits until its days are', async ({ page }) => {
+  const checks: string[] = []
+  page.on('request', (request) => request.url().includes('orderOperate/check') && checks.push(request.url()))
+  await open(page, 1129)
+  await tap(page, '立即购买')
+  await tap(sheet(page), '亲子房')
+  await tap(sheet(page), '立即购买')
+  for (const _ of ['the room', 'its price for the stay']) await page.waitForResponse('**/goods/productInfo*')
+  await tap(page, /^确认/)
+  expect(checks).toEqual([])
+  await tap(sheet(page), '立即购买')
+  await shows(page, '/expackage/order/confirmOrder')
+})
+
 test('the address that was chosen on the goods page outlasts a look at the order', async ({ page, faults }) => {
   await open(page, 1001)
   const delivery = front(page).getByRole('button', { name: /^送至/ })

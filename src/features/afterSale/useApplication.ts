@@ -158,7 +158,7 @@ export function useApplication() {
     )
     if (missing) return toast(missing, CHECK)
     if (most.value === undefined) await repricing.fresh().catch(sayNothing)
-    if (most.value === undefined || page.closed) return
+    if (most.value === undefined || !page.isTop) return
     const asked = application(load.data.line)
     const sum = showsMoney.value && entry.afsType !== kind.EXCHANGE ? `¥${asked.finalReturnAmount}` : ''
     if (!(await modal({ title: '提示', content: `确定退款${sum}?` }))) return

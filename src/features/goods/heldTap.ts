@@ -1,10 +1,9 @@
 import { shallowRef, watch, type Ref } from 'vue'
-import type { Spec } from '@/api/goods/front/goods'
-import { chosenIds } from './product'
 
 interface Sheet {
   show: Ref<boolean>
-  specs: () => Spec[]
+  /** What the tap is for: it changes with another choice, and when one is refused or lost. */
+  choice: (() => unknown)[]
   /** What is about to be bought, or its price, is being read. */
   settling: () => boolean
 }
@@ -13,9 +12,9 @@ interface Sheet {
  * A button of the specification sheet may be tapped before the choice has been answered: the tap goes on with the
  * answer. Another choice, a refused one and a closed sheet drop it.
  */
-export function useHeldTap<Button>({ show, specs, settling }: Sheet, goOn: (button: Button) => void) {
+export function useHeldTap<Button>({ show, choice, settling }: Sheet, goOn: (button: Button) => void) {
   const held = shallowRef<Button>()
-  watch([() => chosenIds(specs()), show], () => (held.value = undefined))
+  watch([...choice, show], () => (held.value = undefined))
   watch(
     () => held.value !== undefined && !settling(),
     (ready) => {

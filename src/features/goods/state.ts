@@ -119,6 +119,8 @@ interface Facts extends Activities {
 
   /** A specification choice is under way; nothing may be bought until it has been answered. */
   choosing: boolean
+  /** Grows with each choice that was refused or got no answer. */
+  lostChoices: number
   /** The same while the activities of the product are being read. */
   pricing: boolean
 
@@ -180,6 +182,7 @@ export function newGoodsState(preParam: Query = {}, rules: GoodsRules = {}): Goo
     specs: [],
     deliverInfo: null,
     choosing: false,
+    lostChoices: 0,
     pricing: false,
     secKillInfo: null,
     preSellInfo: null,

@@ -7,7 +7,7 @@ import { onPage } from '@/platform/page/testing'
 import { changePrice } from './activity'
 import { useHeldTap } from './heldTap'
 import { isSettling } from './popup'
-import { isChosen } from './product'
+import { chosenIds, isChosen } from './product'
 import { newGoodsState, type GoodsState } from './state'
 import { useGoodsDetail } from './useGoodsDetail'
 
@@ -145,13 +145,19 @@ test.each([
   ['buys nothing when the answer is lost', ['drop product:blue'], []],
   ['is dropped by another choice', ['tap red', 'product:red'], []],
   ['is dropped with its sheet', ['close', 'product:blue', 'seckill:2'], []],
+  ['buys no stay whose price is lost', ['stay', 'product:blue', 'seckill:2', 'drop product:blue'], []],
 ])('a purchase tapped right after a choice %s', async (_, steps, wanted) => {
   const page = await opened()
   const bought: string[] = []
   const show = ref(true)
   const { result: held, close } = onPage(() =>
-    useHeldTap({ show, specs: () => page.state.specs, settling: () => isSettling(page.state) }, () =>
-      bought.push(page.buys().join(' ')),
+    useHeldTap(
+      {
+        show,
+        choice: [() => chosenIds(page.state.specs), () => page.state.lostChoices],
+        settling: () => isSettling(page.state),
+      },
+      () => bought.push(page.buys().join(' ')),
     ),
   )
   page.tap('blue')
@@ -161,6 +167,7 @@ test.each([
     await idle()
     expect(bought).toEqual([])
     if (step === 'close') show.value = false
+    else if (step === 'stay') page.goods.onChosen(() => void page.goods.selectSpecVal(null, false))
     else if (step === 'tap red') page.tap('red')
     else if (step.includes(' ')) await page.settle(step.split(' ')[1], step.split(' ')[0] as 'refuse')
     else await page.settle(step)

@@ -122,6 +122,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
       if (own !== choices) return
       state.specs = specsBefore
       state.currentSpecNum = countBefore
+      state.lostChoices++
       state.choosing = false
       if (missedLoad) void loadAgain()
       missedLoad = false

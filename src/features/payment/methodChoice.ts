@@ -1,5 +1,6 @@
 import { shallowRef, type Ref } from 'vue'
 import type { PayMethod } from '@/api/business/front/orderPay'
+import { usePage } from '@/platform/page'
 import { reportFailure } from '@/utils/request'
 
 /** Chooses a way to pay; `take` answers the row, or nothing where the backend says that it cannot be used. */
@@ -7,6 +8,7 @@ export function useMethodChoice(
   chosen: Ref<PayMethod | undefined>,
   take: (row: PayMethod) => Promise<PayMethod | undefined>,
 ) {
+  const page = usePage()
   /** The last choice, while the backend is asked. */
   const checking = shallowRef<{ payMethod: string; taken: Promise<PayMethod | undefined> }>()
 
@@ -22,7 +24,7 @@ export function useMethodChoice(
   /** Whether one pays with what was tapped last: never with the method from before a choice that is still being checked. */
   async function settled() {
     const choice = checking.value
-    return !choice || (!!(await choice.taken) && chosen.value?.payMethod === choice.payMethod)
+    return !choice || (!!(await choice.taken) && page.isTop && chosen.value?.payMethod === choice.payMethod)
   }
 
   return { checking, choose, settled }

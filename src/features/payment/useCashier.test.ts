@@ -5,6 +5,7 @@ import { useCashier } from './useCashier'
 
 const backend = vi.hoisted(() => ({
   tellPassword: (_known: boolean) => {},
+  freeUpTo: 0,
   doPay: vi.fn(async () => ({ state: 255 })),
 }))
 const [wx, balance] = ['wx', 'balance'].map((payMethod) => ({
@@ -18,6 +19,10 @@ vi.mock('@/api/business/front/orderPay', () => ({
   orderPayPayInfo: async () => ({ state: 200, data: { paySn: '1', orderAmount: 5, balanceAvailable: 9 } }),
   orderPayPayPwdCheck: () => new Promise((resolve) => (backend.tellPassword = (data) => resolve({ state: 200, data }))),
   orderPayDoPay: backend.doPay,
+}))
+vi.mock('@/api/member/front/member', async (original) => ({
+  ...(await original<object>()),
+  memberGetFreePayInfo: async () => ({ state: 200, data: { id: 1, amount: backend.freeUpTo } }),
 }))
 vi.mock('@/platform/http', async (original) => ({ ...(await original<object>()), http: () => new Promise(() => {}) }))
 const settled = () => new Promise((resolve) => setTimeout(resolve))
@@ -40,3 +45,18 @@ test.each([true, false])(
     close()
   },
 )
+
+test('whoever leaves while the balance is being checked has paid nothing, also without a password', async () => {
+  backend.freeUpTo = 10
+  const page = router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!
+  const { result: cashier, close } = onPage(useCashier, page)
+  await settled()
+  void cashier.selectPayMethod(balance)
+  void cashier.clickPay()
+  await settled()
+  router.navigate('/user_middle/set/set')
+  backend.tellPassword(true)
+  await settled()
+  expect(backend.doPay).not.toHaveBeenCalled()
+  close()
+})

@@ -202,6 +202,20 @@ test('asking stops while the page is hidden and goes on for a payment under way'
   expect(questions).toHaveLength(1)
 })
 
+test.each([true, false])(
+  'a tap on the pay button waits for the look at the order, and counts if one stays: %s',
+  async (stays) => {
+    const { page, payment, answer } = open()
+    payment.shown(false)
+    payment.shown(false)
+    const tapped = payment.isReady()
+    if (!stays) page.fire('hide')
+    payment.shown(false)
+    await answer(DUE)
+    expect(await tapped).toBe(stays)
+  },
+)
+
 test('who leaves while a payment is out reads where it will be found', async () => {
   for (const [answer, text] of [
     [late().answer, '支付结果确认中，请到我的订单查看'],

@@ -253,8 +253,11 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
     ableClick,
     /** Whether a tap on the pay button counts; who has just come back need not tap again once that is known. */
     async isReady() {
+      let stays = true
+      const end = page.on('hide', () => void (stays = false))
       await until(() => !is('checking'))
-      return ableClick.value && page.isTop
+      end()
+      return stays && ableClick.value && page.isTop
     },
     isPaying: computed(() => !is('idle')),
     /** Too late to choose another way to pay. */

@@ -87,7 +87,7 @@ export function usePointsGoods() {
 
   const isSettling = computed(() => !!tapped.value)
   const held = useHeldTap<true>(
-    { show: isChoosing, specs: () => specs.value, settling: () => isSettling.value },
+    { show: isChoosing, choice: [() => chosenIds(specs.value)], settling: () => isSettling.value },
     () => void goConfirm(),
   )
 
