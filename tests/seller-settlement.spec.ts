@@ -142,7 +142,8 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await answer(page, '保存错误')
   const sent = sentTo(page, 'saveApply')
   await tap(page, '提交')
-  expect((await sent).regionData).toMatchObject([{ children: [{ children: [] }] }, { children: [] }])
+  // What was not looked at goes back as the backend wrote it.
+  expect((await sent).regionData).toMatchObject([{ children: [{ children: null }] }, { children: [] }])
   await expect(front(page).getByText('付费清单')).toBeVisible()
   await expect(front(page).getByText('类目信息')).toHaveCount(0)
   await page.goBack()
