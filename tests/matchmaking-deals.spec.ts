@@ -194,3 +194,18 @@ test('a matchmaker moves no meeting that she has not seen', async ({ page, enter
   await reads(page, '改期安排')
   await expect(front(page).getByLabel('地点名称')).toHaveValue('老街茶馆')
 })
+
+test('a dispute is filed although the earlier ones cannot be read, and not again after a lost answer', async ({
+  page,
+  enter,
+}) => {
+  await page.route('**/dispute/list*', (route) => route.fulfill({ status: 500 }))
+  await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
+  await loseAnswer(page, 'dispute/create')
+  await front(page).getByLabel('问题描述').fill('红娘没有按约定安排见面')
+  await tap(page, '提交争议')
+  await says(page, '网络异常')
+  await page.unroute('**/dispute/list*')
+  await tap(page, '提交争议')
+  await answer(page, '争议已提交')
+})
