@@ -209,3 +209,14 @@ test('a dispute is filed although the earlier ones cannot be read, and not again
   await tap(page, '提交争议')
   await answer(page, '争议已提交')
 })
+
+test('a lost dispute is not taken for an earlier one in the same words', async ({ page, enter }) => {
+  const description = '红娘没有按约定安排见面'
+  const judged = { disputeId: 1, disputeType: 1, description, createTime: '2026-01-05 10:00:00' }
+  await page.route('**/dispute/list*', (route) => route.fulfill({ json: { state: 200, data: [judged] } }))
+  await page.route('**/dispute/create*', (route) => route.abort())
+  await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
+  await front(page).getByLabel('问题描述').fill(description)
+  await tap(page, '提交争议')
+  await says(page, '网络异常')
+})
