@@ -4,6 +4,7 @@ import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
+import { shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { Format } from '@/utils/dates'
 import { useMessageCentre } from '../centre/useMessageCentre'
@@ -234,6 +235,14 @@ test('where no room comes words go out without one, once, and are offered again 
     ['在吗', '有人吗'].map((content) => ({ sendUserId: undefined, msg: { content } })),
   )
   expect(chat.state.lost).toEqual(['在吗', '有人吗'].map(textSaying))
+})
+
+test('who leaves before his words have gone out is told', async () => {
+  const { page, chat } = await open(useBuyerChat, { vid: '0' })
+  hear('connect')
+  await chat.send(textSaying('在吗'))
+  page.close()
+  expect(shownToast.value?.text).toContain('未发送')
 })
 
 test('after a new login an open chat speaks over a line of that login', async () => {

@@ -291,6 +291,8 @@ export function useConversation(party: Party) {
     return true
   }
 
+  page.on('unload', () => void (waiting.length && toast('消息未发送，请稍后重试')))
+
   async function sendAgain(saying: Saying) {
     state.lost = state.lost.filter((one) => one !== saying)
     if (!(await send(saying))) state.lost = [...state.lost, saying]
