@@ -194,3 +194,29 @@ test('a matchmaker moves no meeting that she has not seen', async ({ page, enter
   await reads(page, '改期安排')
   await expect(front(page).getByLabel('地点名称')).toHaveValue('老街茶馆')
 })
+
+test('a dispute is filed although the earlier ones cannot be read, and not again after a lost answer', async ({
+  page,
+  enter,
+}) => {
+  await page.route('**/dispute/list*', (route) => route.fulfill({ status: 500 }))
+  await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
+  await loseAnswer(page, 'dispute/create')
+  await front(page).getByLabel('问题描述').fill('红娘没有按约定安排见面')
+  await tap(page, '提交争议')
+  await says(page, '网络异常')
+  await page.unroute('**/dispute/list*')
+  await tap(page, '提交争议')
+  await answer(page, '争议已提交')
+})
+
+test('a lost dispute is not taken for an earlier one in the same words', async ({ page, enter }) => {
+  const description = '红娘没有按约定安排见面'
+  const judged = { disputeId: 1, disputeType: 1, description, createTime: '2026-01-05 10:00:00' }
+  await page.route('**/dispute/list*', (route) => route.fulfill({ json: { state: 200, data: [judged] } }))
+  await page.route('**/dispute/create*', (route) => route.abort())
+  await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
+  await front(page).getByLabel('问题描述').fill(description)
+  await tap(page, '提交争议')
+  await says(page, '网络异常')
+})

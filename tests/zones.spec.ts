@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { shows, signIn, tap } from './support/hand'
+import { button, says, shows, signIn, tap } from './support/hand'
 
 test('a guest sets a reminder through the login, then opens a running goods at its seckill price', async ({
   page,
@@ -22,4 +22,17 @@ test('a guest sets a reminder through the login, then opens a running goods at i
   await tap(zone('砂糖橘'), '立即抢购')
   await shows(page, '/standard/product/detail')
   await expect(front(page).getByText(price).first()).toBeVisible()
+})
+
+test('a reminder that waits for a list which is lost again says so', async ({ page, enter }) => {
+  await enter('/expackage/seckill/storeSeckill?storeId=103')
+  await expect(button(page, '设置提醒')).toBeVisible()
+  await front(page).locator('.zone-card').first().tap()
+  await shows(page, '/standard/product/detail')
+  await page.route('**/seckill/listStoreGoods*', (route) => route.abort())
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('listStoreGoods'))
+  await page.goBack()
+  await lost
+  await tap(page, '设置提醒')
+  await says(page, '网络不给力')
 })

@@ -66,7 +66,7 @@ export function usePaidDraw(cycle: DrawCycle) {
   }
 
   async function payAgain() {
-    const content = '您已为抽奖付过款，结果请查看抽奖记录。再抽一次需要重新付款，是否继续？'
+    const content = '如果您已付款，款项可能还在处理，或已用于抽奖，请先查看抽奖记录。现在抽奖需要重新付款，是否继续？'
     // Its draw may have been made, and only the answer lost.
     const mayPay = !(isFromCcbPay || isPay) || (await modal({ title: '提示', content, page }))
     if (mayPay) await startPayment()

@@ -4,6 +4,7 @@ import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
+import { shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { Format } from '@/utils/dates'
 import { useMessageCentre } from '../centre/useMessageCentre'
@@ -43,7 +44,7 @@ const settle = () => vi.advanceTimersByTimeAsync(400)
 vi.spyOn(router, 'navigate').mockReturnValue(null)
 vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
 
-/** By the last part of the path; a missing one fails in transport. */
+/** By the last part of the path; `null` is a refusal, and a missing one fails in transport. */
 let answers: Record<string, unknown>
 const asked: string[] = []
 vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
@@ -53,7 +54,7 @@ vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
   if (data === undefined) throw new Error('no network')
   const before = /msgId=(\d+)/.exec(String(body))
   if (before) data = (data as ChatMessage[]).filter(({ msgId }) => Number(msgId) < Number(before[1]))
-  return new Response(JSON.stringify({ state: 200, data }))
+  return new Response(JSON.stringify({ state: data === null ? 255 : 200, data }))
 })
 
 function signIn(memberId: number) {
@@ -214,6 +215,34 @@ test('words without an echo are offered again, also when the history comes late,
   expect(chat.state.lost).toEqual(['在吗', '有米吗'].map(textSaying))
   hear('get_send_msg', fromMember(4, { msgContent: '{"content":"有米吗"}' }))
   expect(chat.state.lost).toEqual([textSaying('在吗')])
+})
+
+test('where no room comes words go out without one, once, and are offered again also without a history', async () => {
+  answers.msgLog = [fromShop(1)]
+  const { chat } = await open(useBuyerChat, { vid: '0' })
+  hear('connect')
+  await vi.advanceTimersByTimeAsync(4000)
+  await chat.send(textSaying('在吗'))
+  hear('connect')
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(said('send_msg')).toEqual([])
+  await vi.advanceTimersByTimeAsync(1000)
+  await chat.send(textSaying('有人吗'))
+  answers.msgLog = null
+  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(said('send_msg')).toMatchObject(
+    ['在吗', '有人吗'].map((content) => ({ sendUserId: undefined, msg: { content } })),
+  )
+  expect(chat.state.lost).toEqual(['在吗', '有人吗'].map(textSaying))
+})
+
+test('who leaves before his words have gone out is told', async () => {
+  const { page, chat } = await open(useBuyerChat, { vid: '0' })
+  hear('connect')
+  await chat.send(textSaying('在吗'))
+  page.close()
+  expect(shownToast.value?.text).toContain('未发送')
 })
 
 test('after a new login an open chat speaks over a line of that login', async () => {

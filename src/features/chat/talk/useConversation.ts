@@ -62,13 +62,15 @@ const OLDER_MS = 300
 const PATIENCE_MS = 2000
 /** A message without its echo by then may have gone out on a dead line: the socket takes up to a minute to notice. */
 const ECHO_MS = 6000
+/** Not every server has a room to give: the platform's service has none outside its hours. */
+const ROOM_MS = 5000
 /** What goes out by a tap goes out once for two of them. */
 const SECOND_TAP_MS = 1000
 const MEGABYTE = 1024 * 1024
 
-function emptyIfRefused(failure: unknown): ChatMessage[] {
+function emptyIfRefused(failure: unknown) {
   if (!isRefusal(failure)) throw failure
-  return []
+  return { data: [] }
 }
 
 /** One conversation: its history, its connection and what is sent over it. */
@@ -87,8 +89,9 @@ export function useConversation(party: Party) {
     lost: [] as Saying[],
   })
   let connectBaseData: ConnectBaseData | undefined
-  /** Of the line that stands: what is sent without its ids reaches nobody. */
+  /** Of the line that stands; empty where no room has come in time. */
   let socketInfo: SocketInfo | undefined
+  let endRoomWait: (() => void) | undefined
   /** The oldest loaded message; 0 at the end, none before the first page. */
   let minMsgId: Id | undefined
   /** What was said before the room was known. */
@@ -102,7 +105,7 @@ export function useConversation(party: Party) {
   }
 
   async function historyPage(before?: Id) {
-    const { data } = await accepted(party.history(before))
+    const { data } = await accepted(party.history(before)).catch(emptyIfRefused)
     return Array.isArray(data) ? data.filter(Boolean) : []
   }
 
@@ -112,7 +115,7 @@ export function useConversation(party: Party) {
     const isFirst = minMsgId === undefined
     try {
       if (!isFirst) await new Promise<void>((go) => page.timeout(go, OLDER_MS))
-      const messages = await historyPage(minMsgId).catch(emptyIfRefused)
+      const messages = await historyPage(minMsgId)
       const rows = fitIn(talk, messages)
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
@@ -166,8 +169,14 @@ export function useConversation(party: Party) {
     state.news++
   }
 
+  function enter(room: SocketInfo) {
+    socketInfo = room
+    waiting.splice(0).forEach(emit)
+  }
+
   function leaveLine() {
     socketInfo = undefined
+    endRoomWait?.()
     for (const sent of unheard) sent.isDoubted = true
   }
 
@@ -181,6 +190,7 @@ export function useConversation(party: Party) {
         if (base.role === 'vendor' && base.chatRole === 'member')
           socket.emit('vendor_change_room', { memberId: base.chatUserId, oldMemberId: 0, ...base })
         reportRead(rowsOf(talk).map(({ message }) => message))
+        endRoomWait = page.timeout(() => socketInfo || socket.isDown || enter({}), ROOM_MS)
       },
       assign_room_info(assigned?: SocketInfo) {
         if (!assigned || base.role !== 'vendor' || base.chatRole !== 'admin') return
@@ -191,10 +201,9 @@ export function useConversation(party: Party) {
         if (!room) return
         // What was said since the history was asked for came to nobody.
         void start.reload()
-        socketInfo = room
         Object.assign(base, { chatUserId: room.chatUserId, chatRole: room.chatRole })
         socket.emit('member_read_all', { ...base })
-        waiting.splice(0).forEach(emit)
+        enter(room)
       },
       get_send_msg(message?: ChatMessage) {
         const row = message && accepts(talk, message, base) && append(talk, message)
@@ -281,6 +290,8 @@ export function useConversation(party: Party) {
     }
     return true
   }
+
+  page.on('unload', () => void (waiting.length && toast('消息未发送，请稍后重试')))
 
   async function sendAgain(saying: Saying) {
     state.lost = state.lost.filter((one) => one !== saying)

@@ -47,12 +47,12 @@ export async function takenOnce<Data>(
   shown = seen,
 ) {
   const sending = once(action, target)
-  const before = shown()
+  const [isKnown, before] = [record.data !== undefined, shown()]
   await record.reload()
   // One that is refused from the start has shown nothing that could have changed.
   if (record.failed && (record.data !== undefined || sending.unknown || !isRefusal(record.failure)))
     throw record.failure
-  if (shown() !== before) malformed('记录已更新，请查看后再提交')
+  if (isKnown && shown() !== before) malformed('记录已更新，请查看后再提交')
   const answer = await taken(
     sending.send(() => accepted(send())),
     record,
