@@ -303,14 +303,20 @@ test('from the login a guest finds anew what its member was refused, but nothing
     return router.current
   }
   setMember(1)
-  router.navigate('/pages/search/search?name=shop')!.contents.add(refused)
+  const shop = router.navigate('/pages/search/search?name=shop')!
+  shop.contents.add({ ...refused, missing: undefined })
   setMember(undefined)
+  router.navigate('/pages/search/search')
+  router.back()
+  expect(router.current).toBe(shop)
   const anew = backFromLogin()
   expect([anew.query.name, anew.contents.size]).toEqual(['shop', 0])
   anew.contents.add(refused)
   home.contents.add({ ...refused, missing: undefined })
   expect(backFromLogin()).toBe(home)
+  home.contents.add({ ...refused, optional: true })
+  expect(backFromLogin()).toBe(home)
   home.contents.add(refused)
   expect(backFromLogin()).not.toBe(home)
-  expect(runtime.live.value.map((page) => page.query.name)).toEqual(['home'])
+  expect([home.closed, router.current.query.name]).toEqual([true, 'home'])
 })

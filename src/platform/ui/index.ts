@@ -1,5 +1,5 @@
 export { leaveField, useFocus } from './focus'
-export { useBackCloses } from './layers'
+export { restTaps, useBackCloses } from './layers'
 export {
   actionSheet,
   announce,

@@ -13,14 +13,18 @@ export const isVeiled = (page: Page) => layers.some((one) => one.page === page)
 
 const OPENING_MS = 400
 let opening: ReturnType<typeof setTimeout> | undefined
-/** Taps rest for this moment: one meant for what lay there before would close the new layer, or choose in it. */
+/** A sheet is on its way up. */
 export const isOpening = ref(false)
 
-export function addLayer(layer: Layer) {
-  layers.push(layer)
+/** For a sheet that opens: a second tap, meant for what lay there before, would close it or choose in it. */
+export function restTaps() {
   isOpening.value = true
   clearTimeout(opening)
   opening = setTimeout(() => (isOpening.value = false), OPENING_MS)
+}
+
+export function addLayer(layer: Layer) {
+  layers.push(layer)
   return () => {
     const at = layers.indexOf(layer)
     if (at >= 0) layers.splice(at, 1)

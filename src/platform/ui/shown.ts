@@ -1,6 +1,6 @@
 import { shallowReactive, shallowRef } from 'vue'
 import type { Page } from '../page/page'
-import { addLayer } from './layers'
+import { addLayer, restTaps } from './layers'
 
 interface Toast {
   text: string
@@ -108,6 +108,7 @@ function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T,
         waiting.shift()?.()
       }
       question.value = make(answer)
+      if (question.value.kind === 'sheet') restTaps()
     }
     if (question.value) waiting.push(show)
     else show()
