@@ -56,7 +56,7 @@ function backend(first: object = {}) {
     const named = lines.filter((line) => (cartIds ?? cartId ?? '').split(',').includes(String(line.cartId)))
     if (name === 'checkedCarts') for (const line of named) line.isChecked = Number(checked)
     if (name === 'changeNum') for (const line of named) line.buyNum = Number(number)
-    return ['changeNum', 'check'].includes(name) ? null : record(storeId ? [Number(storeId)] : undefined)
+    return ['changeNum', 'check'].includes(name) ? {} : record(storeId ? [Number(storeId)] : undefined)
   }
 
   vi.stubGlobal('fetch', (address: string, { body }: RequestInit = {}) => {
