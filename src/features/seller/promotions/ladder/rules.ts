@@ -80,9 +80,9 @@ export const peopleBlur = (step: string[], left: number) =>
   isAbove(step[left - 1], step[left]) ? `第${NUMERALS[left]}阶梯参团人数不能少于第${NUMERALS[left - 1]}阶梯` : undefined
 
 /** Holds for discounts as well: a higher one is a higher price. */
-export const priceBlur = ({ specValues, stepPrice }: LadderSku, left: number) =>
+export const priceBlur = ({ specValues, stepPrice }: LadderSku, left: number, valueName: string) =>
   isAbove(stepPrice[left], stepPrice[left - 1])
-    ? `SKU规格为“${specValues ?? ''}”的第${NUMERALS[left]}阶梯价格不能高于第${NUMERALS[left - 1]}阶梯`
+    ? `SKU规格为“${specValues ?? ''}”的第${NUMERALS[left]}${valueName}不能高于第${NUMERALS[left - 1]}阶梯`
     : undefined
 
 /** 9折 must not become ¥9. */
@@ -93,6 +93,7 @@ export function emptyValues({ productList }: LadderForm) {
 export function ladderMessage({ period, goods, step, productList, discountType, dinjin }: LadderForm) {
   const byPrice = discountType === BY_PRICE
   const joined = productList.filter(({ isJoin }) => isJoin)
+  const valueName = byPrice ? '阶梯价格' : '阶梯折扣'
   const lowest = Math.min(
     ...joined.flatMap(({ productPrice, stepPrice }) =>
       stepPrice.map((value) => (byPrice ? Number(value) : Math.round(Number(productPrice) * Number(value) * 10) / 100)),
@@ -106,11 +107,11 @@ export function ladderMessage({ period, goods, step, productList, discountType, 
     ...joined.flatMap(({ specValues, stepPrice }) =>
       stepPrice.map((value, at) =>
         isBlank(value) || (byPrice && !(Number(value) > 0))
-          ? `请输入SKU规格为“${specValues ?? ''}”的第${NUMERALS[at]}阶梯${byPrice ? '价格' : '折扣'}`
+          ? `请输入SKU规格为“${specValues ?? ''}”的第${NUMERALS[at]}${valueName}`
           : !byPrice && !(Number(value) >= 1 && Number(value) <= 10) && '请填写1~10之间的数字',
       ),
     ),
-    ...joined.flatMap((sku) => sku.stepPrice.map((_, at) => priceBlur(sku, at))),
+    ...joined.flatMap((sku) => sku.stepPrice.map((_, at) => priceBlur(sku, at, valueName))),
     Number(dinjin) > lowest && `预付定金须小于最低优惠价，最低优惠价目前是：${lowest}元`,
   )
 }
