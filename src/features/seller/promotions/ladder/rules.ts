@@ -51,12 +51,13 @@ export function readLadder({ goodsInfo, ruleList, ...stored }: LadderDetail): La
   }
 }
 
+/** The same goods again only brings back the SKUs that it had left out, switched off. */
 export function setGoods(form: LadderForm, goods: ActivityGoods) {
-  if (String(goods.goodsId) === String(form.goods?.goodsId)) return
+  const isNew = String(goods.goodsId) !== String(form.goods?.goodsId)
+  if (isNew) Object.assign(form, { goods, step: [''], productList: [] })
   const skus = goods.productList?.length ? goods.productList : (goods.seckillProductVOList ?? [])
-  form.goods = goods
-  form.step = ['']
-  form.productList = skus.map((sku) => ({ ...sku, isJoin: true, stepPrice: [''] }))
+  const missing = skus.filter((sku) => !form.productList.some(({ productId }) => productId === sku.productId))
+  form.productList.push(...missing.map((sku) => ({ ...sku, isJoin: isNew, stepPrice: form.step.map(() => '') })))
 }
 
 const columnsOf = ({ step, productList }: LadderForm) => [step, ...productList.map(({ stepPrice }) => stepPrice)]
@@ -92,8 +93,8 @@ export function emptyValues({ productList }: LadderForm) {
 
 export function ladderMessage({ period, goods, step, productList, discountType, dinjin }: LadderForm) {
   const byPrice = discountType === BY_PRICE
-  const joined = productList.filter(({ isJoin }) => isJoin)
   const valueName = byPrice ? '阶梯价格' : '阶梯折扣'
+  const joined = productList.filter(({ isJoin }) => isJoin)
   const lowest = Math.min(
     ...joined.flatMap(({ productPrice, stepPrice }) =>
       stepPrice.map((value) => (byPrice ? Number(value) : Math.round(Number(productPrice) * Number(value) * 10) / 100)),
