@@ -133,8 +133,7 @@ export function usePacketForm(origin: Origin) {
       leaveField()
       if (await hasNewChoice()) return toast('请选择商品规格')
       if (!passes(validateForm(form))) return
-      await sendToAudit(page, bodyOf(form, origin), '/seller_packet/index')
-      return page.leave('/seller_packet/index', 1500)
+      return sendToAudit(page, bodyOf(form, origin), '/seller_packet/index', 1500)
     },
     { report: reportSaving },
   )
