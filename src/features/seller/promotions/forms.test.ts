@@ -226,6 +226,13 @@ describe('group buy', () => {
     expect(picked[1].productList[0]).toEqual(typed)
   })
 
+  test('a group price fixed in advance is the newest one, also where the form had an older', () => {
+    const listed = (teamProductPrice: number) =>
+      goods(1, { goodsType: 2, seckillProductVOList: [{ productId: 11, productPrice: 50, teamProductPrice }] })
+    const before = pickedForSpell([listed(45)])
+    expect(pickedForSpell([listed(40), goods(2)], before)[0].productList[0].spellPrice).toBe(40)
+  })
+
   test('one consignment goods turns the leader price off', () => {
     const form = { ...blankSpell(), spellName: '团', period, spellLabelId: 1, cycle: '2', leaderIsPromotion: 1 }
     expect(spellMessage(form)).toBe('请选择参加活动商品')

@@ -21,7 +21,7 @@ import { usePacketForm } from './usePacketForm'
 const sent: unknown[] = vi.hoisted(() => [])
 vi.mock('@/utils/request', async (original) => ({
   ...(await original<object>()),
-  request: ({ method, data }: RequestOptions) => new Promise(() => method === 'POST' && sent.push(data)),
+  request: async ({ method, data }: RequestOptions) => (method === 'POST' && sent.push(data), { state: 200 }),
 }))
 
 test.each([
@@ -114,22 +114,27 @@ test.each<[Partial<PacketForm>, string | undefined]>([
   [{ validitySeconds: '1.5' }, '请输入红包有效期（正整数小时）'],
 ])('the form with %o says %s', (more, message) => expect(validateForm({ ...filled, ...more })).toBe(message))
 
-test('a range that the tap on "save" has changed is told, and filed by the next tap', async () => {
+test.each([
+  ['10', '5.00', '30', 7.77, 30],
+  ['1', '100.00', '50', 100, 100],
+])('%s shares from %s to %s: what the tap on "save" has changed is told, and filed by the next', async (...row) => {
+  const [cashPacketCount, cashAmountMinimum, typed, low, high] = row
+  sent.length = 0
   const { result: packet } = onPage(() => usePacketForm({}))
-  const shares = { cashAmount: '100.00', cashPacketCount: '10', cashAmountMinimum: '5.00', cashAmountMaximum: '' }
+  const shares = { cashAmount: '100.00', cashPacketCount, cashAmountMinimum, cashAmountMaximum: '' }
   Object.assign(packet.form, filled, shares, { lotteryRequiredPeople: '10' })
   packet.leaveBound('cashAmountMinimum')
   const touch = () => document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
 
-  packet.form.cashAmountMaximum = '30'
+  packet.form.cashAmountMaximum = typed
   touch()
   packet.leaveBound('cashAmountMaximum')
   await packet.onSave()
   expect(sent).toEqual([])
-  expect(shownToast.value?.text).toBe('单包范围：7.77 ~ 30.00 元，请确认后再提交')
+  expect(shownToast.value?.text).toBe(`单包范围：${low.toFixed(2)} ~ ${high.toFixed(2)} 元，请确认后再提交`)
   touch()
   void packet.onSave()
-  await vi.waitFor(() => expect(sent).toMatchObject([{ cashAmountMinimum: 7.77, cashAmountMaximum: 30 }]))
+  await vi.waitFor(() => expect(sent).toMatchObject([{ cashAmountMinimum: low, cashAmountMaximum: high }]))
 })
 
 test('the body names its record, keeps locked days, and loads again as the same form', () => {

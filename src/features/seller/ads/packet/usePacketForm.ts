@@ -109,7 +109,7 @@ export function usePacketForm(origin: Origin) {
     Object.assign(form, bounds)
     if (message) toast(message)
     hint.value = amountRangeHint(form)
-    if (hint.value !== before) noteCorrection()
+    if (message || hint.value !== before) noteCorrection()
   }
 
   function onWinnerCountTypeChange(type: number) {

@@ -37,16 +37,17 @@ export const readSpell = (stored: SpellDetail, isEdit: boolean): SpellForm => ({
   })),
 })
 
-/** SKUs that the form has stay as they are; one that was taken out of its goods comes back switched off. */
+/** SKUs keep what the form has for them; one that was taken out of its goods comes back switched off. */
 export function pickedForSpell(rows: ActivityGoods[], before: ChosenGoods<Terms>[] = []): ChosenGoods<Terms>[] {
   const kept = new Map(before.flatMap(({ productList }) => productList).map((sku) => [sku.productId, sku]))
   return rows.map((goods) => {
     const skus = goods.seckillProductVOList
     const isNew = !skus?.some(({ productId }) => kept.has(productId))
-    const blank = { isSwitch: isNew, spellStock: 0, leaderPrice: 0 }
-    const productList = skus?.map(
-      (sku) => kept.get(sku.productId) ?? { ...sku, ...blank, spellPrice: sku.teamProductPrice || 0 },
-    )
+    const blank = { isSwitch: isNew, spellStock: 0, spellPrice: 0, leaderPrice: 0 }
+    const productList = skus?.map((sku) => {
+      const { isSwitch, spellStock, spellPrice, leaderPrice } = kept.get(sku.productId) ?? blank
+      return { ...sku, isSwitch, spellStock, leaderPrice, spellPrice: Number(sku.teamProductPrice) || spellPrice }
+    })
     return { ...goods, productList: productList ?? (goods as ChosenGoods<Terms>).productList }
   })
 }
