@@ -46,7 +46,7 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await write(page, '请输入整数', '48')
   await reads(page, '单包范围：4.00 ~ 6.00 元')
   await tap(page, '保存并提交')
-  await expect(page).toHaveURL(/seller_packet\/index/)
+  await expect(newest(page)).toContainText('待审核')
 
   await hook('ad-audit', { auditStatus: 3, remarks: '请补充说明', opinion: '{"description":"写清怎么用"}' })
   await openTab(page, '审核记录')

@@ -187,16 +187,14 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await tick(page, /2斤装/)
   await fill(page, '活动价：', '99')
   await fill(page, '秒杀库存：', '20')
-  // Another look at the picker empties nothing: neither by the way back, nor from the form.
+  // Another look at the picker changes nothing: neither by the way back, nor from the form.
   await page.goBack()
   await tap(page, '确认')
-  await tick(page, /2斤装/)
   await expect(field(page, '活动价：')).toHaveValue('65.00')
   await tap(page, '保存')
   await expect(front(page)).toContainText('活动价:¥65.00')
   await tap(page, /添加活动商品/)
   await tap(page, '确认')
-  await tick(page, /2斤装/)
   await expect(field(page, '活动价：')).toHaveValue('65.00')
   await tap(page, '保存')
   await tap(page, '提交')

@@ -583,14 +583,14 @@ export const pages = {
 
   '/seller_ad/add': { title: '', bounce: false },
   '/seller_ad/coupon': { title: '', ownBar: true, bounce: false },
-  '/seller_ad/index': { title: '', ownBar: true, bounce: false },
+  '/seller_ad/index': { alone: true, title: '', ownBar: true, bounce: false },
   '/seller_ad/member': { title: '', ownBar: true, bounce: false },
   '/seller_ad/lottery': { title: '', ownBar: true, bounce: false },
   '/seller_ad/pv': { title: '', ownBar: true, bounce: false },
 
   '/seller_packet/add': { title: '', bounce: false },
   '/seller_packet/coupon': { title: '', ownBar: true, bounce: false },
-  '/seller_packet/index': { title: '', ownBar: true, bounce: false },
+  '/seller_packet/index': { alone: true, title: '', ownBar: true, bounce: false },
   '/seller_packet/member': { title: '', ownBar: true, bounce: false },
   '/seller_packet/lottery': { title: '', ownBar: true, bounce: false },
   '/seller_packet/pv': { title: '', ownBar: true, bounce: false },

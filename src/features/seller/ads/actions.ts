@@ -7,7 +7,7 @@ import {
   type AdBody,
 } from '@/api/promotion/seller/adLottery'
 import { mobileStoreIndexStoreInfor } from '@/api/seller/seller/store'
-import type { Page, RoutePath } from '@/platform/page'
+import { router, type Page, type RoutePath } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { once } from '@/utils/once'
 import { accepted, Refusal, reportAs } from '@/utils/request'
@@ -32,12 +32,15 @@ export async function confirmAndRun(
   return true
 }
 
-/** Files a form for the audit: as a change where the body names a record. The list's audit tab shows how it ended. */
-export async function sendToAudit(page: Page, body: AdBody, list: RoutePath) {
-  const isChange = body.psn ?? body.auditId ?? body.id
-  const send = () => page.wait(accepted((isChange ? sellerAdUpdate : sellerAdSave)(body)))
-  await once(page.path, '', { records: { path: list, query: { tab: 'list' satisfies Tab } } }).send(send)
+/** Files a form for the audit, as a change where the body names a record, and ends on the list's audit tab. */
+export async function sendToAudit(page: Page, body: AdBody, list: RoutePath, afterMs: number) {
+  const records = { path: list, query: { tab: 'list' satisfies Tab } }
+  // Only an audit record was opened from that tab: the change of an activity is filed anew.
+  const ofAudit = body.psn ?? body.auditId
+  const send = () => page.wait(accepted((ofAudit || body.id ? sellerAdUpdate : sellerAdSave)(body)))
+  await once(page.path, '', { records }).send(send)
   toast('保存成功')
+  return page.leave(ofAudit && router.below ? undefined : () => router.redirect(records), afterMs)
 }
 
 export const reportSaving = reportAs({ refused: '保存失败', lost: '网络异常，请重试' })

@@ -167,12 +167,22 @@ describe('ladder group', () => {
     ['2,5,5', '40,35,35', undefined],
     ['2,5,10', '30,35,25', 'SKU规格为“1斤”的第二阶梯价格不能高于第一阶梯'],
     ['2,5', '100,90', undefined],
-  ])('ladders of %s people at %s', (people, prices, message) => {
-    const form = filled([''], { step: people.split(',') })
+    ['2,5', '8,9', 'SKU规格为“1斤”的第二阶梯折扣不能高于第一阶梯', 2],
+  ])('ladders of %s people at %s', (people, prices, message, discountType = 1) => {
+    const form = filled([''], { step: people.split(','), discountType })
     form.productList[0].stepPrice = prices.split(',')
     expect(ladderMessage(form)).toBe(message)
+  })
+
+  test('the same goods again brings back the SKU that was left out, switched off', () => {
+    const form = filled(['40'], { step: ['2', '5'] })
+    form.productList = [{ ...form.productList[0], stepPrice: ['40', '35'] }]
     setGoods(form, goods(1))
-    expect([form.step.join(), form.productList[0].stepPrice.join()]).toEqual([people, prices])
+    expect(form.step).toEqual(['2', '5'])
+    expect(form.productList).toMatchObject([
+      { productId: 11, isJoin: true, stepPrice: ['40', '35'] },
+      { productId: 12, isJoin: false, stepPrice: ['', ''] },
+    ])
   })
 
   test('9折 does not become ¥9', () => {
@@ -203,6 +213,24 @@ describe('group buy', () => {
   ] as const)('%s "%s" stepped by %i', (field, typed, step, value, message) => {
     const sku = { ...pickedForSpell([goods(1)])[0].productList[0], spellPrice: 30, [field]: typed }
     expect([inputChange(sku, field, step), sku[field]]).toEqual([message, value])
+  })
+
+  test('one more goods leaves what was typed, and a SKU that was taken out comes back switched off', () => {
+    const [{ productList, ...first }] = pickedForSpell([goods(1)])
+    const typed = { ...productList[0], spellStock: 5, spellPrice: '30' }
+    const picked = pickedForSpell([goods(2), goods(1)], [{ ...first, productList: [typed] }])
+    expect(picked.map((one) => one.productList.map(({ isSwitch }) => isSwitch))).toEqual([
+      [true, true],
+      [true, false],
+    ])
+    expect(picked[1].productList[0]).toEqual(typed)
+  })
+
+  test('a group price fixed in advance is the newest one, also where the form had an older', () => {
+    const listed = (teamProductPrice: number) =>
+      goods(1, { goodsType: 2, seckillProductVOList: [{ productId: 11, productPrice: 50, teamProductPrice }] })
+    const before = pickedForSpell([listed(45)])
+    expect(pickedForSpell([listed(40), goods(2)], before)[0].productList[0].spellPrice).toBe(40)
   })
 
   test('one consignment goods turns the leader price off', () => {

@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { GoodsRecord } from '@/api/goods/seller/goodsRecord'
+import { onPage } from '@/platform/page/testing'
+import { shownToast } from '@/platform/ui'
+import type { RequestOptions } from '@/utils/request'
 import { videoSizeOf } from '../rules'
 import { amountRangeHint, calcMaxAmount, calcMinAmount, onAmountInput } from './cash'
 import {
@@ -13,6 +16,13 @@ import {
 } from './days'
 import { blankForm, bodyOf, formOf, validateForm, type PacketForm } from './form'
 import { calcProductTotalAmount, NO_GOODS, pickedGoods, productOf, withDetails, withValue } from './goods'
+import { usePacketForm } from './usePacketForm'
+
+const sent: unknown[] = vi.hoisted(() => [])
+vi.mock('@/utils/request', async (original) => ({
+  ...(await original<object>()),
+  request: async ({ method, data }: RequestOptions) => (method === 'POST' && sent.push(data), { state: 200 }),
+}))
 
 test.each([
   ['2025-03-02,2025-03-01~2025-03-03, 2025-03-05', '2025-03-01~2025-03-03,2025-03-05'],
@@ -103,6 +113,29 @@ test.each<[Partial<PacketForm>, string | undefined]>([
   [{ redPacketType: 2 }, '请选择商品'],
   [{ validitySeconds: '1.5' }, '请输入红包有效期（正整数小时）'],
 ])('the form with %o says %s', (more, message) => expect(validateForm({ ...filled, ...more })).toBe(message))
+
+test.each([
+  ['10', '5.00', '30', 7.77, 30],
+  ['1', '100.00', '50', 100, 100],
+])('%s shares from %s to %s: what the tap on "save" has changed is told, and filed by the next', async (...row) => {
+  const [cashPacketCount, cashAmountMinimum, typed, low, high] = row
+  sent.length = 0
+  const { result: packet } = onPage(() => usePacketForm({}))
+  const shares = { cashAmount: '100.00', cashPacketCount, cashAmountMinimum, cashAmountMaximum: '' }
+  Object.assign(packet.form, filled, shares, { lotteryRequiredPeople: '10' })
+  packet.leaveBound('cashAmountMinimum')
+  const touch = () => document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
+
+  packet.form.cashAmountMaximum = typed
+  touch()
+  packet.leaveBound('cashAmountMaximum')
+  await packet.onSave()
+  expect(sent).toEqual([])
+  expect(shownToast.value?.text).toBe(`单包范围：${low.toFixed(2)} ~ ${high.toFixed(2)} 元，请确认后再提交`)
+  touch()
+  void packet.onSave()
+  await vi.waitFor(() => expect(sent).toMatchObject([{ cashAmountMinimum: low, cashAmountMaximum: high }]))
+})
 
 test('the body names its record, keeps locked days, and loads again as the same form', () => {
   const body = bodyOf(filled, {})

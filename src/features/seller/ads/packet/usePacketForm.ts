@@ -7,6 +7,7 @@ import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { hasJustCorrected, noteCorrection } from '@/utils/taps'
 import type { Id } from '@/utils/types'
 import { reportSaving, sendToAudit } from '../actions'
 import { setParseInt } from '../rules'
@@ -103,10 +104,12 @@ export function usePacketForm(origin: Origin) {
 
   function leaveBound(field: 'cashAmountMinimum' | 'cashAmountMaximum') {
     form[field] = formatAmountOnBlur(form[field])
+    const before = hint.value
     const { message, ...bounds } = (field === 'cashAmountMinimum' ? calcMaxAmount : calcMinAmount)(form)
     Object.assign(form, bounds)
     if (message) toast(message)
     hint.value = amountRangeHint(form)
+    if (message || hint.value !== before) noteCorrection()
   }
 
   function onWinnerCountTypeChange(type: number) {
@@ -133,8 +136,8 @@ export function usePacketForm(origin: Origin) {
       leaveField()
       if (await hasNewChoice()) return toast('请选择商品规格')
       if (!passes(validateForm(form))) return
-      await sendToAudit(page, bodyOf(form, origin), '/seller_packet/index')
-      return page.leave('/seller_packet/index', 1500)
+      if (hasJustCorrected()) return toast(`${hint.value}，请确认后再提交`)
+      return sendToAudit(page, bodyOf(form, origin), '/seller_packet/index', 1500)
     },
     { report: reportSaving },
   )

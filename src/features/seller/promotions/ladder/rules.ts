@@ -51,12 +51,13 @@ export function readLadder({ goodsInfo, ruleList, ...stored }: LadderDetail): La
   }
 }
 
+/** The same goods again only brings back the SKUs that it had left out, switched off. */
 export function setGoods(form: LadderForm, goods: ActivityGoods) {
-  if (String(goods.goodsId) === String(form.goods?.goodsId)) return
+  const isNew = String(goods.goodsId) !== String(form.goods?.goodsId)
+  if (isNew) Object.assign(form, { goods, step: [''], productList: [] })
   const skus = goods.productList?.length ? goods.productList : (goods.seckillProductVOList ?? [])
-  form.goods = goods
-  form.step = ['']
-  form.productList = skus.map((sku) => ({ ...sku, isJoin: true, stepPrice: [''] }))
+  const missing = skus.filter((sku) => !form.productList.some(({ productId }) => productId === sku.productId))
+  form.productList.push(...missing.map((sku) => ({ ...sku, isJoin: isNew, stepPrice: form.step.map(() => '') })))
 }
 
 const columnsOf = ({ step, productList }: LadderForm) => [step, ...productList.map(({ stepPrice }) => stepPrice)]
@@ -80,9 +81,9 @@ export const peopleBlur = (step: string[], left: number) =>
   isAbove(step[left - 1], step[left]) ? `第${NUMERALS[left]}阶梯参团人数不能少于第${NUMERALS[left - 1]}阶梯` : undefined
 
 /** Holds for discounts as well: a higher one is a higher price. */
-export const priceBlur = ({ specValues, stepPrice }: LadderSku, left: number) =>
+export const priceBlur = ({ specValues, stepPrice }: LadderSku, left: number, valueName: string) =>
   isAbove(stepPrice[left], stepPrice[left - 1])
-    ? `SKU规格为“${specValues ?? ''}”的第${NUMERALS[left]}阶梯价格不能高于第${NUMERALS[left - 1]}阶梯`
+    ? `SKU规格为“${specValues ?? ''}”的第${NUMERALS[left]}${valueName}不能高于第${NUMERALS[left - 1]}阶梯`
     : undefined
 
 /** 9折 must not become ¥9. */
@@ -92,6 +93,7 @@ export function emptyValues({ productList }: LadderForm) {
 
 export function ladderMessage({ period, goods, step, productList, discountType, dinjin }: LadderForm) {
   const byPrice = discountType === BY_PRICE
+  const valueName = byPrice ? '阶梯价格' : '阶梯折扣'
   const joined = productList.filter(({ isJoin }) => isJoin)
   const lowest = Math.min(
     ...joined.flatMap(({ productPrice, stepPrice }) =>
@@ -106,11 +108,11 @@ export function ladderMessage({ period, goods, step, productList, discountType, 
     ...joined.flatMap(({ specValues, stepPrice }) =>
       stepPrice.map((value, at) =>
         isBlank(value) || (byPrice && !(Number(value) > 0))
-          ? `请输入SKU规格为“${specValues ?? ''}”的第${NUMERALS[at]}阶梯${byPrice ? '价格' : '折扣'}`
+          ? `请输入SKU规格为“${specValues ?? ''}”的第${NUMERALS[at]}${valueName}`
           : !byPrice && !(Number(value) >= 1 && Number(value) <= 10) && '请填写1~10之间的数字',
       ),
     ),
-    ...joined.flatMap((sku) => sku.stepPrice.map((_, at) => priceBlur(sku, at))),
+    ...joined.flatMap((sku) => sku.stepPrice.map((_, at) => priceBlur(sku, at, valueName))),
     Number(dinjin) > lowest && `预付定金须小于最低优惠价，最低优惠价目前是：${lowest}元`,
   )
 }

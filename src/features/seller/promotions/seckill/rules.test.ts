@@ -31,17 +31,19 @@ test('the editor corrects what was typed', () => {
   expect(['', '-2', '4.7', '99', '99x'].map((typed) => editLimitNum(typed, 20))).toEqual([0, 0, 4, 99, 20])
 })
 
-test('one more goods leaves the terms of the others', () => {
+test('one more goods leaves the terms of the others, and what was off', () => {
   const listed = [1, 2].map((id) => ({
     goodsId: id,
     goodsName: `茶${id}`,
-    seckillProductVOList: [{ productId: id, productPrice: 9, productStock: 5 }],
+    seckillProductVOList: [id, id + 10].map((productId) => ({ productId, productPrice: 9, productStock: 5 })),
   }))
   const terms = { seckillPrice: '5.00', seckillStock: 3, upperLimit: 1 }
   const signed = { ...listed[0], productList: [{ ...listed[0].seckillProductVOList[0], productStock: 8, ...terms }] }
-  expect(forEditing(withTerms(listed, [signed])).map((row) => row.seckillProductVOList[0])).toMatchObject([
-    { ...terms, productStock: 5 },
-    { seckillPrice: '' },
+  expect(forEditing(withTerms(listed, [signed])).flatMap((row) => row.seckillProductVOList)).toMatchObject([
+    { ...terms, productStock: 5, checked: true },
+    { seckillPrice: '', checked: false },
+    { seckillPrice: '', checked: true },
+    { checked: true },
   ])
 })
 

@@ -39,8 +39,8 @@ export const forEditing = (rows: ActivityGoods[]) =>
       seckillPrice: '',
       seckillStock: '',
       upperLimit: '',
-      ...sku,
       checked: true,
+      ...sku,
     })),
   }))
 type Edited = ReturnType<typeof forEditing>
@@ -68,7 +68,7 @@ export type SignedGoods = ChosenGoods<SeckillPrices>
 export const signedGoods = (rows: ActivityGoods[]) =>
   rows.map((goods) => ({ ...goods, productList: goods.seckillProductVOList }) as SignedGoods)
 
-/** The picker lists each goods anew; the terms of those that were handed to it stay. */
+/** The picker lists each goods anew; of those that were handed to it the terms stay, and what was not ticked. */
 export function withTerms(rows: ActivityGoods[], given: ActivityGoods[]): ActivityGoods[] {
   const skus = (given as SignedGoods[]).flatMap(({ productList }) => productList)
   const terms = new Map(
@@ -77,10 +77,18 @@ export function withTerms(rows: ActivityGoods[], given: ActivityGoods[]): Activi
       { seckillPrice, seckillStock, upperLimit },
     ]),
   )
-  return rows.map((goods) => ({
-    ...goods,
-    seckillProductVOList: goods.seckillProductVOList?.map((sku) => ({ ...sku, ...terms.get(sku.productId) })),
-  }))
+  return rows.map((goods) => {
+    const listed = goods.seckillProductVOList
+    const isNew = !listed?.some(({ productId }) => terms.has(productId))
+    return {
+      ...goods,
+      seckillProductVOList: listed?.map((sku) => ({
+        ...sku,
+        checked: isNew || terms.has(sku.productId),
+        ...terms.get(sku.productId),
+      })),
+    }
+  })
 }
 
 export interface SignUp {

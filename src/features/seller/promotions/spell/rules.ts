@@ -37,28 +37,19 @@ export const readSpell = (stored: SpellDetail, isEdit: boolean): SpellForm => ({
   })),
 })
 
-/** What the picker hands back begins anew; a goods that it did not list keeps its SKUs. */
-export const pickedForSpell = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
-  rows.map((goods) => ({
-    ...goods,
-    productList:
-      goods.seckillProductVOList?.map((sku) => ({
-        ...sku,
-        isSwitch: true,
-        spellStock: 0,
-        spellPrice: sku.teamProductPrice || 0,
-        leaderPrice: 0,
-      })) ?? (goods as ChosenGoods<Terms>).productList,
-  }))
-
-const TYPED = ['spellStock', 'spellPrice', 'leaderPrice'] as const
-
-/** Whether a SKU that both lists have differs in what the seller types. */
-export function haveReset(before: ChosenGoods<Terms>[], after: ChosenGoods<Terms>[]) {
-  const now = new Map(after.flatMap(({ productList }) => productList).map((sku) => [sku.productId, sku]))
-  return before
-    .flatMap(({ productList }) => productList)
-    .some((sku) => TYPED.some((field) => Number(now.get(sku.productId)?.[field] ?? sku[field]) !== Number(sku[field])))
+/** SKUs keep what the form has for them; one that was taken out of its goods comes back switched off. */
+export function pickedForSpell(rows: ActivityGoods[], before: ChosenGoods<Terms>[] = []): ChosenGoods<Terms>[] {
+  const kept = new Map(before.flatMap(({ productList }) => productList).map((sku) => [sku.productId, sku]))
+  return rows.map((goods) => {
+    const skus = goods.seckillProductVOList
+    const isNew = !skus?.some(({ productId }) => kept.has(productId))
+    const blank = { isSwitch: isNew, spellStock: 0, spellPrice: 0, leaderPrice: 0 }
+    const productList = skus?.map((sku) => {
+      const { isSwitch, spellStock, spellPrice, leaderPrice } = kept.get(sku.productId) ?? blank
+      return { ...sku, isSwitch, spellStock, leaderPrice, spellPrice: Number(sku.teamProductPrice) || spellPrice }
+    })
+    return { ...goods, productList: productList ?? (goods as ChosenGoods<Terms>).productList }
+  })
 }
 
 export const allowsLeaderPrice = ({ goodsList }: SpellForm) => !goodsList.some(isConsigned)
