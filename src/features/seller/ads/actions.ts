@@ -36,7 +36,7 @@ export async function confirmAndRun(
 export async function sendToAudit(page: Page, body: AdBody, list: RoutePath) {
   const isChange = body.psn ?? body.auditId ?? body.id
   const send = () => page.wait(accepted((isChange ? sellerAdUpdate : sellerAdSave)(body)))
-  await once(page.path, '', { records: { path: list, query: { tab: 'list' satisfies Tab } } }).send(send)
+  await filingOf(page, list).send(send)
   toast('保存成功')
 }
 
@@ -52,4 +52,14 @@ export function shopIdAsker() {
     if (!storeId) throw new Refusal(answer)
     return storeId
   }
+}
+
+const filings = new WeakMap<Page, ReturnType<typeof once>>()
+
+/** Each open form has its own. */
+function filingOf(page: Page, list: RoutePath) {
+  const records = { path: list, query: { tab: 'list' satisfies Tab } }
+  const filing = filings.get(page) ?? once(page.path, '', { records })
+  filings.set(page, filing)
+  return filing
 }
