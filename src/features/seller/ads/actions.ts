@@ -7,7 +7,7 @@ import {
   type AdBody,
 } from '@/api/promotion/seller/adLottery'
 import { mobileStoreIndexStoreInfor } from '@/api/seller/seller/store'
-import type { Page, RoutePath } from '@/platform/page'
+import { usePage, type Page, type RoutePath } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { once } from '@/utils/once'
 import { accepted, Refusal, reportAs } from '@/utils/request'
@@ -33,11 +33,14 @@ export async function confirmAndRun(
 }
 
 /** Files a form for the audit: as a change where the body names a record. The list's audit tab shows how it ended. */
-export async function sendToAudit(page: Page, body: AdBody, list: RoutePath) {
-  const isChange = body.psn ?? body.auditId ?? body.id
-  const send = () => page.wait(accepted((isChange ? sellerAdUpdate : sellerAdSave)(body)))
-  await filingOf(page, list).send(send)
-  toast('保存成功')
+export function useAudit(list: RoutePath) {
+  const page = usePage()
+  const filing = once(page.path, '', { records: { path: list, query: { tab: 'list' satisfies Tab } } })
+  return async (body: AdBody) => {
+    const isChange = body.psn ?? body.auditId ?? body.id
+    await filing.send(() => page.wait(accepted((isChange ? sellerAdUpdate : sellerAdSave)(body))))
+    toast('保存成功')
+  }
 }
 
 export const reportSaving = reportAs({ refused: '保存失败', lost: '网络异常，请重试' })
@@ -52,14 +55,4 @@ export function shopIdAsker() {
     if (!storeId) throw new Refusal(answer)
     return storeId
   }
-}
-
-const filings = new WeakMap<Page, ReturnType<typeof once>>()
-
-/** Each open form has its own. */
-function filingOf(page: Page, list: RoutePath) {
-  const records = { path: list, query: { tab: 'list' satisfies Tab } }
-  const filing = filings.get(page) ?? once(page.path, '', { records })
-  filings.set(page, filing)
-  return filing
 }

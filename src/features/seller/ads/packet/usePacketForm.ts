@@ -8,7 +8,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
-import { reportSaving, sendToAudit } from '../actions'
+import { reportSaving, useAudit } from '../actions'
 import { setParseInt } from '../rules'
 import { amountRangeHint, calcMaxAmount, calcMinAmount, formatAmountOnBlur } from './cash'
 import { getDefaultFairDates } from './days'
@@ -128,12 +128,13 @@ export function usePacketForm(origin: Origin) {
     return form.goods.specGroups.length > 0
   }
 
+  const sendToAudit = useAudit('/seller_packet/index')
   const onSave = useSubmit(
     async () => {
       leaveField()
       if (await hasNewChoice()) return toast('请选择商品规格')
       if (!passes(validateForm(form))) return
-      await sendToAudit(page, bodyOf(form, origin), '/seller_packet/index')
+      await sendToAudit(bodyOf(form, origin))
       return page.leave('/seller_packet/index', 1500)
     },
     { report: reportSaving },
