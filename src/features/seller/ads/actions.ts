@@ -7,7 +7,7 @@ import {
   type AdBody,
 } from '@/api/promotion/seller/adLottery'
 import { mobileStoreIndexStoreInfor } from '@/api/seller/seller/store'
-import { router, type Page, type RoutePath } from '@/platform/page'
+import { router, usePage, type Page, type RoutePath } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { once } from '@/utils/once'
 import { accepted, Refusal, reportAs } from '@/utils/request'
@@ -33,14 +33,17 @@ export async function confirmAndRun(
 }
 
 /** Files a form for the audit, as a change where the body names a record, and ends on the list's audit tab. */
-export async function sendToAudit(page: Page, body: AdBody, list: RoutePath, afterMs: number) {
+export function useAudit(list: RoutePath, leaveMs: number) {
+  const page = usePage()
   const records = { path: list, query: { tab: 'list' satisfies Tab } }
-  // Only an audit record was opened from that tab: the change of an activity is filed anew.
-  const ofAudit = body.psn ?? body.auditId
-  const send = () => page.wait(accepted((ofAudit || body.id ? sellerAdUpdate : sellerAdSave)(body)))
-  await once(page.path, '', { records }).send(send)
-  toast('保存成功')
-  return page.leave(ofAudit && router.below ? undefined : () => router.redirect(records), afterMs)
+  const filing = once(page.path, '', { records })
+  return async (body: AdBody) => {
+    // Only an audit record was opened from that tab: the change of an activity is filed anew.
+    const ofAudit = body.psn ?? body.auditId
+    await filing.send(() => page.wait(accepted((ofAudit || body.id ? sellerAdUpdate : sellerAdSave)(body))))
+    toast('保存成功')
+    return page.leave(ofAudit && router.below ? undefined : () => router.redirect(records), leaveMs)
+  }
 }
 
 export const reportSaving = reportAs({ refused: '保存失败', lost: '网络异常，请重试' })

@@ -57,9 +57,10 @@ export function useChange(rowsPass: () => boolean) {
     saveDraft()
   }
 
+  const filing = once('profileChange', '', { records: AUDIT })
   async function send(entity: Entity) {
     const change = profileChange(form, tree.data ?? [], entity, storedSupport())
-    await once('profileChange', '', { records: AUDIT }).send(() => accepted(mobileStoreUpdateStore(change)))
+    await filing.send(() => accepted(mobileStoreUpdateStore(change)))
     toast('提交成功')
     if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
     for (const key of STEP_KEYS) storage.remove(key)

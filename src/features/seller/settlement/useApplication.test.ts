@@ -19,8 +19,13 @@ vi.mock('@/platform/http', async (original) => {
     if (!backend.documents) throw new http.TransportFailure('lost')
     return backend.documents
   }
-  const ok = (data: unknown) => ({ status: 200, data: { state: 200, code: 200, msg: '', data } })
-  return { ...http, http: async ({ url, data }: { url: string; data: object }) => ok(answer(url, data)) }
+  const reply = (state: number, data: unknown) => ({ status: 200, data: { state, msg: '', data } })
+  const states: Record<string, number> = { saveApply: 500, process: 255 }
+  return {
+    ...http,
+    http: async ({ url, data }: { url: string; data: object }) =>
+      reply(states[url.split('/').at(-1)!] ?? 200, answer(url, data)),
+  }
 })
 
 const node = (categoryId: number, ...children: object[]) => ({
@@ -73,5 +78,18 @@ test('the documents of a settled shop outlast a further tick and a search, and a
   uploading.add(Symbol())
   void submit()
   await vi.waitFor(() => expect(shownToast.value?.text).toBe('请等待图片上传完成'))
+  close()
+})
+
+test('a first application that was refused goes out corrected, without a question', async () => {
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  storage.set('storeInfo', { contactName: '陈' })
+  saveBusinessDraft(businessForm({ storeName: '店', storeGradeId: 1, applyYear: 1, businessStatement: 1 }), [])
+  const page = new Page('/seller_register/operate/index/index', { enterType: '2' })
+  const { result, close } = onPage(() => useApplication(() => true), page)
+  result.form.cycle.changesubmitTypeindex = 2
+  await result.submit()
+  await result.submit()
+  expect(backend.sent).toHaveLength(2)
   close()
 })

@@ -19,7 +19,7 @@ import { toast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
+import { accepted, dataOf, isRefusal, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { applicationMessage, cateApply, hasCategories, storeApply, type Application } from './application'
 import { FEE_DUE, SETTLED, SUBMITTED } from './result'
@@ -50,14 +50,20 @@ export function useApplication(rowsPass: () => boolean) {
   const choices = useChoices(form, () => void ownShop.reload())
   const categories = useCategories(form, { draft, bound: refused?.storeGoodsCateVOList })
 
+  /** A corrected application is still refused until it has arrived; before the first one there is none to look at. */
+  async function arrived() {
+    const process = await dataOf(mobileApplyProcess(), null).catch((failure) => {
+      if (!isRefusal(failure)) throw failure
+    })
+    return [SUBMITTED, FEE_DUE, SETTLED].includes(Number(process?.applyStep))
+  }
+  const applying = once('storeApply', '', { arrived, records: SETTLEMENT })
+  const asking = once('cateApply', '', { records: '/seller_shops/operate/index' })
+
   async function applyForShop(application: Application, help: HelpRange) {
     // The first step's part is gone once an application has been sent.
     if (!entity) return toast('请先填写网店信息')
     const sent = storeApply(application, entity, help)
-    // A corrected application is still refused until it has arrived.
-    const arrived = async () =>
-      [SUBMITTED, FEE_DUE, SETTLED].includes(Number((await dataOf(mobileApplyProcess())).applyStep))
-    const applying = once('storeApply', '', { arrived, records: SETTLEMENT })
     await applying.send(() => accepted(mobileApplySaveApply(sent)), sent)
     toast('提交成功')
     if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
@@ -66,9 +72,7 @@ export function useApplication(rowsPass: () => boolean) {
   }
 
   async function applyForCategories(application: Application, help: HelpRange) {
-    await once('cateApply', '', { records: '/seller_shops/operate/index' }).send(() =>
-      accepted(mobileBindCateApply(cateApply(application, help))),
-    )
+    await asking.send(() => accepted(mobileBindCateApply(cateApply(application, help))))
     toast('保存成功')
     forgetSteps()
     return page.leave('/seller_shops/operate/index', 0)

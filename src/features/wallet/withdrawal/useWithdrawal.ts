@@ -64,6 +64,7 @@ export function useWithdrawal() {
     else page.leave(RECORDS, 0)
   }
 
+  const withdrawal = withdrawing()
   const submit = useSubmit(async () => {
     if (!password.value) return void (error.value = '请输入平台支付密码')
     if (!choice.chosen) return closePopup()
@@ -75,7 +76,7 @@ export function useWithdrawal() {
     try {
       const { accountCode, accountId, cashAmount } = sent
       const apply = () => page.wait(accepted(cashLogApplyWithdraw(sent)))
-      const answer = await withdrawing.send(apply, { accountCode, accountId, cashAmount })
+      const answer = await withdrawal.send(apply, { accountCode, accountId, cashAmount })
       const transfer = answer?.data
       closePopup()
       if (sent.wxType && transfer?.canConfirm && !Number(transfer.receiveState))

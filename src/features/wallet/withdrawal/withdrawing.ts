@@ -11,8 +11,9 @@ async function newestTimes() {
   return lists.flat().map(({ applyTime }) => applyTime)
 }
 
-export const withdrawing = once('withdraw', '', {
-  newest: newestTimes,
-  question: '上一笔提现的结果尚未确认，可能已经提交。请先查看「提现记录」，避免重复提现。',
-  records: RECORDS,
-})
+export const withdrawing = () =>
+  once('withdraw', '', {
+    newest: newestTimes,
+    question: '上一笔提现的结果尚未确认，可能已经提交。请先查看「提现记录」，避免重复提现。',
+    records: RECORDS,
+  })

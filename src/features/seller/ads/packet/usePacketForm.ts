@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { sellerGoodsGetGoodsInfo } from '@/api/goods/seller/goods'
 import { sellerFairAvailableDates, sellerFairList } from '@/api/promotion/seller/adLottery'
-import { router, usePage } from '@/platform/page'
+import { router } from '@/platform/page'
 import { leaveField, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
@@ -9,7 +9,7 @@ import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { hasJustCorrected, noteCorrection } from '@/utils/taps'
 import type { Id } from '@/utils/types'
-import { reportSaving, sendToAudit } from '../actions'
+import { reportSaving, useAudit } from '../actions'
 import { setParseInt } from '../rules'
 import { amountRangeHint, calcMaxAmount, calcMinAmount, formatAmountOnBlur } from './cash'
 import { getDefaultFairDates } from './days'
@@ -31,7 +31,6 @@ type Count = 'cashPacketCount' | 'winnerCount' | 'lotteryRequiredPeople' | 'vali
 
 /** The red-packet form's record, and what each of its controls does to it. */
 export function usePacketForm(origin: Origin) {
-  const page = usePage()
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
@@ -131,13 +130,14 @@ export function usePacketForm(origin: Origin) {
     return form.goods.specGroups.length > 0
   }
 
+  const sendToAudit = useAudit('/seller_packet/index', 1500)
   const onSave = useSubmit(
     async () => {
       leaveField()
       if (await hasNewChoice()) return toast('请选择商品规格')
       if (!passes(validateForm(form))) return
       if (hasJustCorrected()) return toast(`${hint.value}，请确认后再提交`)
-      return sendToAudit(page, bodyOf(form, origin), '/seller_packet/index', 1500)
+      return sendToAudit(bodyOf(form, origin))
     },
     { report: reportSaving },
   )
