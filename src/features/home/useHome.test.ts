@@ -8,8 +8,8 @@ const DECORATION = 0
 const TOPIC = 1
 
 test.each([
-  ['the campus app waits for its decoration', 1, '', DECORATION, '墟里'],
-  ['a topic that stands in for the home keeps its title', 0, '?openWxId=8', TOPIC, '加载中'],
+  ['the campus app waits for its decoration', 1, {}, DECORATION, '墟里'],
+  ['a topic that stands in for the home keeps its title', 0, { openWxId: '8' }, TOPIC, '加载中'],
 ])('after a lost answer %s', async (_, jBrenlow, query, homeType, title) => {
   vi.useFakeTimers()
   globalData.jBrenlow = jBrenlow
@@ -20,7 +20,7 @@ test.each([
     if (lost-- > 0) throw new Error('lost')
     return Response.json({ state: 200, data: record })
   })
-  const page = router.relaunch(`/pages/index/index${query}`)!
+  const page = router.relaunch({ path: '/pages/index/index', query })!
   const views = { topic: () => null, markTab: () => {}, isCovered: () => false }
   const { result: home, close } = onPage(() => useHome(views), page)
   await vi.advanceTimersByTimeAsync(1000)
