@@ -17,6 +17,8 @@ const lookForNew = (page: Page) =>
     return !!registration.waiting
   })
 
+const loseFile = (page: Page) => page.evaluate(() => void dispatchEvent(new Event('vite:preloadError')))
+
 async function openNext(page: Page, path: string) {
   await fill(page, '地址', path)
   await tap(page, '打开')
@@ -84,26 +86,41 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     await openNext(page, '/expackage/address/list')
     await answer(page, '新版本已经准备好', '取消')
     // Parts of a page go on asking for their files.
-    await page.evaluate(() => dispatchEvent(new Event('vite:preloadError')))
+    await loseFile(page)
     await page.waitForTimeout(1000)
     await expect(page.getByText('新版本已经准备好')).toBeHidden()
     await tap(page, '重试')
     await answer(page, '新版本已经准备好', '取消')
     await page.goBack()
     await expect(field(page, '地址')).toHaveValue('/expackage/address/list')
+    await field(page, '地址').tap()
+    await loseFile(page)
+    await answer(page, '新版本已经准备好', '取消')
     await tap(page, '打开')
     await answer(page, '新版本已经准备好')
     await reads(page, '第 2 版')
     await shows(page, '/expackage/address/list')
   })
 
-  await test.step('a phone without room for it changes to it, too', async () => {
+  await test.step('a file lost on its way costs nothing that the phone keeps', async () => {
     site.replaceBy(1)
-    site.lost = /\/tab-bar\//
+    Object.assign(site, { lost: /\/index\.html/, losses: 1 })
+    await page.evaluate(() => caches.open('kept'))
     await openNext(page, '/pages/search/search')
     await answer(page, '新版本已经准备好')
     await reads(page, '第 1 版')
+    expect(site.losses).toBeLessThan(1)
+    expect(await page.evaluate(() => caches.has('kept'))).toBe(true)
+  })
+
+  await test.step('a phone without room for it changes to it, too', async () => {
+    site.replaceBy(2)
+    site.losses = Infinity
+    await loseFile(page)
+    await answer(page, '新版本已经准备好')
+    await reads(page, '第 2 版')
     await shows(page, '/pages/search/search')
+    expect(await page.evaluate(() => caches.has('kept'))).toBe(false)
   })
 
   await site.close()

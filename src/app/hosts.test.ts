@@ -77,6 +77,18 @@ describe('in the partner’s container', () => {
     expect(router.pages.map(({ path }) => path)).toEqual([QUICK_LOGIN])
   })
 
+  test('one that has ended there costs a guest no page, and no newer login', async () => {
+    session.expire()
+    await start('ended')
+    expect(router.pages.map(({ path }) => path)).toEqual(['/pages/index/index', QUICK_LOGIN])
+
+    router.back()
+    lost = 2
+    setTimeout(() => session.begin({ access_token: 'newer of 7', refresh_token: 'r', memberId: 7 }), 3000)
+    expect((await start('ended'))[0]).toBe('newer of 7')
+    expect(router.current.path).toBe('/pages/index/index')
+  })
+
   test.each([
     ['the same member finds what is his', 'new of 7', [7, 5]],
     ['another one finds nothing', 'of 8', [8, undefined]],

@@ -13,6 +13,7 @@ import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
 import { $loginGoPage } from '@/utils/navigation'
+import { LoginExpired } from '@/utils/request'
 import { askLoginAgain } from './login'
 
 const HOST_SETTLES_MS = 200
@@ -86,9 +87,14 @@ export function readContainerLogin() {
       // A start with the login of the last one asks for nothing twice.
       if (isNew || !session.member) await welcome()
     }
-    setTimeout(
-      () => takeLogin().catch((failure) => void (failure instanceof Cancelled || askLoginAgain('relaunch'))),
-      CONTAINER_SETTLES_MS,
-    )
+    setTimeout(() => {
+      const wasGuest = !session.isSignedIn
+      takeLogin().catch((failure) => {
+        const hasEnded = failure instanceof LoginExpired
+        // Somebody may have signed in while the backend was asked about the container's login.
+        if (failure instanceof Cancelled || (hasEnded && session.isSignedIn)) return
+        askLoginAgain(hasEnded && wasGuest ? 'navigate' : 'relaunch')
+      })
+    }, CONTAINER_SETTLES_MS)
   })
 }

@@ -1,4 +1,6 @@
 import { modal } from '@/platform/ui'
+import { isRepeated } from '@/utils/comesLater'
+import { touchedAt } from '@/utils/taps'
 
 /** The script that a start page begins with: each release has its own. */
 const entryOf = (page: Document) => page.querySelector('script[type=module]')!.getAttribute('src')!
@@ -30,10 +32,11 @@ async function dropFiles(registration: ServiceWorkerRegistration) {
   for (const name of await caches.keys()) await caches.delete(name)
 }
 
-/** The user stays with this version. Parts of his pages ask for their files again and again: that is no new question. */
-let stays = false
-/** He opens a page, or tries it again. */
-export const askAnew = () => void (stays = false)
+/** A weak line loses one of its many files now and then. Without room for them it fails each time. */
+const MOST_TRIES = 3
+
+/** When the user has chosen to stay with this version. What loads by itself does not ask him again, but his next tap. */
+let stayedAt = 0
 
 /**
  * Deployed builds keep their files on the phone. A new version waits there until the app was closed, or until a
@@ -44,13 +47,14 @@ export async function keepFiles() {
   const registered = workers?.register(`${import.meta.env.BASE_URL}sw.js`)
 
   async function follow() {
-    if (stays || !(await isGivenUp())) return
-    const next = await registered?.then(nextVersion).catch(() => null)
+    if (!(await isGivenUp())) return
+    let next: ServiceWorker | null | undefined
+    for (let tries = 0; registered && !next && tries < MOST_TRIES; tries++)
+      next = await registered.then(nextVersion).catch(() => null)
     if (!next && !(await isFollowed())) return
     const mayHoldWork = !!document.querySelector('form, input, textarea')
     const content = '新版本已经准备好，是否重启应用？没有保存的内容需要重新填写。'
-    stays = mayHoldWork && !(await modal({ title: '更新提示', content }))
-    if (stays) return
+    if (mayHoldWork && !(await modal({ title: '更新提示', content }))) return void (stayedAt = performance.now())
     if (!next) await registered?.then(dropFiles).catch(() => {})
     // Another window may have let it in meanwhile.
     if (next?.state !== 'installed') return location.reload()
@@ -59,7 +63,10 @@ export async function keepFiles() {
   }
 
   let following: Promise<void> | undefined
-  addEventListener('vite:preloadError', () => {
+  addEventListener('vite:preloadError', async ({ payload }) => {
+    // Whoever wanted the file hears of it first.
+    await new Promise((heard) => setTimeout(heard))
+    if (stayedAt && (touchedAt() < stayedAt || isRepeated(payload))) return
     following ??= follow()
       .catch(() => {})
       .finally(() => (following = undefined))

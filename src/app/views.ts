@@ -1,5 +1,3 @@
-import { askAnew } from './offline'
-
 type Routes = typeof import('./routes')
 
 let routes: Promise<Routes> | undefined
@@ -12,7 +10,4 @@ export function loadRoutes() {
   }))
 }
 
-export async function loadPage(path: string) {
-  askAnew()
-  return (await loadRoutes()).loadRoute(path)
-}
+export const loadPage = async (path: string) => (await loadRoutes()).loadRoute(path)

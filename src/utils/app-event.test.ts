@@ -94,16 +94,6 @@ test('calls made before the iOS host is ready run in their order, with its answe
   expect(answer).toHaveBeenCalledExactlyOnceWith('yes')
 })
 
-test('a browser that a link takes for the host is known as one before the first tap', async () => {
-  vi.resetModules()
-  vi.useFakeTimers()
-  const { default: fresh, rememberHost } = await import('./app-event')
-  rememberHost({ platform: 'dravix' })
-  vi.advanceTimersByTime(4000)
-  expect(fresh.isInside()).toBe(false)
-  vi.useRealTimers()
-})
-
 test.each([
   ['the host, once its bridge has come', true, '/pages/index/index'],
   ['this app, where none comes', false, '/user_middle/public/loginMobile'],
@@ -116,4 +106,15 @@ test.each([
   await vi.advanceTimersByTimeAsync(3000)
   vi.useRealTimers()
   expect(router.pages.map((page) => page.path)).toEqual([path])
+})
+
+// It imports all anew, which may take longer than a bridge has time to come.
+test('a browser that a link takes for the host is known as one before the first tap', async () => {
+  vi.resetModules()
+  vi.useFakeTimers()
+  const { default: fresh, rememberHost } = await import('./app-event')
+  rememberHost({ platform: 'dravix' })
+  vi.advanceTimersByTime(4000)
+  expect(fresh.isInside()).toBe(false)
+  vi.useRealTimers()
 })

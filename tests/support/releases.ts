@@ -49,6 +49,8 @@ export async function serveReleases(backend: string) {
   const site = {
     /** No answer comes for these. */
     lost: undefined as RegExp | undefined,
+    /** How many of them. */
+    losses: Infinity,
     url: '',
     /** Over what is there. */
     copy: (release: number, parts = ['']) =>
@@ -69,7 +71,9 @@ export async function serveReleases(backend: string) {
       {
         name: 'weak-network',
         configurePreviewServer: ({ middlewares }) =>
-          void middlewares.use((request, _, next) => (site.lost?.test(request.url!) ? request.destroy() : next())),
+          void middlewares.use((request, _, next) =>
+            site.lost?.test(request.url!) && site.losses-- > 0 ? request.destroy() : next(),
+          ),
       },
     ],
   })

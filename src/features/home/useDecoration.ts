@@ -9,7 +9,7 @@ import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
 import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isUnclear, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
 import type { Id } from '@/utils/types'
@@ -85,11 +85,12 @@ export function useDecoration(page: Page) {
     },
   })
 
-  /** Answers whether a decoration exists; only the campus sibling app is told. */
+  /** Answers whether a decoration exists, or may come yet; only the campus sibling app is told. */
   async function loadData({ refresh = false } = {}): Promise<boolean> {
     pulled = refresh
     await fresh.reload()
-    return inBrenlow() && !fresh.failed && itemsOf(fresh.data ?? {}).length > 0
+    const isRefused = fresh.failed && !isUnclear(fresh.failure)
+    return inBrenlow() && !isRefused && (fresh.data === undefined || itemsOf(fresh.data ?? {}).length > 0)
   }
 
   return {
@@ -98,6 +99,8 @@ export function useDecoration(page: Page) {
     /** The backend gave no answer, and there is nothing else to draw. */
     failed: computed(() => fresh.failed && deco_data.value === undefined),
     loadData,
+    /** A topic is shown in its place: no late answer counts. */
+    giveWay: fresh.cancel,
     /** What the phone kept of the last visit; nothing is drawn on the first one. */
     drawStored() {
       const record = storage.get<DecoPage>(KEY)

@@ -32,7 +32,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   const homeType = ref(DECIDING)
   const { openWxId = '' } = page.query
 
-  const { deco_data, about, failed, loadData, drawStored, forget } = useDecoration(page)
+  const { deco_data, about, failed, loadData, giveWay, drawStored, forget } = useDecoration(page)
   const { filterGray, showGrey } = useGrey(page)
   const recommended = useRecommended({ isTopic: () => homeType.value === TOPIC, markTab })
   const { home_page_change } = recommended
@@ -48,6 +48,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   async function decide(query: object) {
     forget()
     if (await loadData()) return void (homeType.value = DECORATION)
+    giveWay()
     home_page_change.value = false
     topicQuery = query
     homeType.value = TOPIC

@@ -153,3 +153,25 @@ test.each([
   expect(storage.get('cart_list')).toBeUndefined()
   expect(sent.mock.calls.flat()).toEqual(added)
 })
+
+test('goods that a backend in trouble did not take come with a later cart, but not for ever', async () => {
+  let state = 500
+  storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }))
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (url.endsWith('cart/add')) sent(String(body))
+    return Response.json({ state: url.endsWith('cart/add') ? state : 200, data: url.includes('cart/') ? cart() : 0 })
+  })
+  await endLogin(page, record, { leave })
+  await fillCart()
+  state = 429
+  await fillCart()
+  state = 200
+  for (let opened = 0; opened < 3; opened++) await fillCart()
+  expect(sent.mock.calls).toEqual(Array(3).fill(['productId=2&number=3']))
+
+  state = 500
+  storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }))
+  await endLogin(page, record, { leave })
+  for (let opened = 0; opened < 20; opened++) await fillCart()
+  expect(sent.mock.calls.length).toBeLessThan(10)
+})

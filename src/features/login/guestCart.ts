@@ -4,7 +4,7 @@ import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
 import { sameId } from '@/utils/ids'
 import { memberNote } from '@/utils/memberNotes'
-import { accepted, dataOf, isOutcomeUnknown, ofSameMember, Refusal, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, isUnclear, ofSameMember, Refusal, sayNothing } from '@/utils/request'
 
 /** A login that got no answer may have taken the cart along. */
 const IN_DOUBT = 'cart_list_sent'
@@ -35,13 +35,23 @@ export function loginFailed(failure: unknown): never {
 /** For a login that cannot take the guest's cart along. */
 export const leaveCartBehind = () => void (readGuestCart() && storage.set(IN_DOUBT, true))
 
-/** What can no longer be bought does not keep the other lines from the cart, also where the backend stumbles over it. */
+/**
+ * What can no longer be bought does not keep the other lines from the cart. Answers whether that is unclear: a backend
+ * stumbles over such goods, or is in trouble.
+ */
 function leaveOut(failure: unknown) {
   if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
+  return isUnclear(failure)
 }
 
-/** What the login has not taken along; `isInDoubt` once some of it may be in the cart all the same. */
-const linesLeft = () => memberNote<{ lines: GuestLine[]; isInDoubt: boolean }>('cart_list_left')
+/** Then it is not the backend that is in trouble, but these goods. */
+const MOST_TRIES = 5
+
+/**
+ * What the login has not taken along; `isInDoubt` once some of it may be in the cart all the same. So many `tries` have
+ * met a backend in trouble.
+ */
+const linesLeft = () => memberNote<{ lines: GuestLine[]; isInDoubt: boolean; tries?: number }>('cart_list_left')
 
 async function heldLines() {
   const cart = await ofSameMember(dataOf(cartCartList({ cartType: ORDINARY_CART }), null))
@@ -61,20 +71,24 @@ async function fill() {
   const left = linesLeft()
   const kept = left.get()
   if (!kept) return
-  const { lines, isInDoubt } = kept
+  const { lines, isInDoubt, tries = 0 } = kept
   const held = isInDoubt ? await heldLines() : []
-  const keep = () => left.set({ lines, isInDoubt: true })
+  const keep = () => left.set({ ...kept, isInDoubt: true })
   keep()
   for (const line of lines) {
     const number = line.buyNum - (held.find(({ productId }) => sameId(line.productId, productId))?.buyNum ?? 0)
-    if (number > 0) await ofSameMember(accepted(cartAdd({ productId: line.productId, number })).catch(leaveOut))
+    if (number > 0) {
+      const adding = accepted(cartAdd({ productId: line.productId, number }))
+      if (await ofSameMember(adding.then(() => false, leaveOut))) continue
+    }
     // Once it is in the cart, the member may take less of it, or none.
     line.buyNum = 0
     keep()
   }
   const unticked = lines.filter((line) => !isChosen(line))
   if (unticked.length) await untick(unticked)
-  left.set(undefined)
+  const missing = lines.filter(({ buyNum }) => buyNum)
+  left.set(missing.length && tries < MOST_TRIES ? { lines: missing, isInDoubt: true, tries: tries + 1 } : undefined)
   void getCartNum({ quiet: true })
 }
 

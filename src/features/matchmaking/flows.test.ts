@@ -62,13 +62,15 @@ test('a registration writes neither the code nor a copy of the token to the phon
 
 test.each([
   ['a second number of his own', 7, ['T', 7, 5]],
+  ['his own number, where nobody says whose it is,', undefined, ['T', 7, 5]],
   ['another member’s number', 8, ['T', 8, undefined]],
 ])('who registers with %s goes on as its member', async (_, memberId, found) => {
   const login = { access_token: 'a', refresh_token: 'r', memberId: 7 }
   session.begin(login)
   useStore().login(login)
+  useStore().setUserCenterData({ memberId: 7, memberMobile: '13700000000' })
   storage.set('addressId', 5)
-  backend({ register: ok({ token: 'T' }), getInfo: ok({ memberId }) })
+  backend({ register: ok({ token: 'T' }), getInfo: memberId ? ok({ memberId }) : { state: 255 } })
   const form = { mobile: '13700000000', nickname: '阿杰', gender: 1, birthYear: 1990, regionCode: '', inviteCode: '' }
   handOverRegistration({ ...form, smsCode: '246810' })
   await agree('/ly/agreement/index')

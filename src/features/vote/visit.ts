@@ -1,5 +1,6 @@
 import { pathOf, type Shared } from '@/components/deco/vote/sharing'
 import { openApp } from '@/platform/browser'
+import { BRIDGE_COMES_MS } from '@/platform/host'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
@@ -34,6 +35,15 @@ export function useVisit() {
     source,
     canShare: !source.app,
     onLogin,
+
+    /** For a tap. A link can name the host app in any browser: where it never answers, the app does. */
+    isMember: () =>
+      page.wait(
+        new Promise<unknown>((tell) => {
+          appEvent.isLogin((isMember) => page.closed || tell(isMember))
+          page.timeout(() => tell(isSignedIn()), BRIDGE_COMES_MS)
+        }),
+      ),
 
     async askLogin(act: '报名' | '投票') {
       if (await modal({ content: `登录后才能${act}`, confirmText: '确认' })) onLogin()

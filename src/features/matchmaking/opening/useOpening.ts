@@ -30,9 +30,10 @@ function goOn(destination: string, tab?: string) {
 }
 
 /** The member of that mobile may be another one; a second number of his own leaves him who he is. */
-async function goOnAs(page: Page, token: string) {
+async function goOnAs(page: Page, token: string, mobile: string) {
   const login = await named({ access_token: token, refresh_token: '' })
-  if (sameId(session.memberId, login.memberId))
+  // Where nobody says who that is, his own mobile does.
+  if (login.memberId ? sameId(session.memberId, login.memberId) : session.member?.memberMobile === mobile)
     session.keepTokens({ access_token: token, refresh_token: session.refreshToken ?? '' })
   else await endLogin(page, login, { leave: () => {} })
 }
@@ -64,7 +65,9 @@ export function useOpening() {
     const form = handedRegistration()
     if (!form) return sendBack('注册信息已失效，请重新填写', 1200, '/ly/register/index')
     const agreed = { agreeService: 1, agreePrivacy: 1, agreeSingle: 1, agreeLyService: Number(ticks.lyService) }
-    const { inheritPending } = await opened(register({ ...form, ...agreed }), (token) => goOnAs(page, token))
+    const { inheritPending } = await opened(register({ ...form, ...agreed }), (token) =>
+      goOnAs(page, token, form.mobile),
+    )
     dropRegistration()
     toast('注册成功', { icon: 'success' })
     const next = inheritPending === 1 ? CARRY_OVER : PROGRESS

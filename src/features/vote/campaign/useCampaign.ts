@@ -63,13 +63,14 @@ export function useCampaign() {
       router.navigate({ path: '/vote/details/index', query: { activityId, applicationId, app: visit.query.app } })
     },
 
-    goApplication() {
+    async goApplication() {
       showsRemoved.value = false
       const host = hostRecord()
       if (host && !isSignedIn()) return appEvent.goAppLogin(host)
       if (visit.handsOff(whole)) return
       if (isSignedIn()) router.redirect({ path: '/vote/application/index', query: { activityId } })
-      else appEvent.isLogin((inHost) => (inHost ? visit.onLogin() : visit.askLogin('报名')))
+      else if (await visit.isMember()) visit.onLogin()
+      else void visit.askLogin('报名')
     },
 
     onBack: () => (!hostRecord() && appEvent.isInside() ? appEvent.closeWebView() : leavePage()),

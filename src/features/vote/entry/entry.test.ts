@@ -5,6 +5,7 @@ import { voteApplicationGetVoteInfo } from '@/api/school/front/voteApplication'
 import { TransportFailure } from '@/platform/http'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
+import { useVisit } from '../visit'
 import { useVoting } from './useVoting'
 import { useWatching } from './useWatching'
 import { afterVote, ballotsOf, buildVoteState, checkboxChange } from './voteState'
@@ -90,6 +91,18 @@ test('a vote that has counted without an answer is not spent again, though the l
   expect(userVoteAddNew).toHaveBeenCalledOnce()
   expect(voting.message.value?.text).toBe('上次投票已成功')
   close()
+})
+
+test('a tap in a browser that a link takes for the host app is answered', async () => {
+  vi.useFakeTimers()
+  // The frame that tells the host to install its bridge.
+  vi.spyOn(document.documentElement, 'append').mockImplementation(() => {})
+  storage.set('PAGE_SOURCE', { platform: 'dravix' })
+  storage.set('USER_ACCESS_TOKEN', 't')
+  const tapped = onPage(useVisit).result.isMember()
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  expect(await tapped).toBe(true)
 })
 
 describe('the watch rule', () => {

@@ -67,17 +67,15 @@ export function useEntry() {
   const shared = shallowRef<Shared | null>(null)
   page.on('share', () => ({ title: texts().title, imageUrl: texts().image, path: `/${pathOf(ids)}` }))
 
-  function onVote() {
+  async function onVote() {
     const tip = !voting.voteInfo.data!.disabledCheckedAll && watching.tip()
     if (tip) return void (voting.message.value = { title: '温馨提示', text: tip })
     if (visit.handsOff(ids)) return
-    appEvent.isLogin((isMember) => {
-      if (!isMember) return visit.askLogin('投票')
-      visit.onLogin()
-      const obstacle = voteObstacle(voting.voteInfo.data!, campaign.value ?? {}, serverNow())
-      if (obstacle) voting.message.value = { text: obstacle }
-      else if (isSignedIn()) void voting.onVoteSubmit()
-    })
+    if (!(await visit.isMember())) return visit.askLogin('投票')
+    visit.onLogin()
+    const obstacle = voteObstacle(voting.voteInfo.data!, campaign.value ?? {}, serverNow())
+    if (obstacle) voting.message.value = { text: obstacle }
+    else if (isSignedIn()) void voting.onVoteSubmit()
   }
 
   return {
