@@ -165,22 +165,23 @@ test('only a genuine update is installed, and it is not offered again', async ({
   hook,
 }) => {
   await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
+  async function update() {
+    await enter('/pages/index/index')
+    // The opening picture comes first.
+    await tap(page, '关闭')
+    await tap(page, '立即更新')
+  }
   await hook('update', { variant: 'missing' })
-  await enter('/pages/index/index')
-  // The opening picture, once a day.
-  await tap(page, '关闭')
-  await tap(page, '立即更新')
+  await update()
   await says(page, '下载出错')
 
   await hook('update', { variant: 'badly-signed' })
-  await enter('/pages/index/index')
-  await tap(page, '立即更新')
+  await update()
   await answer(page, '安装更新文件失败[-1]')
   await expect(button(page, '立即更新')).toBeVisible()
 
   await hook('update', { variant: 'forced' })
-  await enter('/pages/index/index')
-  await tap(page, '立即更新')
+  await update()
   await answer(page, '更新完成,请重启APP！')
   await shows(page, '/pages/index/index')
   expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
