@@ -18,7 +18,7 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, isRefusal, isUnclear, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { backToList } from '../backToList'
+import { endAtList } from '../endAtList'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
 import { useCourierPay } from './useCourierPay'
@@ -134,19 +134,16 @@ export function useDelivery() {
     },
   )
 
-  const toList = (desk: Address) => () =>
-    backToList(from === 'spreader' ? { path: '/seller_spreader/index', query: { active: 1 } } : desk)
-  const pay = useCourierPay(toList('/seller_order/index'))
+  const end = (desk: Address, afterMs?: number) =>
+    endAtList(page, from === 'spreader' ? { path: '/seller_spreader/index', query: { active: 1 } } : desk, afterMs)
+  const pay = useCourierPay((afterMs) => end('/seller_order/index', afterMs))
   const delivery = once('deliver', `${orderSn}_${orderState ?? ''}`, {
     records: { path: '/seller_order/detail', query: { orderSn } },
   })
 
   let isOver = false
   const leave = (afterMs?: number) =>
-    page.leave(
-      toList({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }),
-      afterMs,
-    )
+    end({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }, afterMs)
 
   /** What a colleague has sent since is not overwritten unseen. */
   async function isChanged() {
