@@ -77,7 +77,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
   /** The fee in the form is that of a former way. */
   const isLost = () => estimate.failed && isUnclear(estimate.failure) && form.payAmount === estimate.data?.price
 
-  /** For a tap that pays: whether he comes to `address`, as it stood there, for the fee that the form now has. */
+  /** For a tap that pays: false when the address that stood there has been taken back, or the page left meanwhile. */
   async function isSettled(address?: string) {
     if (isLost()) void estimate.reload()
     await page.wait(until(() => !served.loading && !estimate.loading))
