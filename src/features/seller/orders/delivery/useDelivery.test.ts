@@ -12,6 +12,7 @@ const backend = vi.hoisted(() => ({
   isPaid: false,
   sent: {} as object | undefined,
   isOpen: async (): Promise<unknown> => true,
+  price: (_from?: string) => ({}) as object,
   payState: () => ({}) as object,
   code: () => ({}) as object,
   onAnswer: () => {},
@@ -36,7 +37,7 @@ vi.mock('@/platform/http', async (original) => ({
       travelPayStatus: () => backend.payState(),
       doPay: () => backend.code(),
       checkDisparkCityOpen: async () => ok({ deliverCityOpenFlag: await backend.isOpen() }),
-      getPriceByAddress: () => ok({ price: data!.startAddress === '丙省丁市' ? 30 : 9 }),
+      getPriceByAddress: () => backend.price(data!.startAddress),
       list: () => ok(url.includes('freightSpec') ? [cargo] : { list: [] }),
     }
     return { status: 200, data: await (answers[call] ?? (() => ok(null)))() }
@@ -55,6 +56,8 @@ beforeEach(() => {
     posted: [],
     isPaid: false,
     payState: paid(false),
+    isOpen: async () => true,
+    price: (from?: string) => ok({ price: from === '丙省丁市' ? 30 : 9 }),
   })
   backend.code = () => ok({ remainingPaymentTime: 900, needPayAmount: 9, payData: '' })
 })
@@ -147,31 +150,44 @@ test('what is sent in a look leads back to where it was taken', async () => {
   close()
 })
 
-test.each<[string, () => Promise<unknown>, string, object | undefined]>([
-  ['the courier comes there', async () => true, '丙省丁市', { addressAll: '丙省丁市', payAmount: 30 }],
-  [
-    'no answer',
-    () => Promise.reject(new TransportFailure('lost')),
-    '丙省丁市',
-    { addressAll: '丙省丁市', payAmount: 30 },
-  ],
-  ['he does not', async () => false, '甲省乙市', undefined],
-  ['the page has been left', async () => router.back(), '丙省丁市', undefined],
-])('paid while another sender’s address is checked: %s', async (_, isOpen, address, sent) => {
+const elsewhere = ['丙省', '丁市'].map((name) => ({ name, code: name }) as Place)
+
+test.each<[string, () => Promise<unknown>, region: string, fee: number, isSent: boolean]>([
+  ['the courier comes there', async () => true, '丙省丁市', 30, true],
+  ['no answer', () => Promise.reject(new TransportFailure('lost')), '丙省丁市', 30, true],
+  ['he does not', async () => false, '甲省乙市', 15, false],
+  ['the page has been left', async () => router.back(), '丙省丁市', 15, false],
+])('paid while another sender’s address is checked: %s', async (_, isOpen, addressAll, payAmount, isSent) => {
   Object.assign(backend.order, { receiverAddress: '戊县' })
   const { send, form, fee, close } = await open()
   Object.assign(form, byCourier)
   await settled()
+  form.payAmount = 15
   let answer = () => {}
   const asked = new Promise<void>((resolve) => (answer = resolve))
   backend.isOpen = () => asked.then(isOpen)
-  fee.moveTo(['丙省', '丁市'].map((name) => ({ name, code: name }) as Place))
+  fee.moveTo(elsewhere)
   expect(await send({})).toEqual([])
   answer()
   await settled()
-  expect(form.region?.addressAll).toBe(address)
-  if (sent) expect(backend.sent).toMatchObject(sent)
+  expect([form.region?.addressAll, form.payAmount]).toEqual([addressAll, payAmount])
+  if (isSent) expect(backend.sent).toMatchObject({ addressAll, payAmount })
   else expect(backend.posted).toEqual([])
+  close()
+})
+
+test.each([
+  ['is late', () => new Promise(() => {})],
+  ['cannot be told', () => ({ state: 500, msg: '系统繁忙', data: null })],
+])('where the fee from another address %s, the seller’s own is taken, and not the former one', async (_, price) => {
+  Object.assign(backend.order, { receiverAddress: '戊县' })
+  const { send, fee, close } = await open()
+  await send({ ...byCourier, senderName: '' })
+  backend.price = price
+  fee.moveTo(elsewhere)
+  await settled()
+  expect(await send({ senderName: '店主' })).toEqual([])
+  expect(await send({ payAmount: '15' })).toEqual(['platform', 'doPay'])
   close()
 })
 

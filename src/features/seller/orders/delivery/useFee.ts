@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { nextTick, watch } from 'vue'
 import {
   mobileDisparkCityCheckDisparkCityOpen,
   mobileFreightSpecGetPriceByAddress,
@@ -12,8 +12,6 @@ import { dataOf, isUnclear, sayNothing } from '@/utils/request'
 import { until } from '@/utils/until'
 import { pickedRegion, type DeliveryForm } from './form'
 
-const answersTap = { immediate: false, renews: false, report: sayNothing }
-
 interface Way {
   cargo?: FreightSpec
   receiverAddress: string
@@ -24,39 +22,14 @@ interface Way {
 export function useFee(form: DeliveryForm, way: () => Way) {
   const page = usePage()
 
-  let feeBefore: DeliveryForm['payAmount']
-  const estimate = useLoad(
-    () => {
-      feeBefore = form.payAmount
-      return dataOf(
-        mobileFreightSpecGetPriceByAddress({
-          id: way().cargo!.id,
-          destinationAddress: way().receiverAddress,
-          startAddress: form.region!.addressAll,
-        }),
-      )
-    },
-    {
-      ...answersTap,
-      // A fee that was typed since stays.
-      onLoad: ({ price }) => form.payAmount === feeBefore && (form.payAmount = price),
-    },
-  )
-  watch(
-    [() => way().cargo?.id, () => way().receiverAddress, () => form.region?.addressAll, () => way().isWanted],
-    (all) => {
-      if (all.every(Boolean)) return void estimate.reload()
-      estimate.cancel()
-      estimate.data = undefined
-    },
-  )
-
   /** The newest place that was not in question. */
   let former: DeliveryForm['region']
   const served = useLoad(
     () => dataOf(mobileDisparkCityCheckDisparkCityOpen({ deliverCityCode: form.region!.cityCode })),
     {
-      ...answersTap,
+      immediate: false,
+      renews: false,
+      report: sayNothing,
       onLoad({ deliverCityOpenFlag }) {
         if (deliverCityOpenFlag) return
         form.region = former
@@ -74,16 +47,54 @@ export function useFee(form: DeliveryForm, way: () => Way) {
     void served.reload()
   }
 
-  /** The fee in the form is that of a former way. */
-  const isLost = () => estimate.failed && isUnclear(estimate.failure) && form.payAmount === estimate.data?.price
+  let feeBefore: DeliveryForm['payAmount']
+  const estimate = useLoad(
+    () => {
+      feeBefore = form.payAmount
+      return dataOf(
+        mobileFreightSpecGetPriceByAddress({
+          id: way().cargo!.id,
+          destinationAddress: way().receiverAddress,
+          startAddress: form.region!.addressAll,
+        }),
+      )
+    },
+    {
+      immediate: false,
+      renews: false,
+      report(failure) {
+        if (!isUnclear(failure)) return sayNothing(failure)
+        // That of a former way is not taken for this one: he is asked for his own.
+        if (form.payAmount === estimate.data?.price) form.payAmount = ''
+        estimate.data = undefined
+      },
+      // A fee that was typed since stays.
+      onLoad: ({ price }) => form.payAmount === feeBefore && (form.payAmount = price),
+    },
+  )
+  watch(
+    [
+      () => way().cargo?.id,
+      () => way().receiverAddress,
+      // One that is taken back leaves the fee as it was.
+      () => (served.loading ? former : form.region)?.addressAll,
+      () => way().isWanted,
+    ],
+    (all) => {
+      if (all.every(Boolean)) return void estimate.reload()
+      estimate.cancel()
+      estimate.data = undefined
+    },
+  )
 
   /** For a tap that pays: false when the address that stood there has been taken back, or the page left meanwhile. */
   async function isSettled(address?: string) {
-    if (isLost()) void estimate.reload()
-    await page.wait(until(() => !served.loading && !estimate.loading))
-    if (!page.isTop || form.region?.addressAll !== address) return false
-    if (isLost()) throw estimate.failure
-    return true
+    await page.wait(until(() => !served.loading))
+    // By then the fee from there has been asked for.
+    await nextTick()
+    if (estimate.failed && !form.payAmount) void estimate.reload()
+    await page.wait(until(() => !estimate.loading || form.payAmount !== feeBefore))
+    return page.isTop && form.region?.addressAll === address
   }
 
   return { estimate, moveTo, isSettled }
