@@ -1,9 +1,16 @@
+import { router } from '@/platform/page'
 import appEvent, { hostRecord } from './app-event'
 import { $back } from './navigation'
 
+/** Closes what a host app has opened of this one. False where there is none, or where a look must end at the page below. */
+export function leaveToHost() {
+  const host = hostRecord()
+  if (!host || router.pages.some(({ aside }) => aside)) return false
+  appEvent.closeWebViewQel(host)
+  return true
+}
+
 /** Back from a page that may be all that a host app has opened of this one. */
 export function leavePage() {
-  const host = hostRecord()
-  if (host) appEvent.closeWebViewQel(host)
-  else $back()
+  if (!leaveToHost()) $back()
 }

@@ -34,6 +34,16 @@ test.each([
   close()
 })
 
+test('nothing waits for the brands of a category that is still the same', async () => {
+  backend.answers.listByCategoryId1 = () => new Promise(() => {})
+  const { result: editor, close } = onPage(() => provideGoodsForm())
+  editor.info.brandId = 7
+  editor.loadBrands(1)
+  await editor.brandSettled()
+  expect(editor.info.brandId).toBe(7)
+  close()
+})
+
 test('a brand goes with its category, also when no brands load, and comes back with it', async () => {
   backend.answers = { listByCategoryId1: () => brands(7, 8), listByCategoryId3: () => brands(7) }
   const { result: editor, close } = onPage(() => provideGoodsForm())

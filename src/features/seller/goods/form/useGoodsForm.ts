@@ -138,7 +138,7 @@ function createGoodsForm(start: GoodsForm) {
     templates: useTemplateOptions(),
     ...{ fill, hearOpenEditor, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
     /** Until then the form may lack a brand that its new category has, too. */
-    brandSettled: () => brandsAsked,
+    brandSettled: async () => formerBrand && !info.value.brandId && brandsAsked,
   })
 }
 

@@ -11,7 +11,7 @@ const POLL_MS = 5000
 const PAID_MS = 1500
 
 /** Shows the code of a booked courier and asks until it is paid, also behind a closed popup. */
-export function useCourierPay(toList: () => void) {
+export function useCourierPay(end: (afterMs: number) => unknown) {
   const page = usePage()
   const code = reactive({ show: false, picture: '', amount: '' as Amount, until: 0 })
   let stopPolling = () => {}
@@ -20,7 +20,7 @@ export function useCourierPay(toList: () => void) {
     stopPolling()
     code.show = false
     toast('发货成功')
-    return page.leave(toList, PAID_MS)
+    return end(PAID_MS)
   })
 
   const getPayStatus = async (osn: string) =>

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { Page } from '@/platform/page/page'
+import type { Place } from '@/components/region/regionTree'
+import { TransportFailure } from '@/platform/http'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { noteServerTime, serverNow } from '@/platform/serverTime'
@@ -9,6 +10,9 @@ const backend = vi.hoisted(() => ({
   order: {} as object,
   posted: [] as string[],
   isPaid: false,
+  sent: {} as object | undefined,
+  isOpen: async (): Promise<unknown> => true,
+  price: (_from?: string) => ({}) as object,
   payState: () => ({}) as object,
   code: () => ({}) as object,
   onAnswer: () => {},
@@ -20,10 +24,11 @@ const cargo = { id: 1, specName: '小件', weight: 5, volumeLong: 1, volumeWide:
 
 vi.mock('@/platform/http', async (original) => ({
   ...(await original<object>()),
-  http: async ({ url, data }: { url: string; data?: { logisticStyle?: string } }) => {
+  http: async ({ url, data }: { url: string; data?: { logisticStyle?: string; startAddress?: string } }) => {
     const call = url.split('?')[0].split('/').at(-1)!
     const logisticStyle = data?.logisticStyle
     if (logisticStyle || call === 'doPay') backend.posted.push(logisticStyle ?? call)
+    if (logisticStyle) backend.sent = data
     backend.onAnswer()
     const answers: Record<string, () => unknown> = {
       detail: () => ok(url.includes('orderInfo') ? { ...backend.order } : {}),
@@ -31,9 +36,11 @@ vi.mock('@/platform/http', async (original) => ({
       getLogisticsStyle: () => (backend.isPaid ? refused('没有待支付的配送单') : ok({ deliverAddress: {} })),
       travelPayStatus: () => backend.payState(),
       doPay: () => backend.code(),
+      checkDisparkCityOpen: async () => ok({ deliverCityOpenFlag: await backend.isOpen() }),
+      getPriceByAddress: () => backend.price(data!.startAddress),
       list: () => ok(url.includes('freightSpec') ? [cargo] : { list: [] }),
     }
-    return { status: 200, data: (answers[call] ?? (() => ok(null)))() }
+    return { status: 200, data: await (answers[call] ?? (() => ok(null)))() }
   },
 }))
 
@@ -49,11 +56,16 @@ beforeEach(() => {
     posted: [],
     isPaid: false,
     payState: paid(false),
+    isOpen: async () => true,
+    price: (from?: string) => ok({ price: from === '丙省丁市' ? 30 : 9 }),
   })
   backend.code = () => ok({ remainingPaymentTime: 900, needPayAmount: 9, payData: '' })
 })
 
-async function open(query = {}, on = new Page('/seller_order/deliverGoods', { orderSn: '7', ...query })) {
+const toForm = (query = {}) =>
+  router.navigate({ path: '/seller_order/deliverGoods', query: { orderSn: '7', ...query } })!
+
+async function open(query = {}, on = toForm(query)) {
   const { result, close, page } = onPage(useDelivery, on)
   await settled()
   const send = async (form: Partial<typeof result.form>) => {
@@ -127,6 +139,57 @@ test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/inde
     close()
   },
 )
+
+test('what is sent in a look leads back to where it was taken', async () => {
+  router.relaunch('/seller_pages/index/index')
+  const busyWith = router.navigate('/seller_goods/index/add')
+  router.navigate('/seller_order/detail?orderSn=7', { aside: true })
+  const { send, close } = await open()
+  await send(own)
+  await vi.waitFor(() => expect(router.current).toBe(busyWith))
+  close()
+})
+
+const elsewhere = ['丙省', '丁市'].map((name) => ({ name, code: name }) as Place)
+
+test.each<[string, () => Promise<unknown>, region: string, fee: number, isSent: boolean]>([
+  ['the courier comes there', async () => true, '丙省丁市', 30, true],
+  ['no answer', () => Promise.reject(new TransportFailure('lost')), '丙省丁市', 30, true],
+  ['he does not', async () => false, '甲省乙市', 15, false],
+  ['the page has been left', async () => router.back(), '丙省丁市', 15, false],
+])('paid while another sender’s address is checked: %s', async (_, isOpen, addressAll, payAmount, isSent) => {
+  Object.assign(backend.order, { receiverAddress: '戊县' })
+  const { send, form, fee, close } = await open()
+  Object.assign(form, byCourier)
+  await settled()
+  form.payAmount = 15
+  let answer = () => {}
+  const asked = new Promise<void>((resolve) => (answer = resolve))
+  backend.isOpen = () => asked.then(isOpen)
+  fee.moveTo(elsewhere)
+  expect(await send({})).toEqual([])
+  answer()
+  await settled()
+  expect([form.region?.addressAll, form.payAmount]).toEqual([addressAll, payAmount])
+  if (isSent) expect(backend.sent).toMatchObject({ addressAll, payAmount })
+  else expect(backend.posted).toEqual([])
+  close()
+})
+
+test.each([
+  ['is late', () => new Promise(() => {})],
+  ['cannot be told', () => ({ state: 500, msg: '系统繁忙', data: null })],
+])('where the fee from another address %s, the seller’s own is taken, and not the former one', async (_, price) => {
+  Object.assign(backend.order, { receiverAddress: '戊县' })
+  const { send, fee, close } = await open()
+  await send({ ...byCourier, senderName: '' })
+  backend.price = price
+  fee.moveTo(elsewhere)
+  await settled()
+  expect(await send({ senderName: '店主' })).toEqual([])
+  expect(await send({ payAmount: '15' })).toEqual(['platform', 'doPay'])
+  close()
+})
 
 test('a slow phone takes its own default times', async () => {
   const backendNow = Date.now() + 3 * 60 * 60_000

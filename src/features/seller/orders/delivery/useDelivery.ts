@@ -8,7 +8,7 @@ import {
 import { mobileExpressList } from '@/api/seller/seller/express'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { mobileSettingGetSupportLogisticsList } from '@/api/system/seller/setting'
-import { mobileFreightSpecGetPriceByAddress, mobileFreightSpecList } from '@/api/travel/seller/courier'
+import { mobileFreightSpecList } from '@/api/travel/seller/courier'
 import { usePage, type Address } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
@@ -18,10 +18,11 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, isRefusal, isUnclear, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { backToList } from '../backToList'
+import { endAtList } from '../endAtList'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
 import { useCourierPay } from './useCourierPay'
+import { useFee } from './useFee'
 
 const LEAVE_MS = 500
 /** What tells an order's delivery from another one. */
@@ -100,53 +101,22 @@ export function useDelivery() {
     () => (isShipped ? '' : (order.data?.receiverAreaInfo ?? '')) + (order.data?.receiverAddress ?? ''),
   )
 
-  let feeBefore: DeliveryForm['payAmount']
-  const estimate = useLoad(
-    () => {
-      feeBefore = form.payAmount
-      return dataOf(
-        mobileFreightSpecGetPriceByAddress({
-          id: cargo.value!.id,
-          destinationAddress: receiverAddress.value,
-          startAddress: form.region!.addressAll,
-        }),
-      )
-    },
-    {
-      immediate: false,
-      renews: false,
-      report: sayNothing,
-      // A fee that was typed since stays.
-      onLoad: ({ price }) => form.payAmount === feeBefore && (form.payAmount = price),
-    },
-  )
-  watch(
-    [
-      () => cargo.value?.id,
-      receiverAddress,
-      () => form.region?.addressAll,
-      () => form.style === 'platform' && !booking.value,
-    ],
-    (all) => {
-      if (all.every(Boolean)) return void estimate.reload()
-      estimate.cancel()
-      estimate.data = undefined
-    },
-  )
+  const fee = useFee(form, () => ({
+    cargo: cargo.value,
+    receiverAddress: receiverAddress.value,
+    isWanted: form.style === 'platform' && !booking.value,
+  }))
 
-  const toList = (desk: Address) => () =>
-    backToList(from === 'spreader' ? { path: '/seller_spreader/index', query: { active: 1 } } : desk)
-  const pay = useCourierPay(toList('/seller_order/index'))
+  const end = (desk: Address, afterMs?: number) =>
+    endAtList(page, from === 'spreader' ? { path: '/seller_spreader/index', query: { active: 1 } } : desk, afterMs)
+  const pay = useCourierPay((afterMs) => end('/seller_order/index', afterMs))
   const delivery = once('deliver', `${orderSn}_${orderState ?? ''}`, {
     records: { path: '/seller_order/detail', query: { orderSn } },
   })
 
   let isOver = false
   const leave = (afterMs?: number) =>
-    page.leave(
-      toList({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }),
-      afterMs,
-    )
+    end({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }, afterMs)
 
   /** What a colleague has sent since is not overwritten unseen. */
   async function isChanged() {
@@ -177,7 +147,9 @@ export function useDelivery() {
     const mayBePaid = courier.value && (booking.value || pay.code.picture)
     if (mayBePaid && (await pay.endsPaid(courier.value!))) return
     if (isCourier && booking.value) return payCourier()
+    const sender = form.region?.addressAll
     if (await isChanged()) return
+    if (isCourier && !(await fee.isSettled(sender))) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
     const body = bodyOf(draft)
@@ -210,7 +182,7 @@ export function useDelivery() {
     booking,
     cargo,
     cargoes,
-    estimate,
+    fee,
     code: pay.code,
     submitForm,
     styles: computed(() => (order.data ? offeredStyles(supported.data ?? [], order.data) : [])),

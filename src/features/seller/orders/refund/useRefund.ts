@@ -10,7 +10,7 @@ import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { backToList } from '../backToList'
+import { endAtList } from '../endAtList'
 import { SENT_BACK, verdictOf, type Decision } from './rules'
 
 const DESK = { path: '/seller_order/index', query: { navCurrent: 2 } } as const
@@ -26,7 +26,7 @@ export function useRefund() {
     const one = info.data!
     const call = one.state === SENT_BACK ? mobileAfterSaleConfirmReceive : mobileAfterSaleAudit
     toast((await verdict.send(() => page.wait(accepted(call(verdictOf(one, decision)))))).msg)
-    return page.leave(() => backToList(DESK), LEAVE_MS)
+    return endAtList(page, DESK, LEAVE_MS)
   })
 
   const goLcg = useSubmit(() => handOff(page, TRANSACTIONS.tradePassword, { afsSn }), { report: reportRefusal })

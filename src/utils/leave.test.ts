@@ -1,0 +1,20 @@
+import { expect, test, vi } from 'vitest'
+import { router } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import appEvent from './app-event'
+import { leavePage } from './leave'
+
+test('in a host app the way back from a look keeps the form below it', () => {
+  const closeHost = vi.spyOn(appEvent, 'closeWebViewQel').mockReturnValue()
+  storage.set('saveAppInfo', { fromQelApp: true, mobileType: 'android' })
+  const form = router.relaunch('/seller_goods/index/add')
+  const look = router.navigate('/seller_order/detail?orderSn=7', { aside: true })
+  router.navigate('/seller_im/chatDetail?memberId=1')
+  leavePage()
+  expect(router.current).toBe(look)
+  leavePage()
+  expect(router.current).toBe(form)
+  expect(closeHost).not.toHaveBeenCalled()
+  leavePage()
+  expect(closeHost).toHaveBeenCalledOnce()
+})
