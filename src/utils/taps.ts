@@ -29,13 +29,16 @@ addEventListener(
   { capture: true, passive: true },
 )
 
+/** When the finger of the latest tap came down, which is before the field it left has lost the focus. */
+export const touchedAt = () => last?.at ?? 0
+
 let correctedAt = 0
 /** A field was corrected as it was left. */
 export const noteCorrection = () => void (correctedAt = performance.now())
 
 /** Whether the latest tap has done that by leaving the field. It saves nothing: the new value was not seen yet. */
 export function hasJustCorrected() {
-  const isUnseen = correctedAt > (last?.at ?? 0)
+  const isUnseen = correctedAt > touchedAt()
   correctedAt = 0
   return isUnseen
 }

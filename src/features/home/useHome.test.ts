@@ -21,7 +21,7 @@ test.each([
     return Response.json({ state: 200, data: record })
   })
   const page = router.relaunch({ path: '/pages/index/index', query })!
-  const views = { topic: () => null, markTab: () => {}, isCovered: () => false }
+  const views = { topic: () => null, markTab: () => undefined, isCovered: () => false }
   const { result: home, close } = onPage(() => useHome(views), page)
   await vi.advanceTimersByTimeAsync(1000)
   expect(home.homeType.value).toBe(homeType)
