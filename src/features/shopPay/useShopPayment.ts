@@ -20,6 +20,7 @@ import { device } from '@/platform/device'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
+import { toCents } from '@/utils/money'
 import { accepted, isRefusal, Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount } from '@/utils/types'
@@ -64,9 +65,9 @@ export function useShopPayment() {
    * out, or it holds a coupon that a new one could not have again.
    */
   let owed = sent.kept
-  let doubtsBefore = 0
+  let orderedAt = 0
   /** One of its payments may still be carried out. */
-  const isInDoubt = () => payment.doubts() > doubtsBefore
+  const isInDoubt = () => payment.isInDoubt(orderedAt)
   /** From before the page was opened: nobody in the shop may take its success for a payment made now. */
   let earlier = paySn
 
@@ -85,7 +86,7 @@ export function useShopPayment() {
     onInfo: takeInfo,
     leave(isDirect) {
       if (isFreight && isDirect) router.back()
-      const isFree = !!amount.cents.value && methods.isFree(amount.money.value)
+      const isFree = isDirect && !!amount.cents.value && methods.isFree(amount.money.value)
       noteSuccess(paySn)
       router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(origin.value, paySn, isFree) })
     },
@@ -96,16 +97,13 @@ export function useShopPayment() {
   if (page.isTop) payment.shown(false)
   page.on('show', () => void (paySn && (payment.isPaying.value || !order.busy.value) && payment.shown(false)))
   // An order from before a reload may have been paid.
-  if (paySn) payment.remind()
+  if (paySn) payment.lookBack()
 
+  /** What the buyer has last read as due. */
   const due = ref<Amount>('')
   function setPasswordPopup(state: 'open' | 'close') {
     isPasswordOpen.value = state === 'open'
     passwordVal.value = ''
-  }
-  function askPassword(amount?: Amount) {
-    due.value = amount ?? ''
-    setPasswordPopup('open')
   }
 
   /** Whether an order is refused because its activity is not running; the next one goes without it. */
@@ -151,7 +149,7 @@ export function useShopPayment() {
     if (!order) return false
     owed = order
     paySn = order.paySn
-    doubtsBefore = payment.doubts()
+    orderedAt = Date.now()
     return (isAnswered = true)
   }
 
@@ -178,7 +176,8 @@ export function useShopPayment() {
   const order = useSubmit(async (method: PayMethod, password?: string) => {
     if (!(await page.wait(amount.isPriced(), AT_ONCE)) || page.closed) return
     const asksPassword = method.payMethod === 'balance' && !password && !methods.isFree(amount.money.value)
-    if (asksPassword && amount.payable.value) return askPassword(amount.payMoney.value)
+    if (!password) due.value = amount.payMoney.value
+    if (asksPassword && amount.payable.value) return setPasswordPopup('open')
     const payPwd = amount.payable.value ? password : undefined
     if (payPwd && !(await methods.hasSetPassword())) return void offerPayPassword()
 
@@ -198,8 +197,9 @@ export function useShopPayment() {
       return toast('支付失败，请重试！')
     }
     if (!takeInfo(outcome.info)) return
-    if (!(await agreesTo(outcome.info, amount.payable.value))) return void (isInDoubt() || (owed = undefined))
-    if (asksPassword) return askPassword(outcome.info.needPay)
+    if (!(await agreesTo(outcome.info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
+    due.value = outcome.info.needPay ?? due.value
+    if (asksPassword) return setPasswordPopup('open')
     if ((await pay(method, password ?? '')) === 'refused' && isNew && !coupons.length) owed = undefined
   })
 
