@@ -136,6 +136,26 @@ test('who does not want to pay what an order from before a reload costs makes a 
   close()
 })
 
+test.each([
+  [0, 'P1'],
+  [60_000, 'P2'],
+])('a payment without an answer holds its order through a reload, for a minute: after %i ms', async (ms, paySn) => {
+  const before = await open()
+  answers.doPay = new TransportFailure('')
+  before.payment.clickPay()
+  await after(6000)
+  before.close()
+  const { payment, close } = await openAgain(before.query)
+  await after(6000 + ms)
+  payment.amount.moneyPut('12')
+  await after(200)
+  payment.amount.choosePlatformCoupon('C')
+  payment.clickPay()
+  await after(6000)
+  expect(sent('doPay')).toMatchObject([{ paySn: 'P1' }, { paySn }])
+  close()
+})
+
 test('another amount is agreed to once, however often the password is typed', async () => {
   const { payment, close } = await open()
   await payment.methods.choice.choose({ payMethod: 'balance', payMethodName: '', payType: '' })

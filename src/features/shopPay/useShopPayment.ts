@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { checkRefusalOf, orderOperateCheck, orderOperateSubmit } from '@/api/business/front/orderOperate'
 import {
   orderPayDoPay,
@@ -20,6 +20,7 @@ import { device } from '@/platform/device'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
+import { memberNote } from '@/utils/memberNotes'
 import { toCents } from '@/utils/money'
 import { accepted, isRefusal, Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -96,8 +97,12 @@ export function useShopPayment() {
   // Until there is an order, a page that comes back has nothing to ask about.
   if (page.isTop) payment.shown(false)
   page.on('show', () => void (paySn && (payment.isPaying.value || !order.busy.value) && payment.shown(false)))
+  /** The newest payment, until it is seen to fail: after a reload, too, it may still be carried out. */
+  const tried = memberNote<{ paySn: string; at: number }>('shopPayment')
+  const before = tried.get()
   // An order from before a reload may have been paid.
-  if (paySn) payment.lookBack()
+  if (paySn) payment.lookBack(before?.paySn === paySn ? before.at : 0)
+  watch(payment.isPaying, (isPaying) => void (isPaying || isInDoubt() || tried.set(undefined)))
 
   /** What the buyer has last read as due. */
   const due = ref<Amount>('')
@@ -168,6 +173,7 @@ export function useShopPayment() {
       return isFreight ? orderPayPayExpressFee(request) : orderPayDoPay(request)
     }
     earlier = ''
+    tried.set({ paySn, at: Date.now() })
     const outcome = await payment.pay(payMethod, send, payMethod === 'balance')
     if (outcome === 'refused') passwordVal.value = ''
     return outcome
