@@ -118,9 +118,9 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
     payState.start()
   }
 
-  /** Nobody is paying any more, but what was paid before may still arrive; what went out `sentAt` was not seen to fail. */
-  function lookBack(sentAt = 0) {
-    doubtedAt = Math.max(doubtedAt, sentAt)
+  /** Nobody is paying any more, but what was paid before may still arrive; `since` when it is in doubt, if it is. */
+  function lookBack(since = 0) {
+    doubtedAt = Math.max(doubtedAt, since)
     doubt(FAILED)
     isGivenUp = true
     void payState.askQuietly()

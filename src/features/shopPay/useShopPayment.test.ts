@@ -6,7 +6,8 @@ import { question, shownToast } from '@/platform/ui'
 import { useShopPayment } from './useShopPayment'
 
 /** The payment app takes the money but reports a failure, of which the backend hears later. */
-vi.hoisted(() => (window.appShell = { payment: { pay: () => Promise.reject(new Error('closed')) } }))
+const wallet = vi.hoisted(() => ({ report: () => Promise.reject(new Error('closed')) }))
+vi.hoisted(() => (window.appShell = { payment: { pay: () => wallet.report() } }))
 const asked = vi.hoisted(() => [] as { path: string; data: object }[])
 const answers = vi.hoisted(() => ({}) as Record<string, unknown>)
 vi.mock('@/platform/http', async (original) => ({
@@ -137,24 +138,30 @@ test('who does not want to pay what an order from before a reload costs makes a 
 })
 
 test.each([
-  [0, 'P1'],
-  [60_000, 'P2'],
-])('a payment without an answer holds its order through a reload, for a minute: after %i ms', async (ms, paySn) => {
-  const before = await open()
-  answers.doPay = new TransportFailure('')
-  before.payment.clickPay()
-  await after(6000)
-  before.close()
-  const { payment, close } = await openAgain(before.query)
-  await after(6000 + ms)
-  payment.amount.moneyPut('12')
-  await after(200)
-  payment.amount.choosePlatformCoupon('C')
-  payment.clickPay()
-  await after(6000)
-  expect(sent('doPay')).toMatchObject([{ paySn: 'P1' }, { paySn }])
-  close()
-})
+  ['got no answer', new TransportFailure(''), 6000, 0, 'P1'],
+  ['got no answer a minute ago', new TransportFailure(''), 6000, 60_000, 'P2'],
+  ['is still with the payment app', undefined, 120_000, 0, 'P1'],
+])(
+  'a payment that %s at a reload: a coupon chosen since makes another order only if that is safe',
+  async (_, doPay, ms, later, paySn) => {
+    const report = vi.spyOn(wallet, 'report').mockReturnValue(new Promise(() => {}))
+    const before = await open()
+    if (doPay) answers.doPay = doPay
+    before.payment.clickPay()
+    await after(ms)
+    before.close()
+    report.mockRestore()
+    const { payment, close } = await openAgain(before.query)
+    await after(6000 + later)
+    payment.amount.moneyPut('12')
+    await after(200)
+    payment.amount.choosePlatformCoupon('C')
+    payment.clickPay()
+    await after(6000)
+    expect(sent('doPay')).toMatchObject([{ paySn: 'P1' }, { paySn }])
+    close()
+  },
+)
 
 test('another amount is agreed to once, however often the password is typed', async () => {
   const { payment, close } = await open()

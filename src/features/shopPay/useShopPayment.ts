@@ -97,12 +97,14 @@ export function useShopPayment() {
   // Until there is an order, a page that comes back has nothing to ask about.
   if (page.isTop) payment.shown(false)
   page.on('show', () => void (paySn && (payment.isPaying.value || !order.busy.value) && payment.shown(false)))
-  /** The newest payment, until it is seen to fail: after a reload, too, it may still be carried out. */
-  const tried = memberNote<{ paySn: string; at: number }>('shopPayment')
+  /** The newest payment until it is seen to fail, and since when it is in doubt: a reload must not make another order. */
+  const tried = memberNote<{ paySn: string; since?: number }>('shopPayment')
   const before = tried.get()
   // An order from before a reload may have been paid.
-  if (paySn) payment.lookBack(before?.paySn === paySn ? before.at : 0)
-  watch(payment.isPaying, (isPaying) => void (isPaying || isInDoubt() || tried.set(undefined)))
+  if (paySn) payment.lookBack(before?.paySn === paySn ? (before.since ?? Date.now()) : 0)
+  watch(payment.isPaying, (isPaying) => {
+    if (!isPaying) tried.set(isInDoubt() ? { since: Date.now(), ...tried.get(), paySn } : undefined)
+  })
 
   /** What the buyer has last read as due. */
   const due = ref<Amount>('')
@@ -173,7 +175,7 @@ export function useShopPayment() {
       return isFreight ? orderPayPayExpressFee(request) : orderPayDoPay(request)
     }
     earlier = ''
-    tried.set({ paySn, at: Date.now() })
+    tried.set({ paySn })
     const outcome = await payment.pay(payMethod, send, payMethod === 'balance')
     if (outcome === 'refused') passwordVal.value = ''
     return outcome
