@@ -204,6 +204,7 @@ test('a shop payment that was closed unpaid is no success when the code is opene
 }) => {
   await enter(SHOP)
   await front(page).getByLabel('金额').fill('12')
+  await expect(front(page).getByRole('radio', { name: '微信支付' })).toBeChecked()
   await tap(page, '立即支付')
   await expect(page.locator('.demo-pay')).toBeVisible()
   await hook('expire')

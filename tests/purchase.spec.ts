@@ -56,12 +56,6 @@ async function evaluate(page: Page) {
     await expect(front(page).getByLabel('删除图片')).toBeVisible()
   }
   await tap(page, '发布')
-  // A quick thumb comes here once more before the order has renewed itself.
-  const isKnown = page.getByText('该订单已评价').waitFor({ timeout: 3000 })
-  await isKnown.then(
-    () => page.goBack(),
-    () => {},
-  )
 }
 
 /** What a buyer does on each page to get on to the next one. */

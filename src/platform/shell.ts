@@ -37,4 +37,4 @@ export function unavailable(text: string): never {
 
 /** Nothing was opened, and the user has just read why: trying again would not help. */
 export const wasUnavailable = (failure: unknown) =>
-  failure instanceof Cancelled && shownToast.value?.text === failure.message
+  failure instanceof Cancelled && !!shownToast.value && shownToast.value.text === failure.message

@@ -14,6 +14,6 @@ export function bankTrade({ world, data }: Call, payment: Payment) {
     sellerCode: SELLER_CODE,
     payData: String(new URLSearchParams({ sellerCode: SELLER_CODE, tradeNo, total: yuan(cents(payment.amount)) })),
     paySn: payment.paySn,
-    orderSn: payment.paySn,
+    orderSn: payment.orderSns.join() || payment.paySn,
   }
 }

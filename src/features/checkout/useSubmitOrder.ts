@@ -176,10 +176,10 @@ export function useSubmitOrder(
       return page.leave(success, 0)
     }
     // A reduction or a red packet may have run out since the price was shown.
-    if (!(await agreesTo(outcome.info, due))) return toOrders()
+    if (page.closed || !(await agreesTo(outcome.info, due))) return toOrders()
     if (!inBank() || Number(payChannelType) !== 2) return page.leave(pay, 0)
     // Whoever comes back from the bank finds the order in the list.
-    await payCcb({ paySn }, ORDER)
+    if (page.isTop) await saying('订单已提交，请在订单列表查看', payCcb({ paySn }, ORDER))
     return toOrders()
   }
 

@@ -5,15 +5,16 @@ import { rowsOf } from '@/utils/request'
 const ENDED = [state.CANCELLED, state.CLOSED]
 
 /**
- * The order, gift or not, that a number from outside means: a bank may name the payment or the order. None if it is not
- * among the newest, or has ended.
+ * The order, gift or not, that a number from outside means: a bank may name the payment, the order, or several that were
+ * submitted together. None if it is not among the newest, or has ended.
  */
 export async function orderOf(sn: string, kinds = [1, 2]) {
   const asked = kinds.map((giftOrderType) =>
     rowsOf(orderInfoList({ current: 1, pageSize: 50, time: 0, giftOrderType })),
   )
   const newest = (await Promise.all(asked)).flat()
-  return newest.find((one) => [one.paySn, one.orderSn].includes(sn) && !ENDED.includes(one.orderState))
+  const [first] = sn.split(',')
+  return newest.find((one) => [one.paySn, one.orderSn, one.parentSn].includes(first) && !ENDED.includes(one.orderState))
 }
 
 /** With its deposit paid an order is still to pay, and waits for its balance. */

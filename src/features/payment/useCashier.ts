@@ -69,7 +69,10 @@ export function useCashier() {
     leave(isDirect) {
       if (isFreight && isDirect) router.back()
       noteSuccess(serial())
-      router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(query, serial(), isFree()) })
+      router.redirect({
+        path: '/expackage/order/tradeSuccess',
+        query: successQuery(query, serial(), isDirect && isFree()),
+      })
     },
     ...paidOrder(serial, !!query.giftBuy || isFreight, !!query.isBalance),
   })

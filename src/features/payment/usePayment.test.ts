@@ -164,9 +164,13 @@ test('the page is left once, though the answer and the poll both tell of the pay
 })
 
 test('a wallet that reports a failure is believed only when the money has not arrived some seconds later', async () => {
-  for (const arrives of [true, false]) {
+  for (const [arrives, failure] of [
+    [true, new Error()],
+    // A native shell has only the name.
+    [false, { name: 'Cancelled' }],
+  ] as const) {
     const { payment, pay, answer, after, stayDue, leave } = open()
-    wallet.pay = () => Promise.reject(new Error())
+    wallet.pay = () => Promise.reject(failure)
     shownToast.value = null
     await pay(ACCEPTED, 'wx')
     await after(0)
@@ -189,7 +193,7 @@ test('a browser, which opens no payment app, lets the buyer choose another way a
   wallet.pay = async () => unavailable('请在手机 App 中完成支付')
   await pay(ACCEPTED, 'wx')
   await after(5 * SECOND)
-  expect([payment.isPaying.value, payment.doubts(), questions.length]).toEqual([false, 0, 0])
+  expect([payment.isPaying.value, payment.isInDoubt(), questions.length]).toEqual([false, false, 0])
 })
 
 test('asking stops while the page is hidden and goes on for a payment under way', async () => {

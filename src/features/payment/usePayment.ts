@@ -15,6 +15,8 @@ import { usePayState } from './usePayState'
 const NOTICE_MS = 700
 const PAID_MS = 1000
 const WORDS_MS = 2000
+/** The backend may so long be at work on a payment of which it says that it was not made. */
+const DOUBT_MS = 60_000
 const FAILED = '支付失败,请重试～'
 const LOOK_IN_ORDERS = '支付结果确认中，请到我的订单查看'
 
@@ -54,7 +56,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
   let doubtUntil = 0
   let doubtText = ''
   let isGivenUp = false
-  let doubts = 0
+  let doubtedAt = 0
 
   const payState = usePayState({
     ask,
@@ -64,14 +66,14 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
       onInfo(info)
       if (!is('unsure', 'checking') || askedAt < doubtUntil) return
       if (is('checking')) payState.stop()
-      else if (!isGivenUp) doubts++
+      else if (!isGivenUp) doubtedAt = Date.now()
       free()
       toast(doubtText)
       if (isGivenUp) onGivenUp?.()
     },
     onRefused(failure) {
       if (!is('unsure', 'checking')) return
-      if (is('unsure')) doubts++
+      if (is('unsure')) doubtedAt = Date.now()
       payState.stop()
       free()
       reportRefusal(failure)
@@ -116,6 +118,14 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
     payState.start()
   }
 
+  /** Nobody is paying any more, but what was paid before may still arrive; `since` when it is in doubt, if it is. */
+  function lookBack(since = 0) {
+    doubtedAt = Math.max(doubtedAt, since)
+    doubt(FAILED)
+    isGivenUp = true
+    void payState.askQuietly()
+  }
+
   const tellPaid = () => toast('支付成功!', { icon: 'success', duration: NOTICE_MS })
 
   async function payAway(order: PaymentOrder, succeeded: () => void) {
@@ -134,9 +144,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
     if (isPaid) return succeeded()
     if (own !== payments || !is('wallet')) return
     if (wasUnavailable(failure)) return stayFree()
-    doubt(FAILED)
-    isGivenUp = true
-    void payState.askQuietly()
+    lookBack()
   }
 
   async function payPaypal({ orderId }: PayAnswer) {
@@ -261,11 +269,11 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
     },
     isPaying: computed(() => !is('idle')),
     /** Too late to choose another way to pay. */
-    isFixed: computed(() => is('asked', 'launched', 'paid')),
+    isFixed: computed(() => is('asked', 'launched', 'handed', 'paid')),
     /** What the pay button says while it ignores taps. */
     busyText: computed(() => (is('unsure') ? '支付结果确认中...' : is('checking') ? '' : '支付中...')),
-    /** Grows with each payment that nobody has seen fail: it may still be carried out, although the page is ready again. */
-    doubts: () => doubts,
+    /** Whether a payment that nobody has seen fail since then may still be carried out, although the page is ready again. */
+    isInDoubt: (since = 0) => doubtedAt > Math.max(since, Date.now() - DOUBT_MS),
     getPayInfo: payState.getPayInfo,
     paid,
     over,
@@ -273,5 +281,6 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, app
     launch,
     shown,
     remind,
+    lookBack,
   }
 }

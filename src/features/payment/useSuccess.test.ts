@@ -18,7 +18,10 @@ vi.mock('@/api/business/front/orderInfo', () => ({
     const { kind, orderState } = backend
     return {
       state: 200,
-      data: { list: giftOrderType === kind ? [{ paySn: 'P', orderSn: 'O', orderState, orderSubState: 102 }] : [] },
+      data: {
+        list:
+          giftOrderType === kind ? [{ paySn: 'P', orderSn: 'O', parentSn: 'G', orderState, orderSubState: 102 }] : [],
+      },
     }
   },
   orderInfoDetail: async () => ({ state: 200, data: { orderState: backend.orderState } }),
@@ -31,6 +34,8 @@ test.each([
   ['a payment that arrives late', 'P', true, OVER, 20, true],
   ['a gift, which no bank calls one', 'P', true, OVER, 20, true, 2],
   ['an order that the bank names by its own number', 'O', true, OVER, 20, true],
+  ['orders of several shops, which the bank names together', 'O,O2', true, OVER, 20, true],
+  ['the same, named by what they have in common', 'G', true, OVER, 20, true],
   ['a paid deposit', 'P', true, OVER, 10, true],
   ['a payment that never comes', 'P', true, DUE, 10, false],
   ['a closed order', 'P', true, OVER, 50, false],

@@ -101,6 +101,7 @@ export function usePointsCashier() {
     selectPayMethod: choice.choose,
     checking: choice.checking,
     isWaiting: computed(() => !payment.ableClick.value || isLeaving.value),
+    isFixed: computed(() => payment.isFixed.value || isLeaving.value),
     busyText: computed(() => (isLeaving.value ? '' : payment.busyText.value)),
   }
 }

@@ -2,11 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { TransportFailure, type HttpOptions } from '@/platform/http'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
-import { shownToast } from '@/platform/ui'
+import { question, shownToast } from '@/platform/ui'
 import { useShopPayment } from './useShopPayment'
 
 /** The payment app takes the money but reports a failure, of which the backend hears later. */
-vi.hoisted(() => (window.appShell = { payment: { pay: () => Promise.reject(new Error('closed')) } }))
+const wallet = vi.hoisted(() => ({ report: () => Promise.reject(new Error('closed')) }))
+vi.hoisted(() => (window.appShell = { payment: { pay: () => wallet.report() } }))
 const asked = vi.hoisted(() => [] as { path: string; data: object }[])
 const answers = vi.hoisted(() => ({}) as Record<string, unknown>)
 vi.mock('@/platform/http', async (original) => ({
@@ -43,19 +44,24 @@ afterEach(() => void vi.useRealTimers())
 let shops = 0
 async function open(more = {}) {
   const query = { goodsId: '1', productId: String(++shops), ...more }
+  return openAgain(query)
+}
+/** As after a reload: what was kept for this address is there. */
+async function openAgain(query: Record<string, string>) {
   const page = router.relaunch({ path: '/expackage/order/pay_offline', query })!
   const { result: payment, close } = onPage(useShopPayment, page)
   payment.amount.moneyPut('12')
   await after(200)
-  return { payment, close }
+  return { payment, close, query }
 }
 
 test.each([
-  ['a payment app has failed', { state: 200, data: { payData: 'signed' } }, ['P1', 'P2']],
-  ['the answer of a payment was lost', new TransportFailure(''), ['P1', 'P1']],
+  ['a payment app has failed', { state: 200, data: { payData: 'signed' } }, 0, ['P1', 'P2']],
+  ['the answer of a payment was lost', new TransportFailure(''), 0, ['P1', 'P1']],
+  ['it was lost a minute ago', new TransportFailure(''), 60_000, ['P1', 'P2']],
 ])(
   'after %s the same order is paid, and a coupon chosen since makes another only if that is safe',
-  async (_, doPay, paid) => {
+  async (_, doPay, ms, paid) => {
     const { payment, close } = await open()
     answers.doPay = doPay
     for (let tap = 0; tap < 2; tap++) {
@@ -64,6 +70,7 @@ test.each([
       expect(payment.ableClick.value).toBe(true)
     }
     expect(sent('doPay')).toMatchObject([{ paySn: 'P1' }, { paySn: 'P1' }])
+    await after(ms)
     payment.amount.choosePlatformCoupon('C')
     payment.clickPay()
     await after(6000)
@@ -105,4 +112,73 @@ test('the password is asked for what is due, and for nothing when nothing is', a
     expect(payment.isPasswordOpen.value && payment.due.value).toBe(due ?? false)
     close()
   }
+})
+
+test('who does not want to pay what an order from before a reload costs makes a new one with the next tap', async () => {
+  const before = await open()
+  before.payment.clickPay()
+  await after(6000)
+  before.close()
+  const { payment, close } = await openAgain(before.query)
+  await after(6000)
+  payment.amount.moneyPut('12')
+  await after(200)
+  answers.payInfo = { state: 200, data: { paySn: 'P1', dealState: 3, needPay: '14.00' } }
+  payment.clickPay()
+  await after(600)
+  expect(question.value).toMatchObject({ content: '应付金额已变为¥14.00，是否继续支付？' })
+  question.value!.answer(false)
+  await after(600)
+  expect(sent('submit')).toHaveLength(1)
+  payment.clickPay()
+  await after(600)
+  expect(sent('submit')).toHaveLength(2)
+  question.value?.answer(false)
+  close()
+})
+
+test.each([
+  ['got no answer', new TransportFailure(''), 6000, 0, 'P1'],
+  ['got no answer a minute ago', new TransportFailure(''), 6000, 60_000, 'P2'],
+  ['is still with the payment app', undefined, 120_000, 0, 'P1'],
+])(
+  'a payment that %s at a reload: a coupon chosen since makes another order only if that is safe',
+  async (_, doPay, ms, later, paySn) => {
+    const report = vi.spyOn(wallet, 'report').mockReturnValue(new Promise(() => {}))
+    const before = await open()
+    if (doPay) answers.doPay = doPay
+    before.payment.clickPay()
+    await after(ms)
+    before.close()
+    report.mockRestore()
+    const { payment, close } = await openAgain(before.query)
+    await after(6000 + later)
+    payment.amount.moneyPut('12')
+    await after(200)
+    payment.amount.choosePlatformCoupon('C')
+    payment.clickPay()
+    await after(6000)
+    expect(sent('doPay')).toMatchObject([{ paySn: 'P1' }, { paySn }])
+    close()
+  },
+)
+
+test('another amount is agreed to once, however often the password is typed', async () => {
+  const { payment, close } = await open()
+  await payment.methods.choice.choose({ payMethod: 'balance', payMethodName: '', payType: '' })
+  answers.payInfo = { state: 200, data: { paySn: 'P1', dealState: 3, needPay: '14.00' } }
+  answers.doPay = { state: 255, msg: '支付密码错误', data: null }
+  payment.clickPay()
+  await after(100)
+  let questions = 0
+  for (let tries = 0; tries < 2; tries++) {
+    payment.passwordVal.value = '246810'
+    payment.confirmPassword()
+    await after(600)
+    if (question.value) questions++
+    question.value?.answer(true)
+    await after(600)
+  }
+  expect([questions, sent('doPay').length, payment.due.value]).toEqual([1, 2, '14.00'])
+  close()
 })

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { checkRefusalOf, orderOperateCheck, orderOperateSubmit } from '@/api/business/front/orderOperate'
 import {
   orderPayDoPay,
@@ -20,6 +20,8 @@ import { device } from '@/platform/device'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
+import { memberNote } from '@/utils/memberNotes'
+import { toCents } from '@/utils/money'
 import { accepted, isRefusal, Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount } from '@/utils/types'
@@ -64,9 +66,9 @@ export function useShopPayment() {
    * out, or it holds a coupon that a new one could not have again.
    */
   let owed = sent.kept
-  let doubtsBefore = 0
+  let orderedAt = 0
   /** One of its payments may still be carried out. */
-  const isInDoubt = () => payment.doubts() > doubtsBefore
+  const isInDoubt = () => payment.isInDoubt(orderedAt)
   /** From before the page was opened: nobody in the shop may take its success for a payment made now. */
   let earlier = paySn
 
@@ -85,7 +87,7 @@ export function useShopPayment() {
     onInfo: takeInfo,
     leave(isDirect) {
       if (isFreight && isDirect) router.back()
-      const isFree = !!amount.cents.value && methods.isFree(amount.money.value)
+      const isFree = isDirect && !!amount.cents.value && methods.isFree(amount.money.value)
       noteSuccess(paySn)
       router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(origin.value, paySn, isFree) })
     },
@@ -95,17 +97,20 @@ export function useShopPayment() {
   // Until there is an order, a page that comes back has nothing to ask about.
   if (page.isTop) payment.shown(false)
   page.on('show', () => void (paySn && (payment.isPaying.value || !order.busy.value) && payment.shown(false)))
+  /** The newest payment until it is seen to fail, and since when it is in doubt: a reload must not make another order. */
+  const tried = memberNote<{ paySn: string; since?: number }>('shopPayment')
+  const before = tried.get()
   // An order from before a reload may have been paid.
-  if (paySn) payment.remind()
+  if (paySn) payment.lookBack(before?.paySn === paySn ? (before.since ?? Date.now()) : 0)
+  watch(payment.isPaying, (isPaying) => {
+    if (!isPaying) tried.set(isInDoubt() ? { since: Date.now(), ...tried.get(), paySn } : undefined)
+  })
 
+  /** What the buyer has last read as due. */
   const due = ref<Amount>('')
   function setPasswordPopup(state: 'open' | 'close') {
     isPasswordOpen.value = state === 'open'
     passwordVal.value = ''
-  }
-  function askPassword(amount?: Amount) {
-    due.value = amount ?? ''
-    setPasswordPopup('open')
   }
 
   /** Whether an order is refused because its activity is not running; the next one goes without it. */
@@ -151,7 +156,7 @@ export function useShopPayment() {
     if (!order) return false
     owed = order
     paySn = order.paySn
-    doubtsBefore = payment.doubts()
+    orderedAt = Date.now()
     return (isAnswered = true)
   }
 
@@ -170,6 +175,7 @@ export function useShopPayment() {
       return isFreight ? orderPayPayExpressFee(request) : orderPayDoPay(request)
     }
     earlier = ''
+    tried.set({ paySn })
     const outcome = await payment.pay(payMethod, send, payMethod === 'balance')
     if (outcome === 'refused') passwordVal.value = ''
     return outcome
@@ -178,7 +184,8 @@ export function useShopPayment() {
   const order = useSubmit(async (method: PayMethod, password?: string) => {
     if (!(await page.wait(amount.isPriced(), AT_ONCE)) || page.closed) return
     const asksPassword = method.payMethod === 'balance' && !password && !methods.isFree(amount.money.value)
-    if (asksPassword && amount.payable.value) return askPassword(amount.payMoney.value)
+    if (!password) due.value = amount.payMoney.value
+    if (asksPassword && amount.payable.value) return setPasswordPopup('open')
     const payPwd = amount.payable.value ? password : undefined
     if (payPwd && !(await methods.hasSetPassword())) return void offerPayPassword()
 
@@ -198,8 +205,9 @@ export function useShopPayment() {
       return toast('支付失败，请重试！')
     }
     if (!takeInfo(outcome.info)) return
-    if (!(await agreesTo(outcome.info, amount.payable.value))) return void (isInDoubt() || (owed = undefined))
-    if (asksPassword) return askPassword(outcome.info.needPay)
+    if (!(await agreesTo(outcome.info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
+    due.value = outcome.info.needPay ?? due.value
+    if (asksPassword) return setPasswordPopup('open')
     if ((await pay(method, password ?? '')) === 'refused' && isNew && !coupons.length) owed = undefined
   })
 

@@ -23,7 +23,7 @@ export default {
   },
   'GET v3/business/front/orderPay/checkConstructToPay': (call) => ({
     ...payInfo(call, call.member()),
-    payChannelType: 0,
+    payChannelType: 2,
   }),
   'GET v3/business/front/orderPay/lcgPayInfo': custodyPayInfo,
   'GET v3/business/front/orderPay/payPwdCheck': ({ member }) => member().payPwd !== '',

@@ -120,7 +120,7 @@ export function useExchange() {
 
   async function goPay(paySn: string) {
     // Whoever comes back from the bank without paying finds the order in the list.
-    if (isInBank()) return (await payCcb({ paySn }, POINTS_ORDER)) && leaveTo(ORDER_LIST)
+    if (isInBank()) return page.isTop && (await payCcb({ paySn }, POINTS_ORDER)) && leaveTo(ORDER_LIST)
     try {
       await accepted(integralOrderPayPayInfo({ paySn, payFrom: 1 }))
       return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })

@@ -4,7 +4,8 @@ import { mobilePayRegisterPay } from '@/api/seller/seller/pay'
 import { walletOrder } from '@/features/payment/rules'
 import { usePage } from '@/platform/page'
 import { Cancelled, pay as payInWallet, type PaymentOrder } from '@/platform/payment'
-import { shownToast, toast } from '@/platform/ui'
+import { wasUnavailable } from '@/platform/shell'
+import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
@@ -25,7 +26,7 @@ const inWallet = (order: PaymentOrder) =>
   payInWallet(order).catch((failure) => {
     if (!(failure instanceof Cancelled)) throw new Refusal(undefined, FAILED)
     // A browser has just said that paying needs the phone app.
-    if (shownToast.value?.text !== failure.message) toast(FAILED)
+    if (!wasUnavailable(failure)) toast(FAILED)
     throw failure
   })
 
