@@ -70,6 +70,7 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
 
   await tap(page, /^立即设置/)
   await tap(page, '获取验证码')
+  await says(page, '验证码已发送')
   for (const label of ['短信验证码', '新密码', '确认密码']) await fill(page, label, CODE)
   await tap(page, '确定')
   await says(page, '支付密码设置成功')
@@ -131,6 +132,7 @@ test('whoever recharges for a job comes back to its payment, which knows of the 
   await tap(page, '立即支付')
   await tap(page, /^立即设置/)
   await tap(page, '获取验证码')
+  await says(page, '验证码已发送')
   for (const label of ['短信验证码', '新密码', '确认密码']) await fill(page, label, CODE)
   await tap(page, '确定')
   await says(page, '支付密码设置成功')
