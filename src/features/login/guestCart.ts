@@ -1,4 +1,4 @@
-import { cartAdd, cartCartList, cartCheckedCarts } from '@/api/business/front/cart'
+import { cartAdd, cartCartList, cartCheckedCarts, type CartLine } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
 import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
@@ -60,10 +60,10 @@ async function heldLines() {
 }
 
 /** How many of these goods such a cart lacks. */
-const lackIn = (held: GuestLine[], { productId, buyNum }: GuestLine) =>
+const lackIn = (held: CartLine[], { productId, buyNum }: GuestLine) =>
   buyNum - (held.find((one) => sameId(one.productId, productId))?.buyNum ?? 0)
 
-async function untick(held: GuestLine[], lines: GuestLine[]) {
+async function untick(held: CartLine[], lines: GuestLine[]) {
   const ticked = held.filter(
     ({ productId, isChecked }) => Number(isChecked) && lines.some((line) => sameId(line.productId, productId)),
   )
