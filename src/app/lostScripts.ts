@@ -2,21 +2,8 @@
 const addresses = new Map<string, Promise<string>>()
 const STATIC_IMPORT = /((?:from|import)\s*)"(\.\/[^"]+)"/g
 
-/** The browser itself has waited long enough. */
+/** The browser itself has waited long enough. What has begun to come may take its time. */
 const PATIENCE_MS = 10_000
-
-async function textOf(file: string) {
-  const abort = new AbortController()
-  const timer = setTimeout(() => abort.abort(), PATIENCE_MS)
-  try {
-    const answer = await fetch(file, { signal: abort.signal })
-    // Many a server answers the start page for a file that it lacks.
-    if (!answer.headers.get('content-type')?.includes('javascript')) throw new Error(`no script: ${file}`)
-    return await answer.text()
-  } finally {
-    clearTimeout(timer)
-  }
-}
 
 /**
  * To most versions of Chromium a lost script stays lost, and so does whatever imports it. None of them has run: a copy
@@ -29,7 +16,12 @@ async function findScript(file: string) {
       () => false,
     )
   if (await isThere()) return file
-  const text = await textOf(file)
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), PATIENCE_MS)
+  const answer = await fetch(file, { signal: abort.signal }).finally(() => clearTimeout(timer))
+  // Many a server answers the start page for a file that it lacks.
+  if (!answer.headers.get('content-type')?.includes('javascript')) throw new Error(`no script: ${file}`)
+  const text = await answer.text()
   let copy = text
   for (const [statement, start, name] of text.matchAll(STATIC_IMPORT))
     copy = copy.replace(statement, `${start}"${await addressOf(new URL(name, file).href)}"`)

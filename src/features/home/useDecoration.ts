@@ -85,12 +85,16 @@ export function useDecoration(page: Page) {
     },
   })
 
-  /** Answers whether a decoration exists, or may come yet; only the campus sibling app is told. */
-  async function loadData({ refresh = false } = {}): Promise<boolean> {
+  async function loadData({ refresh = false } = {}) {
     pulled = refresh
     await fresh.reload()
+  }
+
+  /** An answer has come, and holds none. */
+  function isMissing() {
+    if (fresh.loading) return false
     const isRefused = fresh.failed && !isUnclear(fresh.failure)
-    return inBrenlow() && !isRefused && (fresh.data === undefined || itemsOf(fresh.data ?? {}).length > 0)
+    return isRefused || (fresh.data !== undefined && !itemsOf(fresh.data ?? {}).length)
   }
 
   return {
@@ -99,6 +103,7 @@ export function useDecoration(page: Page) {
     /** The backend gave no answer, and there is nothing else to draw. */
     failed: computed(() => fresh.failed && deco_data.value === undefined),
     loadData,
+    isMissing,
     /** A topic is shown in its place: no late answer counts. */
     giveWay: fresh.cancel,
     /** What the phone kept of the last visit; nothing is drawn on the first one. */

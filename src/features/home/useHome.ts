@@ -32,7 +32,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   const homeType = ref(DECIDING)
   const { openWxId = '' } = page.query
 
-  const { deco_data, about, failed, loadData, giveWay, drawStored, forget } = useDecoration(page)
+  const { deco_data, about, failed, loadData, isMissing, giveWay, drawStored, forget } = useDecoration(page)
   const { filterGray, showGrey } = useGrey(page)
   const recommended = useRecommended({ isTopic: () => homeType.value === TOPIC, markTab })
   const { home_page_change } = recommended
@@ -44,16 +44,26 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   let topicQuery = {}
   watch(topic, (view) => view && page.timeout(() => view.init?.(topicQuery), TOPIC_START_MS))
 
-  /** Shows the decoration that is made for the visitor's mini program, else the topic of the query. */
-  async function decide(query: object) {
-    forget()
-    if (await loadData()) return void (homeType.value = DECORATION)
+  function showTopic() {
     giveWay()
     home_page_change.value = false
-    topicQuery = query
     homeType.value = TOPIC
     page.setTitle('加载中')
   }
+
+  /** Only the campus app shows the decoration that is made for it, unless there is none; else the topic of the query. */
+  async function decide(query: object) {
+    forget()
+    topicQuery = query
+    await loadData()
+    if (inBrenlow()) homeType.value = DECORATION
+    else showTopic()
+  }
+  // A lost answer is asked for again, and may still tell that there is none.
+  watch(
+    () => homeType.value === DECORATION && isMissing() && inBrenlow(),
+    (isNone) => isNone && showTopic(),
+  )
 
   function open() {
     storage.remove('saveShort')

@@ -175,3 +175,23 @@ test('goods that a backend in trouble did not take come with a later cart, but n
   for (let opened = 0; opened < 20; opened++) await fillCart()
   expect(sent.mock.calls.length).toBeLessThan(10)
 })
+
+test('goods that came into the cart with a backend’s failure do not come back, and the member’s own stay ticked', async () => {
+  const added: string[] = []
+  const unticked: string[] = []
+  let held = [{ ...line(3, 1), cartId: 9 }]
+  storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }, { ...line(3, 2), isChecked: 0 }))
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    const sent = Object.fromEntries(new URLSearchParams(String(body)))
+    if (url.endsWith('checkedCarts')) unticked.push(sent.cartIds)
+    if (!url.endsWith('cart/add')) return Response.json({ state: 200, data: url.includes('cart/') ? cart(...held) : 0 })
+    added.push(sent.productId)
+    if (sent.productId === '2') held.push({ ...line(2, 3), cartId: 8 })
+    return Response.json({ state: 500 })
+  })
+  await endLogin(page, record, { leave })
+  await fillCart()
+  held = held.filter(({ productId }) => productId === 3)
+  await fillCart()
+  expect([added, unticked]).toEqual([['2', '3', '3'], ['8']])
+})

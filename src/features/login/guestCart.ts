@@ -1,4 +1,4 @@
-import { cartAdd, cartCartList, cartCheckedCarts } from '@/api/business/front/cart'
+import { cartAdd, cartCartList, cartCheckedCarts, type CartLine } from '@/api/business/front/cart'
 import { storage } from '@/platform/storage'
 import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
@@ -59,8 +59,12 @@ async function heldLines() {
   return shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
 }
 
-async function untick(lines: GuestLine[]) {
-  const ticked = (await heldLines()).filter(
+/** How many of these goods such a cart lacks. */
+const lackIn = (held: CartLine[], { productId, buyNum }: GuestLine) =>
+  buyNum - (held.find((one) => sameId(one.productId, productId))?.buyNum ?? 0)
+
+async function untick(held: CartLine[], lines: GuestLine[]) {
+  const ticked = held.filter(
     ({ productId, isChecked }) => Number(isChecked) && lines.some((line) => sameId(line.productId, productId)),
   )
   const cartIds = ticked.map(({ cartId }) => cartId).join()
@@ -72,11 +76,11 @@ async function fill() {
   const kept = left.get()
   if (!kept) return
   const { lines, isInDoubt, tries = 0 } = kept
-  const held = isInDoubt ? await heldLines() : []
+  const before = isInDoubt ? await heldLines() : []
   const keep = () => left.set({ ...kept, isInDoubt: true })
   keep()
   for (const line of lines) {
-    const number = line.buyNum - (held.find(({ productId }) => sameId(line.productId, productId))?.buyNum ?? 0)
+    const number = lackIn(before, line)
     if (number > 0) {
       const adding = accepted(cartAdd({ productId: line.productId, number }))
       if (await ofSameMember(adding.then(() => false, leaveOut))) continue
@@ -85,9 +89,13 @@ async function fill() {
     line.buyNum = 0
     keep()
   }
-  const unticked = lines.filter((line) => !isChosen(line))
-  if (unticked.length) await untick(unticked)
-  const missing = lines.filter(({ buyNum }) => buyNum)
+  // What a backend in trouble has taken all the same is the member's from now on, too.
+  const held = lines.some((line) => line.buyNum || !isChosen(line)) ? await heldLines() : []
+  const missing = lines.filter((line) => lackIn(held, line) > 0)
+  await untick(
+    held,
+    lines.filter((line) => !isChosen(line) && !missing.includes(line)),
+  )
   left.set(missing.length && tries < MOST_TRIES ? { lines: missing, isInDoubt: true, tries: tries + 1 } : undefined)
   void getCartNum({ quiet: true })
 }
