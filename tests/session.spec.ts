@@ -82,6 +82,8 @@ test('"back" leaves the login also above a page with a way back of its own', asy
   ]) {
     await enter(path + query)
     await shows(page, path)
+    // Its own first answers have come.
+    await page.waitForLoadState('networkidle')
     await expireAt(page, call, () => page.reload())
     await page.goBack()
     await shows(page, '/pages/index/index')
