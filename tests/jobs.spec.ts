@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
-import { answer, ask, fill, inOtherApp, loseAnswer, reads, says, shows, tap } from './support/hand'
+import { answer, ask, button, fill, inOtherApp, loseAnswer, reads, says, shows, signIn, tap } from './support/hand'
 
 const [WORKER, ENTERPRISE, SHORT] = ['13726000001', '13726000002', '13726000005']
 const CODE = '246810'
@@ -279,4 +279,17 @@ test('a guest comes from the home and narrows the jobs to a village', async ({ p
   await expect(front(page).locator('.job')).toHaveText([/打包分拣/])
   await tap(page, '古市镇 · 红旗村')
   await expect(front(page).getByRole('button', { pressed: true })).toHaveText(['古市镇', '红旗村'])
+})
+
+test('a worker who signs in is not taken for unverified while his roles load', async ({ page, enter, world }) => {
+  await enter('/wc/zone/index', { mobile: 'guest' })
+  await touch(page, '打包分拣')
+  await tap(page, '登录后报名')
+  await tap(page, '密码登录')
+  await world({ delay: 1500 })
+  await signIn(page, WORKER)
+  await expect(button(page, '加载中…')).toBeVisible()
+  await page.goBack()
+  await tap(page, /^(认证后接活|我要找工)/)
+  await shows(page, '/wc/mine/applications')
 })

@@ -30,7 +30,7 @@ export function useJobDetail() {
   const member = lookUp(() => learnMemberId({ anew: doubtsMember }), '')
   const ownJobs = lookUp(() => rowsOf(myJobs({ pageSize: PAGE_SIZE })), [])
   // While it fails nobody knows whether the viewer is verified.
-  const roles = useLoad(async () => (signedIn.value ? rowsOf(askRoles()) : []), {
+  const roles = useLoad(async () => (signedIn.value ? rowsOf(askRoles()) : undefined), {
     immediate: false,
     renews: true,
     report: sayNothing,
