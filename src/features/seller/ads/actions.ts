@@ -38,6 +38,8 @@ export function useAudit(list: RoutePath, leaveMs: number) {
   const records = { path: list, query: { tab: 'list' satisfies Tab } }
   const filing = once(page.path, '', { records })
   return async (body: AdBody) => {
+    // He may have left while the form waited for what it lacked.
+    if (page.closed) return
     // Only an audit record was opened from that tab: the change of an activity is filed anew.
     const ofAudit = body.psn ?? body.auditId
     await filing.send(() => page.wait(accepted((ofAudit || body.id ? sellerAdUpdate : sellerAdSave)(body))))

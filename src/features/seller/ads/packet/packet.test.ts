@@ -137,6 +137,17 @@ test.each([
   await vi.waitFor(() => expect(sent).toMatchObject([{ cashAmountMinimum: low, cashAmountMaximum: high }]))
 })
 
+test('whoever leaves while the goods is still asked for files nothing', async () => {
+  sent.length = 0
+  const { result: packet, close } = onPage(() => usePacketForm({}))
+  const goods = { ...NO_GOODS, goodsId: 1, goodsPrice: '3.00', goodsStock: 9 }
+  Object.assign(packet.form, filled, { redPacketType: 2, goods, productQuantity: '2' })
+  const saving = packet.onSave()
+  close()
+  await saving
+  expect(sent).toEqual([])
+})
+
 test('the body names its record, keeps locked days, and loads again as the same form', () => {
   const body = bodyOf(filled, {})
   expect(body).toMatchObject({ adName: ' ', timeStr: '2025-03-01~2025-03-02', winnerCount: 4, cashAmountMinimum: 1.66 })

@@ -85,6 +85,7 @@ export function useDepository() {
     },
     async edit() {
       const { checkStatus } = await page.wait(dataOf(mobileFlowCheckEditLcgSeller()))
+      if (!page.isTop) return
       if (Number(checkStatus) === 0) sheet.value = 'edit'
       else toast('您的提现申请正在审核中，请审核通过后再操作！', { duration: 2700 })
     },
