@@ -1,6 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
-import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { batchRows } from './batch'
 import { useApplication } from './useApplication'
@@ -28,7 +27,7 @@ afterEach(() => void backend.submit.mockClear())
 
 async function open(serviceType: string) {
   const query = { orderProductId: '1', sourceType: 'selecTService', serviceType }
-  const { result: form, page } = onPage(useApplication, new Page('/expackage/order/applyRefund', query))
+  const { result: form, page } = onPage(useApplication, router.relaunch({ path: '/expackage/order/applyRefund', query })!)
   const pickReason = () => settled().then(() => (form.reason.value = form.reasons.data![0]))
   await pickReason()
   return { form, page, pickReason }

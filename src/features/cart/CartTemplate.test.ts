@@ -231,12 +231,14 @@ test('on a slow line the cart unticks what the guest had unticked as soon as tha
   expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
 })
 
-test('a cart is empty, not broken, where the backend writes null for an empty list', async () => {
-  const answer = { state: 200, data: { storeCartGroupList: null, invalidList: null } }
-  vi.stubGlobal('fetch', async () => new Response(JSON.stringify(answer)))
+test.each([
+  ['null', { storeCartGroupList: null, invalidList: null }, '这里空空如也'],
+  ['nothing', { invalidList: [{ goodsId: 1, productId: 1, goodsName: '旧布鞋' }] }, '旧布鞋'],
+])('a cart shows what it holds where the backend writes %s for an empty list', async (_, data, text) => {
+  vi.stubGlobal('fetch', async () => Response.json({ state: 200, data }))
   const cart = open()
   await pass()
-  expect(cart.all('.van-empty')[0]?.textContent).toContain('这里空空如也')
+  expect(cart.all('.cart')[0].textContent).toContain(text)
 })
 
 test('each line has a pending count of its own, and settling sends them first', async () => {

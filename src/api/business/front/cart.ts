@@ -81,10 +81,10 @@ interface PromotionChange {
   promotionType: number
 }
 
-/** A backend may write an empty list as null, and after a change something else than the cart. */
+/** A backend may write an empty list as null or not at all, and after a change something else than the cart. */
 function withLists<Given extends Answer<CartRecord | null>>(answer: Given): Given {
   const cart = answer?.data
-  if (cart?.storeCartGroupList === undefined) return { ...answer, data: null }
+  if (!cart?.storeCartGroupList && !cart?.invalidList) return { ...answer, data: null }
   cart.invalidList ??= []
   for (const shop of (cart.storeCartGroupList ??= []))
     for (const group of (shop.promotionCartGroupList ??= [])) group.cartList ??= []
