@@ -44,16 +44,22 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   let topicQuery = {}
   watch(topic, (view) => view && page.timeout(() => view.init?.(topicQuery), TOPIC_START_MS))
 
-  /** Shows the decoration that is made for the visitor's mini program, else the topic of the query. */
-  async function decide(query: object) {
-    forget()
-    if (await loadData()) return void (homeType.value = DECORATION)
+  function showTopic() {
     giveWay()
     home_page_change.value = false
-    topicQuery = query
     homeType.value = TOPIC
     page.setTitle('加载中')
   }
+
+  /** Shows the decoration that is made for the visitor's mini program, else the topic of the query. */
+  async function decide(query: object) {
+    topicQuery = query
+    forget()
+    if (await loadData()) homeType.value = DECORATION
+    else showTopic()
+  }
+  // Told only by a later answer, where the first one was lost.
+  watch(deco_data, (items) => items === null && inBrenlow() && homeType.value === DECORATION && showTopic())
 
   function open() {
     storage.remove('saveShort')
