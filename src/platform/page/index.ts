@@ -22,6 +22,7 @@ export {
   type Page,
   type ShareCard,
   type ShareTarget,
+  type Asker,
   type Content,
 } from './page'
 export { keepView, loadView, registerViews } from './registry'

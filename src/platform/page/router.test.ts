@@ -295,23 +295,21 @@ test('the pages of a member go when another one signs in; a guest and the same m
 })
 
 test('from the login a guest finds anew what its member was refused, but nothing that sends him there again', () => {
-  const refused = { missing: 'failed', needsLogin: true, renew() {}, retry() {} } as const
+  const refused = { missing: 'failed', needsLogin: 'member', renew() {}, retry() {} } as const
   const home = router.current
   const backFromLogin = () => {
     router.navigate('/user_middle/public/login')
     router.back()
     return router.current
   }
-  setMember(1)
   const shop = router.navigate('/pages/search/search?name=shop')!
+  // Such as the next page of a long list.
   shop.contents.add({ ...refused, missing: undefined })
-  setMember(undefined)
-  router.navigate('/pages/search/search')
-  router.back()
-  expect(router.current).toBe(shop)
+  expect(backFromLogin()).toBe(shop)
+  shop.contents.add(refused)
   const anew = backFromLogin()
   expect([anew.query.name, anew.contents.size]).toEqual(['shop', 0])
-  anew.contents.add(refused)
+  anew.contents.add({ ...refused, needsLogin: 'guest' })
   home.contents.add({ ...refused, missing: undefined })
   expect(backFromLogin()).toBe(home)
   home.contents.add({ ...refused, optional: true })
