@@ -27,7 +27,10 @@ afterEach(() => void backend.submit.mockClear())
 
 async function open(serviceType: string) {
   const query = { orderProductId: '1', sourceType: 'selecTService', serviceType }
-  const { result: form, page } = onPage(useApplication, router.relaunch({ path: '/expackage/order/applyRefund', query })!)
+  const { result: form, page } = onPage(
+    useApplication,
+    router.relaunch({ path: '/expackage/order/applyRefund', query })!,
+  )
   const pickReason = () => settled().then(() => (form.reason.value = form.reasons.data![0]))
   await pickReason()
   return { form, page, pickReason }
