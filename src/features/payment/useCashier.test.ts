@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { question, refuseQuestions } from '@/platform/ui'
 import { useCashier } from './useCashier'
 
 const backend = vi.hoisted(() => ({
@@ -58,5 +59,20 @@ test('whoever leaves while the balance is being checked has paid nothing, also w
   backend.tellPassword(true)
   await settled()
   expect(backend.doPay).not.toHaveBeenCalled()
+  close()
+})
+
+test('an impatient second tap on the balance asks about the missing password once', async () => {
+  refuseQuestions()
+  const page = router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!
+  const { result: cashier, close } = onPage(useCashier, page)
+  await settled()
+  void cashier.selectPayMethod(balance)
+  void cashier.selectPayMethod(balance)
+  backend.tellPassword(false)
+  await settled()
+  expect(question.value).toMatchObject({ content: '未设置支付密码' })
+  question.value!.answer(false)
+  expect(question.value).toBeNull()
   close()
 })

@@ -80,10 +80,13 @@ export function usePointsCashier() {
   async function clickPay() {
     if (!(await payment.isReady()) || isLeaving.value) return
     if (payment.isPaying.value) return payment.remind()
+    const isNewChoice = !!choice.checking.value
     if (!(await choice.settled()) || !chosen.value) return
     const { payType, payMethod } = chosen.value
     if (isCustody()) return payment.launch(() => payInMiniProgram({ payType, paySn, isJiFen: 1 }))
     const byBalance = payMethod === 'balance'
+    // The field for it has only just appeared.
+    if (byBalance && isNewChoice && !payPwd.value) return toast('请输入支付密码')
     const request = {
       payType,
       payMethod,
