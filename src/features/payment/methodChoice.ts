@@ -13,6 +13,8 @@ export function useMethodChoice(
   const checking = shallowRef<{ payMethod: string; taken: Promise<PayMethod | undefined> }>()
 
   async function choose(row: PayMethod) {
+    // Twice asked, it would twice offer to set a password.
+    if (checking.value?.payMethod === row.payMethod) return
     const taken = take(row).catch((failure) => void reportFailure(failure))
     const own = (checking.value = { payMethod: row.payMethod, taken })
     const found = await taken

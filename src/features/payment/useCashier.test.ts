@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { question, refuseQuestions } from '@/platform/ui'
 import { useCashier } from './useCashier'
 
 const backend = vi.hoisted(() => ({
@@ -46,17 +47,37 @@ test.each([true, false])(
   },
 )
 
-test('whoever leaves while the balance is being checked has paid nothing, also without a password', async () => {
-  backend.freeUpTo = 10
+test.each([true, false])(
+  'whoever leaves while the balance is checked pays and reads nothing; password set: %s',
+  async (isSet) => {
+    refuseQuestions()
+    backend.freeUpTo = 10
+    const page = router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!
+    const { result: cashier, close } = onPage(useCashier, page)
+    await settled()
+    void cashier.selectPayMethod(balance)
+    void cashier.clickPay()
+    await settled()
+    router.navigate('/user_middle/set/set')
+    backend.tellPassword(isSet)
+    await settled()
+    expect(backend.doPay).not.toHaveBeenCalled()
+    expect(question.value).toBeNull()
+    close()
+  },
+)
+
+test('an impatient second tap on the balance asks about the missing password once', async () => {
+  refuseQuestions()
   const page = router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!
   const { result: cashier, close } = onPage(useCashier, page)
   await settled()
   void cashier.selectPayMethod(balance)
-  void cashier.clickPay()
+  void cashier.selectPayMethod(balance)
+  backend.tellPassword(false)
   await settled()
-  router.navigate('/user_middle/set/set')
-  backend.tellPassword(true)
-  await settled()
-  expect(backend.doPay).not.toHaveBeenCalled()
+  expect(question.value).toMatchObject({ content: '未设置支付密码' })
+  question.value!.answer(false)
+  expect(question.value).toBeNull()
   close()
 })

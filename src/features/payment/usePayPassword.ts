@@ -1,5 +1,5 @@
 import { orderPayPayPwdCheck } from '@/api/business/front/orderPay'
-import { router } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing, type Answer } from '@/utils/request'
@@ -14,6 +14,7 @@ export async function offerPayPassword() {
 
 /** Whether the member has a pay password. Asked again when the page comes back: it may have been set meanwhile. */
 export function usePayPassword(check: () => Promise<Answer<boolean>> = orderPayPayPwdCheck) {
+  const page = usePage()
   let asking: Promise<boolean>
   const ask = () => (asking = dataOf(check(), false))
   useLoad(ask, { onShow: true, report: sayNothing })
@@ -21,9 +22,11 @@ export function usePayPassword(check: () => Promise<Answer<boolean>> = orderPayP
   /** Rejects while nobody could tell: a member with a password must not be sent to set one. */
   const hasSetPassword = () => asking.catch(ask)
 
-  /** Whether the balance can be chosen for this amount; says what is missing. */
+  /** Whether the balance can be chosen for this amount; says what is missing to whoever is still there. */
   async function canUseBalance(balance: Amount | undefined, due: Amount | undefined) {
-    if (!(await hasSetPassword())) {
+    const isSet = await hasSetPassword()
+    if (!page.isTop) return false
+    if (!isSet) {
       void offerPayPassword()
       return false
     }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SpreaderInfo } from '@/api/spreader/front/spreader'
+import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { unavailable } from '@/platform/shell'
 import { shownToast } from '@/platform/ui'
@@ -50,6 +51,7 @@ async function payGiftBag() {
   await answer('payMethod', { data: [{ payMethod: 'alipay', payType: 'MWEB' }] })
   shownToast.value = null
   void cashier.doPay()
+  await vi.waitFor(() => expect(callsTo('doPay')).toHaveLength(1))
   await answer('doPay', { data: { payData: 'signed' } })
   return { cashier, close }
 }
@@ -61,6 +63,22 @@ test('a gift bag that the payment app has paid after all is not paid again', asy
   await vi.waitFor(() => expect(callsTo('getInfo')).toHaveLength(2), 3000)
   await answer('getInfo', { data: { isSpreader: true } })
   expect(shownToast.value).toMatchObject({ text: '支付成功!' })
+  close()
+})
+
+test('whoever taps the balance and pays at once does not pay a gift bag with the method from before', async () => {
+  const { result: cashier, close } = onPage(useGiftCashier, router.relaunch('/extra/tshou/tsGift/giftPay')!)
+  const rows = ['alipay', 'balance'].map((payMethod) => ({ payMethod, payMethodName: '', payType: '' }))
+  await answer('buyGiftBag', { data: { paySn: '1', needPay: '99.00', balanceAvailable: '100.00' } })
+  await answer('payMethod', { data: rows })
+  void cashier.choose(rows[1])
+  void cashier.doPay()
+  await answer('payPwdCheck', { data: true })
+  expect([callsTo('doPay').length, cashier.chosen.value, shownToast.value?.text]).toEqual([
+    0,
+    rows[1],
+    '请输入支付密码',
+  ])
   close()
 })
 

@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { orderPayPayMethod, type PayMethod } from '@/api/business/front/orderPay'
 import { spreaderBuyGiftBag, spreaderDoPay, spreaderGetInfo } from '@/api/spreader/front/spreader'
+import { useMethodChoice } from '@/features/payment/methodChoice'
 import { usePayPassword } from '@/features/payment/usePayPassword'
 import { usePayApp } from '@/features/payment/usePayApp'
 import { usePage } from '@/platform/page'
@@ -36,13 +37,10 @@ export function useGiftCashier() {
     fill: ([first]) => (chosen.value = first),
   })
 
-  let taps = 0
-  async function choose(row: PayMethod) {
-    const own = ++taps
+  const choice = useMethodChoice(chosen, async (row) => {
     const { balanceAvailable, needPay } = purchase.data!
-    const may = row.payMethod !== 'balance' || (await canUseBalance(balanceAvailable, needPay).catch(reportFailure))
-    if (may && own === taps) chosen.value = row
-  }
+    return row.payMethod !== 'balance' || (await canUseBalance(balanceAvailable, needPay)) ? row : undefined
+  })
 
   function checkPassword() {
     if (!passwordMessage(password.value)) return
@@ -58,7 +56,11 @@ export function useGiftCashier() {
 
   const doPay = useSubmit(
     async () => {
+      /** Whether the password could be typed before the tap, which may have waited. */
+      const hadField = chosen.value!.payMethod === 'balance'
+      if (!(await choice.settled())) return
       const { payType, payMethod } = chosen.value!
+      if (payMethod === 'balance' && !hadField) return toast('请输入支付密码')
       const payPwd = payMethod === 'balance' ? password.value : undefined
       try {
         const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
@@ -76,5 +78,6 @@ export function useGiftCashier() {
     },
   )
 
-  return { purchase, methods, chosen, password, choose, checkPassword, doPay, unsure: wallet.unsure }
+  const { choose, checking } = choice
+  return { purchase, methods, chosen, password, choose, checking, checkPassword, doPay, unsure: wallet.unsure }
 }

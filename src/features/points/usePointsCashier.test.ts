@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest'
+import type { HttpOptions } from '@/platform/http'
+import { router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { shownToast } from '@/platform/ui'
+import { usePointsCashier } from './usePointsCashier'
+
+const paid = vi.hoisted(() => vi.fn())
+const rows = ['wx', 'balance'].map((payMethod) => ({ payMethod, payMethodName: '', payType: '' }))
+vi.mock('@/platform/http', async (original) => ({
+  ...(await original<object>()),
+  async http({ url }: HttpOptions) {
+    if (url.endsWith('doPay')) paid()
+    const data = {
+      payMethod: rows,
+      payInfo: { paySn: 'P', needPay: '5.00', balanceAvailable: '9.00' },
+      payPwdCheck: true,
+    }
+    return { status: 200, data: { state: 200, data: data[url.split('/').at(-1) as keyof typeof data] ?? null } }
+  },
+}))
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('whoever taps the balance and pays at once is asked for the password, which had no field yet', async () => {
+  const page = router.relaunch({ path: '/standard/point/product/pay', query: { paySn: 'P' } })!
+  const { result: cashier, close } = onPage(usePointsCashier, page)
+  await settled()
+  void cashier.selectPayMethod(rows[1])
+  void cashier.clickPay()
+  await settled()
+  expect([cashier.chosen.value, shownToast.value?.text]).toEqual([rows[1], '请输入支付密码'])
+  expect(paid).not.toHaveBeenCalled()
+  cashier.payPwd.value = '246810'
+  await cashier.clickPay()
+  expect(paid).toHaveBeenCalledOnce()
+  close()
+})
