@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { answer, button, card, fill, loseAnswer, openTab, shows, signIn, tap } from './support/hand'
+import { answer, button, card, fill, loseAnswer, openTab, reads, shows, signIn, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const SHOP = '/standard/store/shopHomePage'
@@ -73,6 +73,8 @@ test('a guest scans a table’s code, signs in and orders at that table', async 
   await shows(page, '/pages/cart/cart_live')
   await tap(page, '结算(2)')
   await shows(page, '/expackage/order/confirmOrder')
+  // At the table there is none; whoever orders before that is known is asked about the new amount.
+  await reads(page, '免运费')
   const submitted = page.waitForRequest(/orderOperate\/submit/)
   // A button that spends does not hear a tap that runs on from the page before.
   await page.waitForTimeout(1000)
