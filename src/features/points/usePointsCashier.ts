@@ -78,15 +78,13 @@ export function usePointsCashier() {
   }
 
   async function clickPay() {
-    /** Whether the password could be typed before the tap, which may have waited. */
-    const hadField = chosen.value?.payMethod === 'balance'
     if (!(await payment.isReady()) || isLeaving.value) return
     if (payment.isPaying.value) return payment.remind()
     if (!(await choice.settled()) || !chosen.value) return
     const { payType, payMethod } = chosen.value
     if (isCustody()) return payment.launch(() => payInMiniProgram({ payType, paySn, isJiFen: 1 }))
     const byBalance = payMethod === 'balance'
-    if (byBalance && !hadField) return toast('请输入支付密码')
+    if (byBalance && !payPwd.value) return toast('请输入支付密码')
     const request = {
       payType,
       payMethod,

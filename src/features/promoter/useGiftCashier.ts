@@ -56,11 +56,9 @@ export function useGiftCashier() {
 
   const doPay = useSubmit(
     async () => {
-      /** Whether the password could be typed before the tap, which may have waited. */
-      const hadField = chosen.value!.payMethod === 'balance'
       if (!(await choice.settled())) return
       const { payType, payMethod } = chosen.value!
-      if (payMethod === 'balance' && !hadField) return toast('请输入支付密码')
+      if (payMethod === 'balance' && !password.value) return toast('请输入支付密码')
       const payPwd = payMethod === 'balance' ? password.value : undefined
       try {
         const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
