@@ -53,6 +53,8 @@ test('a company changes licence and address, is refused, sends again and passes'
   await hook('profile-audit', { storeId: SHOP, result: 'refused' })
   await tap(page, '编辑')
   await expect(text('联系地址不完整')).toBeVisible()
+  // She reads why.
+  await page.waitForTimeout(1000)
   await tap(page, '返回')
   await shows(page, `${INFO}index`)
 

@@ -86,7 +86,11 @@ export const fromAlbum = (page: Page, open: () => Promise<unknown>, file?: strin
     page,
     async () => {
       await open()
-      await page.getByText('从相册选择').tap()
+      const album = page.getByText('从相册选择')
+      await album.waitFor()
+      // A thumb takes as long as the sheet takes to open.
+      await page.waitForTimeout(500)
+      await album.tap()
     },
     file,
   )
