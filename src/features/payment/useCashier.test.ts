@@ -28,12 +28,16 @@ vi.mock('@/api/member/front/member', async (original) => ({
 vi.mock('@/platform/http', async (original) => ({ ...(await original<object>()), http: () => new Promise(() => {}) }))
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
+async function open() {
+  const opened = onPage(useCashier, router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!)
+  await settled()
+  return opened
+}
+
 test.each([true, false])(
   'whoever taps the balance and pays at once never pays with the method from before; password set: %s',
   async (isSet) => {
-    const page = router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!
-    const { result: cashier, close } = onPage(useCashier, page)
-    await settled()
+    const { result: cashier, close } = await open()
     void cashier.selectPayMethod(balance)
     void cashier.clickPay()
     await settled()
@@ -52,9 +56,7 @@ test.each([true, false])(
   async (isSet) => {
     refuseQuestions()
     backend.freeUpTo = 10
-    const page = router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!
-    const { result: cashier, close } = onPage(useCashier, page)
-    await settled()
+    const { result: cashier, close } = await open()
     void cashier.selectPayMethod(balance)
     void cashier.clickPay()
     await settled()
@@ -69,9 +71,7 @@ test.each([true, false])(
 
 test('an impatient second tap on the balance asks about the missing password once', async () => {
   refuseQuestions()
-  const page = router.relaunch({ path: '/expackage/order/pay', query: { paySn: '1' } })!
-  const { result: cashier, close } = onPage(useCashier, page)
-  await settled()
+  const { result: cashier, close } = await open()
   void cashier.selectPayMethod(balance)
   void cashier.selectPayMethod(balance)
   backend.tellPassword(false)
