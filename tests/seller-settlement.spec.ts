@@ -178,6 +178,8 @@ test('a free grade opens no wallet', async ({ page, enter, world }) => {
 
 test('a shop asks for more categories once it is known which documents they need', async ({ page, enter }) => {
   await enter(`${PAGES}index?fromPage=shop`, { side: 'seller' })
+  // The button rests until the categories are there.
+  await expect(button(page, '保存')).not.toHaveClass(/is-asleep/)
   await tap(page, '保存')
   await says(page, '请选择经营类目！')
   await page.route('**/getAptitudeList', (route) => route.abort(), { times: 1 })
