@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import { button, isClear, sheet, shows, tap } from './support/hand'
 
@@ -44,8 +44,10 @@ test('a room that is bought right after it was chosen waits until its days are',
   page.on('request', (request) => request.url().includes('orderOperate/check') && checks.push(request.url()))
   await open(page, 1129)
   await tap(page, '立即购买')
+  const room = new Promise<Route>((resolve) => void page.route('**/productInfo?*', resolve, { times: 1 }))
   await tap(sheet(page), '亲子房')
   await tap(sheet(page), '立即购买')
+  await (await room).continue()
   await expect(button(page, /^确认/)).toBeVisible()
   // He reads the days, while their price comes.
   await page.waitForTimeout(1500)
