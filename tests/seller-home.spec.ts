@@ -30,11 +30,10 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   await tap(page, '首页')
   for (const [at, place] of places.entries()) await expect(place).toHaveText(String(before[at] + 1))
   await tap(page, /消息中心/)
-  // She looks at the order for longer than it takes to mark its message read.
-  const read = page.waitForResponse('**/msg/read')
+  // Marked read only after she has gone back.
+  await page.route('**/msg/read', (route) => setTimeout(() => void route.continue(), 1500), { times: 1 })
   await tap(page, new RegExp(orderSn))
   await expect(page).toHaveURL(new RegExp(`/seller_order/detail\\?orderSn=${orderSn}`))
-  await read
   await page.goBack()
   await tap(page, '返回')
   await expect(button(page, /消息中心/)).toHaveText(String(before[2]))
