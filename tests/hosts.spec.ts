@@ -34,3 +34,16 @@ test('in the partner’s container a login brings back the cart, and the form th
   await shows(page, '/report/index/index')
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
 })
+
+test.describe('a first visit', () => {
+  test.use({ known: false })
+  test('the container’s login waits until the visitor has agreed', async ({ page, world }) => {
+    await world({ container: 'on' })
+    await page.goto('/pages/cart/cart')
+    await tap(page, '不同意')
+    // Time for a login that must not come.
+    await page.waitForTimeout(2500)
+    await tap(page, '同意')
+    await shows(page, QUICK_LOGIN)
+  })
+})

@@ -1,4 +1,5 @@
 import { mobileStoreDetail } from '@/api/seller/seller/store'
+import { afterConsent } from '@/features/boot/start'
 import { setHuoYueDu } from '@/features/login/activity'
 import { endLogin } from '@/features/login/endLogin'
 import { named } from '@/features/login/named'
@@ -87,7 +88,7 @@ export function readContainerLogin() {
       // A start with the login of the last one asks for nothing twice.
       if (isNew || !session.member) await welcome()
     }
-    setTimeout(() => {
+    const start = () => {
       const wasGuest = !session.isSignedIn
       takeLogin().catch((failure) => {
         const hasEnded = failure instanceof LoginExpired
@@ -95,6 +96,8 @@ export function readContainerLogin() {
         if (failure instanceof Cancelled || (hasEnded && session.isSignedIn)) return
         askLoginAgain(hasEnded && wasGuest ? 'navigate' : 'relaunch')
       })
-    }, CONTAINER_SETTLES_MS)
+    }
+    // The login would lie over the question.
+    afterConsent(() => void setTimeout(start, CONTAINER_SETTLES_MS))
   })
 }

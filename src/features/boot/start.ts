@@ -14,6 +14,16 @@ export const hasConsent = () => storage.get('osAgree') === 1 || consent.asked
 
 export const hasSeenGuide = () => !!storage.get('appGuide')
 
+/** Runs as soon as the visitor has agreed. */
+export function afterConsent(run: () => void) {
+  if (hasConsent()) return run()
+  const end = router.afterMove(() => {
+    if (!hasConsent()) return
+    end()
+    run()
+  })
+}
+
 /** From the entry page on to the guide or the home tab; false while the visitor has yet to consent. */
 export function passEntry(): boolean {
   if (!hasConsent()) return false

@@ -9,7 +9,7 @@ import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
 import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
-import { dataOf, isUnclear, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
 import type { Id } from '@/utils/types'
@@ -93,7 +93,7 @@ export function useDecoration(page: Page) {
   /** An answer has come, and holds none. */
   function isMissing() {
     if (fresh.loading) return false
-    const isRefused = fresh.failed && !isUnclear(fresh.failure)
+    const isRefused = fresh.failed && isRefusal(fresh.failure)
     return isRefused || (fresh.data !== undefined && !itemsOf(fresh.data ?? {}).length)
   }
 
@@ -102,6 +102,7 @@ export function useDecoration(page: Page) {
     about,
     /** The backend gave no answer, and there is nothing else to draw. */
     failed: computed(() => fresh.failed && deco_data.value === undefined),
+    failure: computed(() => fresh.failure),
     loadData,
     isMissing,
     /** A topic is shown in its place: no late answer counts. */

@@ -32,7 +32,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   const homeType = ref(DECIDING)
   const { openWxId = '' } = page.query
 
-  const { deco_data, about, failed, loadData, isMissing, giveWay, drawStored, forget } = useDecoration(page)
+  const { deco_data, about, failed, failure, loadData, isMissing, giveWay, drawStored, forget } = useDecoration(page)
   const { filterGray, showGrey } = useGrey(page)
   const recommended = useRecommended({ isTopic: () => homeType.value === TOPIC, markTab })
   const { home_page_change } = recommended
@@ -125,6 +125,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
     deco_data,
     about,
     failed,
+    failure,
     filterGray,
     homeType,
     showsHome,

@@ -1,5 +1,6 @@
 import { ref, shallowReactive, shallowRef } from 'vue'
 import { videoList, type Theme } from '@/api/video/front/video'
+import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { dataOf } from '@/utils/request'
@@ -9,6 +10,7 @@ const NOT_OPEN = 258
 
 /** The labels of the works zone, and the themes and works under one of them. */
 export function useFeed() {
+  const page = usePage()
   const curLabelId = ref<Id>(0)
   const themeList = shallowRef<Theme[]>([])
 
@@ -39,6 +41,7 @@ export function useFeed() {
 
   function changeLabel(labelId: Id) {
     curLabelId.value = labelId
+    page.scrollTo(0)
     void list.reload()
   }
 

@@ -93,11 +93,12 @@ export function settle() {
     shown = undefined
     if (!before.closed) before.fire('hide')
   }
-  if (front?.mounted && shown !== front && front === top()) {
+  if (!front || shown === front || front !== top()) return
+  if (front.mounted) {
     shown = front
     front.fire('show')
-    front.renew()
   }
+  front.renew()
 }
 
 export function setInFront(value: boolean) {
@@ -202,7 +203,7 @@ export const router = {
   leave(to?: Address) {
     const { below } = router
     if (below && (!to || formatAddress(below) === formatAddress(parseAddress(to)))) router.back()
-    else if (!to) router.relaunch(home)
+    else if (!to) holds('code') || router.relaunch(home)
     else if (router.redirect(to)) return
     else if (lookFrom()) router.back(Infinity)
     else if (!router.switchTab(to)) router.relaunch(home)

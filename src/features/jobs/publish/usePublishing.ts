@@ -4,6 +4,7 @@ import { dictionaries, jobDetail, publishJob, regionResolve, reshelfJob, saveJob
 import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf, isRefusal, LoginExpired, mayHaveActed, Refusal, sayNothing } from '@/utils/request'
@@ -87,6 +88,9 @@ export function usePublishing() {
     },
   )
 
+  const { isChanged, noteKept } = useChanges(() => (opening.data === undefined ? undefined : writing))
+  useLeavingQuestion(isChanged)
+
   function nameOf({ beside, jobName }: Draft) {
     const trade = beside?.jobType?.name ?? jobName ?? ''
     return `上次填写的招工单${trade && `「${trade}」`}`
@@ -149,6 +153,7 @@ export function usePublishing() {
     const { form, ...beside } = writing
     storage.set(memberStorage(DRAFT), { ...form, beside })
     isKept = true
+    noteKept()
   }
 
   /** Of a draft that the backend never got, the phone has the only copy. */
@@ -168,6 +173,7 @@ export function usePublishing() {
       const { data } = await accepted(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))))
       if (data?.jobId) writing.form.jobId = String(data.jobId)
       if (keeps) keepDraft()
+      noteKept()
       toastDone('草稿已保存')
     },
     async publish() {

@@ -5,7 +5,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { accessToken, expireLogin, isOk } from '@/utils/request'
+import { isOk, noteAsker } from '@/utils/request'
 import { failsWith } from '../shared/client'
 import { ROLE_NAMES } from '../shared/texts'
 import { isUnauthorized } from './rules'
@@ -18,9 +18,9 @@ export function useRoles() {
   const wanted = ref(Number(storage.get(CURRENT)) || 0)
 
   async function read() {
-    const asked = accessToken()
+    const expireLogin = noteAsker()
     const answer = await askRoles()
-    if (isUnauthorized(answer)) expireLogin(asked)
+    if (isUnauthorized(answer)) expireLogin()
     const list = isOk(answer) && Array.isArray(answer.data) ? answer.data : []
     return list.length || isSignedIn() ? list : UNOPENED
   }

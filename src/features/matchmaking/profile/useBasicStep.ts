@@ -12,7 +12,7 @@ import { useStepForm } from './useStepForm'
 
 export function useBasicStep() {
   const page = usePage()
-  const { profile, form, markSaved, isChanged } = useStepForm((loaded) => {
+  const { profile, form, markSaved, mayLeave } = useStepForm((loaded) => {
     const typed = loaded.userId && isEditable(loaded) && getPendingBasic(loaded.userId)
     return basicFormOf(typed ? { ...loaded, ...typed, avatarUrl: typed.avatar } : loaded)
   })
@@ -44,5 +44,5 @@ export function useBasicStep() {
   }
 
   const age = computed(() => ageOf(form.idcardNo, profile.data?.age))
-  return { profile, form, age, editable, isChanged, next, submit }
+  return { profile, form, age, editable, mayLeave, next, submit }
 }

@@ -11,7 +11,7 @@ import { useStepForm } from './useStepForm'
 export function useOptionalStep(step: OptionalStep) {
   const opensToEdit = usePage().query.edit === '1'
   const isPersonal = step === 'personal'
-  const { profile, form, markSaved, isChanged } = useStepForm((loaded) => stepFormOf(step, loaded))
+  const { profile, form, markSaved, mayLeave } = useStepForm((loaded) => stepFormOf(step, loaded))
   const onboarding = computed(() => (profile.data ? !Number(profile.data.profileStatus) : !opensToEdit))
   const submits = computed(() => !isPersonal && onboarding.value)
 
@@ -32,5 +32,5 @@ export function useOptionalStep(step: OptionalStep) {
     if (!profile.data) return '加载中…'
     return submits.value ? '保存并提交审核' : onboarding.value ? '下一步' : '保存'
   })
-  return { profile, form, isChanged, onboarding, submits, label, save, status }
+  return { profile, form, mayLeave, onboarding, submits, label, save, status }
 }

@@ -1,10 +1,18 @@
 import { reactive } from 'vue'
 import { profileDetail } from '@/api/zozorazor/ly'
 import type { LyProfile } from '@/api/zozorazor/records'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 
-/** One step's share of the profile, loaded once; it knows whether it differs from what was last loaded or saved. */
+const QUESTION = {
+  title: '内容尚未保存',
+  content: '离开当前页将丢失未保存的修改，是否继续？',
+  confirmText: '离开',
+  cancelText: '留在本页',
+}
+
+/** One step's share of the profile, loaded once. It asks before it is left with changes that are not saved. */
 export function useStepForm<Form extends object>(formOf: (profile: LyProfile) => Form) {
   const form = reactive(formOf({})) as Form
   let savedSnapshot = ''
@@ -16,5 +24,6 @@ export function useStepForm<Form extends object>(formOf: (profile: LyProfile) =>
       markSaved()
     },
   })
-  return { profile, form, markSaved, isChanged: () => !!profile.data && savedSnapshot !== JSON.stringify(form) }
+  const mayLeave = useLeavingQuestion(() => !!profile.data && savedSnapshot !== JSON.stringify(form), QUESTION)
+  return { profile, form, markSaved, mayLeave }
 }

@@ -9,6 +9,7 @@ import { usePictureUploads } from '@/components/upload/uploads'
 import { router, usePage } from '@/platform/page'
 import { actionSheet, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { choosePictures } from '@/utils/pictures'
@@ -25,6 +26,7 @@ export function useEditor(record?: SellerHeadline) {
   const page = usePage()
   const { id } = page.query
   const form = reactive(formOf(record))
+  useLeavingQuestion(useChanges(() => form).isChanged)
   const picksGoods = ref(false)
   const { sending, send } = usePictureUploads()
   const uploading = computed(() => sending.length > 0)

@@ -2,10 +2,10 @@ import { reactive } from 'vue'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { isBlank, passes } from '@/utils/checks'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { KIND } from '../kinds'
-import { useLeavingQuestion } from '../leaving'
 import { storedHandOver } from '../stored'
 import { commaMessage, fitting } from './handOver'
 import { lookUpName, saveValues, useHandBack } from './library'
@@ -34,7 +34,8 @@ export function useBooking(isCashback: boolean) {
   const handBack = useHandBack()
   const fields = reactive(startingFields())
   const known = new Map<string, Id>()
-  useLeavingQuestion(() => fields)
+  const { isChanged, noteKept } = useChanges(() => fields)
+  useLeavingQuestion(isChanged)
 
   const submit = useSubmit(async () => {
     const specName = fields.specName.trim()
@@ -71,6 +72,7 @@ export function useBooking(isCashback: boolean) {
       fields.productStock,
     )
     toast(msg)
+    noteKept()
     handBack({
       isVirtualGoods: KIND.booking,
       specInfoList: [{ specId, specName, specValueList }],

@@ -2,7 +2,7 @@ import { reactive, shallowRef } from 'vue'
 import type { GoodsPicture, GoodsSpec, SellerProduct, SpecValue } from '@/api/goods/seller/goodsRecord'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { useLeavingQuestion } from '../leaving'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { editedProducts, storedHandOver } from '../stored'
 import { fitting, keptPictures, missingPictures } from './handOver'
 import { useHandBack } from './library'
@@ -25,7 +25,8 @@ export function useMatrix(terms: Terms) {
     rows.value = calculateAttribute(changed, from, terms)
   }
   if (stored) rebuild()
-  if (!terms.isView) useLeavingQuestion(() => [specs.value, rows.value])
+  const { isChanged, noteKept } = useChanges(() => [specs.value, rows.value])
+  if (!terms.isView) useLeavingQuestion(isChanged)
 
   function save() {
     if (uploading.size) return toast('上传图片正在处理中，请稍后')
@@ -42,6 +43,7 @@ export function useMatrix(terms: Terms) {
     if (!passes(faults.at(-1), !rows.value.length && '请设置规格项详情信息')) return
     const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
     if (!isListed) rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))
+    noteKept()
     handBack({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
   }
 

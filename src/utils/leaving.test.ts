@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { question } from '@/platform/ui'
+import { useChanges, useLeavingQuestion } from './leaving'
+
+const HOME = '/pages/index/index'
+const FORM = '/wc/publish/index'
+
+function open({ alone = false } = {}) {
+  router.relaunch(alone ? FORM : HOME)
+  const page = alone ? router.current : router.navigate(FORM)!
+  page.scroller = document.createElement('div')
+  const form = { title: '' }
+  const { result } = onPage(() => {
+    const changes = useChanges(() => form)
+    useLeavingQuestion(changes.isChanged)
+    return changes
+  }, page)
+  return { page, form, ...result, touch: () => page.scroller!.dispatchEvent(new Event('pointerdown')) }
+}
+
+test('a form is left unasked until something is entered, and again once that is kept', async () => {
+  const { form, touch, noteKept } = open()
+  form.title = 'from the backend'
+  touch()
+  form.title = 'typed'
+  expect(router.back()).toBe(false)
+  question.value!.answer(false)
+  await Promise.resolve()
+  expect(router.current.path).toBe(FORM)
+  noteKept()
+  expect(router.back()).toBe(true)
+  expect(question.value).toBeNull()
+})
+
+test.each([false, true])('“是” leaves it; it stands alone: %s', async (alone) => {
+  const { form, touch } = open({ alone })
+  touch()
+  form.title = 'typed'
+  router.leave()
+  expect(router.current.path).toBe(FORM)
+  question.value!.answer(true)
+  await new Promise((done) => setTimeout(done))
+  expect(router.current.path).toBe(HOME)
+})
+
+test('what a submit has filed is not asked about', () => {
+  const { page, form, touch } = open()
+  touch()
+  form.title = 'typed'
+  page.leave(undefined, 1000)
+  expect(router.back()).toBe(true)
+})
