@@ -72,7 +72,7 @@ export function orderDetailView(world: World, order: Order, side: Side): JobOrde
       employeeName: shown.employeeName,
     },
     ...{ peerRating: peer.rating, peerFinishedCount: peer.count, payChannel: 'BALANCE', payTime: job.payTime },
-    ...{ applyTime: application.applyTime, hireTime: application.handleTime },
+    ...{ applyTime: application.applyTime, hireTime: order.hireTime },
     ...{ myReview: reviews[side], peerReview: reviews[side] && reviews[otherSide(side)] },
     settlement: order.settlementDue
       ? {
