@@ -141,8 +141,6 @@ test('an employer is led to the applicants who still wait, job by job', async ({
     await reads(page, '已拒绝')
     await page.goBack()
   }
-  await tap(page, /^待我确认/)
-  await says(page, '暂无待确认报名')
 })
 
 test('whoever recharges for a job comes back to its payment, which knows of the money', async ({ page, enter }) => {

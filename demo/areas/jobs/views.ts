@@ -20,7 +20,7 @@ export const jobView = (world: World, job: KeptJob): Job => ({
   workStartDate: job.workStartDate.slice(0, 10),
   workEndDate: job.workEndDate.slice(0, 10),
   employerRating: standing(world, job.employerId, 'employer').rating,
-  appliedCount: world.wcApplications.filter(({ jobId, status }) => jobId === job.jobId && status !== 4).length,
+  appliedCount: world.wcApplications.filter(({ jobId }) => jobId === job.jobId).length,
 })
 
 export function applicationView(world: World, one: Application): JobApplication {
