@@ -126,6 +126,23 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   expect(await ask(page, 'v3/member/front/member/getInfo')).toMatchObject({ memberBalance: '8.55' })
 })
 
+test('an employer is led to the applicants who still wait, job by job', async ({ page, enter, otherPhone }) => {
+  const worker = await otherPhone('/wc/zone/index', { mobile: WORKER })
+  await touch(worker, '三轮车送货')
+  await tap(worker, '确认报名')
+  await answer(worker, '将按顾户出价')
+  await shows(worker, '/wc/job/apply-success')
+  await enter('/wc/mine/jobs', { mobile: SHORT })
+  for (const job of ['三轮车送货', '茶园修剪']) {
+    await tap(page, /^待我确认/)
+    await reads(page, `${job} · 已报名 1 人`)
+    await tap(page, '不录用')
+    await answer(page, '拒绝后')
+    await reads(page, '已拒绝')
+    await page.goBack()
+  }
+})
+
 test('whoever recharges for a job comes back to its payment, which knows of the money', async ({ page, enter }) => {
   await enter('/wc/mine/jobs?status=1', { mobile: SHORT })
   await tap(page, '查看招工详情')
@@ -273,7 +290,9 @@ test('a guest comes from the home and narrows the jobs to a village', async ({ p
     .locator(`img[src*="${encodeURIComponent('招工找活')}"]`)
     .dispatchEvent('click')
   await reads(page, '游客')
-  for (const button of ['全部地区', '古市镇', '红旗村', '确定']) await tap(page, button)
+  const noProvinces = { json: { state: 200, data: null } }
+  await page.route('**/getRegionByParentCode*', (route) => route.fulfill(noProvinces), { times: 1 })
+  for (const button of ['全部地区', '重试', '古市镇', '红旗村', '确定']) await tap(page, button)
   await expect(front(page).locator('.job')).toHaveCount(4)
   await front(page).getByRole('tab', { name: '钟点工' }).tap()
   await expect(front(page).locator('.job')).toHaveText([/打包分拣/])

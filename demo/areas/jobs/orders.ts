@@ -82,6 +82,7 @@ export function hire(world: World, one: Application, at = Date.now()) {
   const order: Order = {
     ...{ orderId: longId(world), orderNo: serial(world, 'WO'), status: 1, reviews: {}, ...shareOf(job) },
     ...{ jobId: job.jobId, applicationId: one.applicationId, employeeId: one.employeeId, employerId: job.employerId },
+    hireTime: one.handleTime!,
     plannedStartTime: `${job.workStartDate.slice(0, 10)} ${job.shiftStart}:00`,
     plannedEndTime: `${job.workEndDate.slice(0, 10)} ${job.shiftEnd}:00`,
   }
@@ -122,7 +123,10 @@ export function complete(world: World, order: Order, side: Side, at = Date.now()
 export function cancelOrder(world: World, order: Order, cancelReason: string, at = Date.now()) {
   if (order.status !== 1) wrongState('订单已开工或已结束，不能取消')
   repay(world, jobOf(world, order.jobId), cents(order.payableAmount))
-  Object.assign(order, { status: 6, cancelReason, cancelTime: timeText(at) })
+  const cancelTime = timeText(at)
+  Object.assign(order, { status: 6, cancelReason, cancelTime })
+  const application = world.wcApplications.find(({ applicationId }) => applicationId === order.applicationId)!
+  Object.assign(application, { status: 4, handleRemark: cancelReason, handleTime: cancelTime })
   tell(world, order, ['employee'], 'ORDER_CANCELLED', '订单已取消', cancelReason, at)
   tell(
     world,

@@ -50,6 +50,7 @@ export interface Order {
   laborAmount: number
   serviceFee: number
   payableAmount: number
+  hireTime: string
   plannedStartTime: string
   plannedEndTime: string
   onDutyTime?: string

@@ -20,7 +20,7 @@ export const jobView = (world: World, job: KeptJob): Job => ({
   workStartDate: job.workStartDate.slice(0, 10),
   workEndDate: job.workEndDate.slice(0, 10),
   employerRating: standing(world, job.employerId, 'employer').rating,
-  appliedCount: world.wcApplications.filter(({ jobId, status }) => jobId === job.jobId && status !== 4).length,
+  appliedCount: world.wcApplications.filter(({ jobId }) => jobId === job.jobId).length,
 })
 
 export function applicationView(world: World, one: Application): JobApplication {
@@ -72,7 +72,7 @@ export function orderDetailView(world: World, order: Order, side: Side): JobOrde
       employeeName: shown.employeeName,
     },
     ...{ peerRating: peer.rating, peerFinishedCount: peer.count, payChannel: 'BALANCE', payTime: job.payTime },
-    ...{ applyTime: application.applyTime, hireTime: application.handleTime },
+    ...{ applyTime: application.applyTime, hireTime: order.hireTime },
     ...{ myReview: reviews[side], peerReview: reviews[side] && reviews[otherSide(side)] },
     settlement: order.settlementDue
       ? {

@@ -237,10 +237,12 @@ test('where no room comes words go out without one, once, and are offered again 
   expect(chat.state.lost).toEqual(['在吗', '有人吗'].map(textSaying))
 })
 
-test('who leaves before his words have gone out is told', async () => {
+test('who waits for a room is not told of a bad network, and leaving before the words are out is told', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '0' })
   hear('connect')
   await chat.send(textSaying('在吗'))
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(shownToast.value?.text).toContain('正在连接')
   page.close()
   expect(shownToast.value?.text).toContain('未发送')
 })

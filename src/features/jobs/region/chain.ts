@@ -10,10 +10,10 @@ export interface Place {
 
 export const LEVELS = ['province', 'city', 'district', 'town'] as const
 
-/** Nothing when the service fails; an empty list is a result, and so is null. */
+/** Nothing when the service fails; an empty list is a result, and so is null, but there are always provinces. */
 export async function regionChildren(level: number, parentCode = ''): Promise<Place[] | null | undefined> {
   const rows = await orNothing(dataOf(regionGetRegionByParentCode({ parentCode, regionLevel: level }), null))
-  return rows === null || Array.isArray(rows) ? rows : undefined
+  return Array.isArray(rows) || (rows === null && parentCode) ? rows : undefined
 }
 
 /** Chooses by itself from a list that has just come. */
