@@ -42,8 +42,12 @@ export function useDelivery() {
   /** Not before the first answer, which sets the clock of a phone that is off. */
   const openedAt = ref(0)
   const askOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
+  /** As the seller has read it. A renewal may bring another one, and says nothing. */
+  let seenReceiver = ''
+  const receiver = () => [order.data?.receiverName, order.data?.receiverMobile, receiverAddress.value].join()
   const order = useLoad(askOrder, {
     fill(record) {
+      seenReceiver = receiver()
       openedAt.value = serverNow()
       pickups.value = (record.orderProductList ?? []).map((line) => ({ ...line }))
     },
@@ -118,11 +122,12 @@ export function useDelivery() {
   const leave = (afterMs?: number) =>
     end({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }, afterMs)
 
-  /** What a colleague has sent since is not overwritten unseen. */
+  /** What a colleague has sent since is not overwritten unseen, and nothing goes to an address that nobody has read. */
   async function isChanged() {
     const seen = order.data!
     const now = (order.data = await askOrder())
-    const isOther = DELIVERY.some((key) => now[key] !== seen[key])
+    const isOther = receiver() !== seenReceiver || DELIVERY.some((key) => (now[key] ?? '') !== (seen[key] ?? ''))
+    seenReceiver = receiver()
     if (isOther) toast('发货信息已变化，请核对后再提交')
     return isOther
   }
