@@ -148,6 +148,19 @@ test('nothing goes to an address that the seller has not read, also when the pag
   close()
 })
 
+test('a courier booked for the former address is not paid, and another one is booked', async () => {
+  backend.onAnswer = () => {
+    if (backend.posted.includes('platform')) Object.assign(backend.order, { expressNumber: 'PS1' })
+  }
+  const { send, close } = await open()
+  await send(byCourier)
+  expect(await send({}), 'his own number is no change').toEqual(['platform', 'doPay', 'doPay'])
+  Object.assign(backend.order, { receiverAddress: '2号' })
+  expect(await send({})).toHaveLength(3)
+  expect((await send({})).slice(3)).toEqual(['platform', 'doPay'])
+  close()
+})
+
 test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/index'] as const)(
   'what is sent leads back to %s',
   async (path) => {

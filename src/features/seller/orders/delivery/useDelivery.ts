@@ -61,6 +61,7 @@ export function useDelivery() {
     (number) => {
       if (number && !isShipped) courier.value = number
     },
+    { flush: 'sync' },
   )
   const pending = quietly(async () =>
     courier.value ? dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })) : null,
@@ -125,11 +126,25 @@ export function useDelivery() {
   /** What a colleague has sent since is not overwritten unseen, and nothing goes to an address that nobody has read. */
   async function isChanged() {
     const seen = order.data!
+    const booked = courier.value
     const now = (order.data = await askOrder())
-    const isOther = receiver() !== seenReceiver || DELIVERY.some((key) => (now[key] ?? '') !== (seen[key] ?? ''))
+    const isElsewhere = receiver() !== seenReceiver
     seenReceiver = receiver()
+    if (isElsewhere) {
+      // He was booked for the former address.
+      pay.stop()
+      dropCourier()
+      page.scrollTo(0)
+    }
+    const isOther = isElsewhere || DELIVERY.some((key) => ![seen[key] ?? '', booked].includes(now[key] ?? ''))
     if (isOther) toast('发货信息已变化，请核对后再提交')
     return isOther
+  }
+
+  /** Another one is booked. That he waited may have chosen the style, which stays. */
+  function dropCourier() {
+    typed.style = form.style
+    courier.value = undefined
   }
 
   async function payCourier() {
@@ -137,10 +152,7 @@ export function useDelivery() {
       await pay.getPayTowCode(courier.value!)
     } catch (failure) {
       // Its time is over: another one is booked.
-      if (isRefusal(failure)) {
-        courier.value = undefined
-        form.style = 'platform'
-      }
+      if (isRefusal(failure)) dropCourier()
       throw failure
     }
   }
@@ -151,9 +163,9 @@ export function useDelivery() {
     // Once paid, what was booked waits no longer, and the order may not know of it yet.
     const mayBePaid = courier.value && (booking.value || pay.code.picture)
     if (mayBePaid && (await pay.endsPaid(courier.value!))) return
-    if (isCourier && booking.value) return payCourier()
     const sender = form.region?.addressAll
     if (await isChanged()) return
+    if (isCourier && booking.value) return payCourier()
     if (isCourier && !(await fee.isSettled(sender))) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
