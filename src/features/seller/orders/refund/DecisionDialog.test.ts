@@ -20,8 +20,8 @@ function open() {
     return () => h(DecisionDialog, { ...given, onDecide: decide })
   })
   createApp(dialog).mount(place)
-  const confirm = () =>
-    [...place.querySelectorAll('button')].find(({ textContent }) => textContent.includes('确认'))!.click()
+  const confirm = (name = '确认') =>
+    [...place.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click()
   return { place, decide, confirm }
 }
 
@@ -40,7 +40,7 @@ test('a shop without a return address adds one, and goes on with it', async () =
   shop.addresses = []
   const { place, decide, confirm } = open()
   await vi.waitFor(() => expect(place.textContent).toContain('暂无退货地址'))
-  confirm()
+  confirm('去添加')
   expect(router.current).toMatchObject({ path: '/seller_address/index/add_address', query: { type: '2' } })
   shop.addresses = [{ addressId: 3, areaInfo: '村邮站', address: '' }]
   router.current.leave(undefined, 0)
