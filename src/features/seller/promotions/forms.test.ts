@@ -174,6 +174,14 @@ describe('ladder group', () => {
     expect(ladderMessage(form)).toBe(message)
   })
 
+  test('a goods without specifications has the name that the form gives it', () => {
+    const form = filled([''], { step: ['2', '5'] })
+    Object.assign(form.productList[0], { specValues: '', stepPrice: ['', ''] })
+    expect(ladderMessage(form)).toBe('请输入SKU规格为“默认”的第一阶梯价格')
+    form.productList[0].stepPrice = ['30', '35']
+    expect(ladderMessage(form)).toBe('SKU规格为“默认”的第二阶梯价格不能高于第一阶梯')
+  })
+
   test('the same goods again brings back the SKU that was left out, switched off', () => {
     const form = filled(['40'], { step: ['2', '5'] })
     form.productList = [{ ...form.productList[0], stepPrice: ['40', '35'] }]

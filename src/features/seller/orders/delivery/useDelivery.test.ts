@@ -126,6 +126,41 @@ test.each([
   close()
 })
 
+test('nothing goes to an address that the seller has not read, also when the page has renewed itself', async () => {
+  const reads = {
+    receiverName: '周丽',
+    receiverMobile: '137****1901',
+    receiverAreaInfo: '甲省乙市',
+    receiverAddress: '1号',
+  }
+  Object.assign(backend.order, reads, { expressNumber: null })
+  const { send, receiverAddress, page, close } = await open()
+  Object.assign(backend.order, { receiverAddress: '2号' })
+  page.doubt()
+  page.renew()
+  await settled()
+  expect(receiverAddress.value).toBe('甲省乙市2号')
+  expect(await send(own)).toEqual([])
+  Object.assign(backend.order, { receiverMobile: '139****1901' })
+  expect(await send(own)).toEqual([])
+  Object.assign(backend.order, { expressNumber: undefined })
+  expect(await send(own), 'nothing has changed').toEqual(['seller_self'])
+  close()
+})
+
+test('a courier booked for the former address is not paid, and another one is booked', async () => {
+  backend.onAnswer = () => {
+    if (backend.posted.includes('platform')) Object.assign(backend.order, { expressNumber: 'PS1' })
+  }
+  const { send, close } = await open()
+  await send(byCourier)
+  expect(await send({}), 'his own number is no change').toEqual(['platform', 'doPay', 'doPay'])
+  Object.assign(backend.order, { receiverAddress: '2号' })
+  expect(await send({})).toHaveLength(3)
+  expect((await send({})).slice(3)).toEqual(['platform', 'doPay'])
+  close()
+})
+
 test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/index'] as const)(
   'what is sent leads back to %s',
   async (path) => {

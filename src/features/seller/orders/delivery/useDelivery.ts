@@ -42,8 +42,12 @@ export function useDelivery() {
   /** Not before the first answer, which sets the clock of a phone that is off. */
   const openedAt = ref(0)
   const askOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
+  /** As the seller has read it. A renewal may bring another one, and says nothing. */
+  let seenReceiver = ''
+  const receiver = () => [order.data?.receiverName, order.data?.receiverMobile, receiverAddress.value].join()
   const order = useLoad(askOrder, {
     fill(record) {
+      seenReceiver = receiver()
       openedAt.value = serverNow()
       pickups.value = (record.orderProductList ?? []).map((line) => ({ ...line }))
     },
@@ -57,6 +61,7 @@ export function useDelivery() {
     (number) => {
       if (number && !isShipped) courier.value = number
     },
+    { flush: 'sync' },
   )
   const pending = quietly(async () =>
     courier.value ? dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })) : null,
@@ -118,13 +123,28 @@ export function useDelivery() {
   const leave = (afterMs?: number) =>
     end({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }, afterMs)
 
-  /** What a colleague has sent since is not overwritten unseen. */
+  /** What a colleague has sent since is not overwritten unseen, and nothing goes to an address that nobody has read. */
   async function isChanged() {
     const seen = order.data!
+    const booked = courier.value
     const now = (order.data = await askOrder())
-    const isOther = DELIVERY.some((key) => now[key] !== seen[key])
+    const isElsewhere = receiver() !== seenReceiver
+    seenReceiver = receiver()
+    if (isElsewhere) {
+      // He was booked for the former address.
+      pay.stop()
+      dropCourier()
+      page.scrollTo(0)
+    }
+    const isOther = isElsewhere || DELIVERY.some((key) => ![seen[key] ?? '', booked].includes(now[key] ?? ''))
     if (isOther) toast('发货信息已变化，请核对后再提交')
     return isOther
+  }
+
+  /** Another one is booked. That he waited may have chosen the style, which stays. */
+  function dropCourier() {
+    typed.style = form.style
+    courier.value = undefined
   }
 
   async function payCourier() {
@@ -132,10 +152,7 @@ export function useDelivery() {
       await pay.getPayTowCode(courier.value!)
     } catch (failure) {
       // Its time is over: another one is booked.
-      if (isRefusal(failure)) {
-        courier.value = undefined
-        form.style = 'platform'
-      }
+      if (isRefusal(failure)) dropCourier()
       throw failure
     }
   }
@@ -146,9 +163,9 @@ export function useDelivery() {
     // Once paid, what was booked waits no longer, and the order may not know of it yet.
     const mayBePaid = courier.value && (booking.value || pay.code.picture)
     if (mayBePaid && (await pay.endsPaid(courier.value!))) return
-    if (isCourier && booking.value) return payCourier()
     const sender = form.region?.addressAll
     if (await isChanged()) return
+    if (isCourier && booking.value) return payCourier()
     if (isCourier && !(await fee.isSettled(sender))) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return

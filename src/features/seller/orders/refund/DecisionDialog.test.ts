@@ -1,26 +1,50 @@
 import { expect, test, vi } from 'vitest'
-import { createApp, h } from 'vue'
+import { createApp, defineComponent, h } from 'vue'
 import type { SellerAfterSale } from '@/api/business/seller/afterSale'
+import { router } from '@/platform/page'
+import { providePage } from '@/platform/page/page'
 import DecisionDialog from './DecisionDialog.vue'
 
+const shop = vi.hoisted(() => ({ addresses: [] as object[] }))
 vi.mock('@/api/seller/seller/address', () => ({
-  addressList: async () => ({
-    state: 200,
-    data: {
-      list: [
-        { addressId: 1, areaInfo: '旧仓', address: '', isDefault: 0 },
-        { addressId: 2, areaInfo: '村邮站', address: '', isDefault: 1 },
-      ],
-    },
-  }),
+  addressList: async () => ({ state: 200, data: { list: [...shop.addresses] } }),
 }))
 
-test('the default return address is on top and chosen', async () => {
+function open() {
   const place = document.createElement('div')
   const decide = vi.fn()
   const given = { kind: 'address', info: {} as SellerAfterSale, modelValue: true } as const
-  createApp(() => h(DecisionDialog, { ...given, onDecide: decide })).mount(place)
+  const page = router.navigate('/seller_order/refundDetail?afsSn=1')!
+  const dialog = defineComponent(() => {
+    providePage(page)
+    return () => h(DecisionDialog, { ...given, onDecide: decide })
+  })
+  createApp(dialog).mount(place)
+  const confirm = (name = '确认') =>
+    [...place.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click()
+  return { place, decide, confirm }
+}
+
+test('the default return address is on top and chosen', async () => {
+  shop.addresses = [
+    { addressId: 1, areaInfo: '旧仓', address: '', isDefault: 0 },
+    { addressId: 2, areaInfo: '村邮站', address: '', isDefault: 1 },
+  ]
+  const { place, decide, confirm } = open()
   await vi.waitFor(() => expect(place.textContent).toMatch(/村邮站.*旧仓/))
-  ;[...place.querySelectorAll('button')].find(({ textContent }) => textContent.includes('确认'))!.click()
+  confirm()
   expect(decide).toHaveBeenCalledWith({ isPass: true, storeAddressId: 2 })
+})
+
+test('a shop without a return address adds one, and goes on with it', async () => {
+  shop.addresses = []
+  const { place, decide, confirm } = open()
+  await vi.waitFor(() => expect(place.textContent).toContain('暂无退货地址'))
+  confirm('去添加')
+  expect(router.current).toMatchObject({ path: '/seller_address/index/add_address', query: { type: '2' } })
+  shop.addresses = [{ addressId: 3, areaInfo: '村邮站', address: '' }]
+  router.current.leave(undefined, 0)
+  await vi.waitFor(() => expect(place.textContent).toContain('村邮站'))
+  confirm()
+  expect(decide.mock.calls).toEqual([[{ isPass: true, storeAddressId: 3 }]])
 })

@@ -2,7 +2,7 @@ import type { ActivityGoods, Sku } from '@/api/promotion/seller/activity'
 import type { LadderBody, LadderDetail, LadderPrices } from '@/api/promotion/seller/ladder'
 import { firstMessage, isBlank } from '@/utils/checks'
 import type { Id } from '@/utils/types'
-import { keptPeriod, NUMERALS, textOf } from '../rules'
+import { keptPeriod, NUMERALS, specOf, textOf } from '../rules'
 
 export const MOST_LADDERS = 3
 export const BY_PRICE = 1
@@ -81,9 +81,9 @@ export const peopleBlur = (step: string[], left: number) =>
   isAbove(step[left - 1], step[left]) ? `第${NUMERALS[left]}阶梯参团人数不能少于第${NUMERALS[left - 1]}阶梯` : undefined
 
 /** Holds for discounts as well: a higher one is a higher price. */
-export const priceBlur = ({ specValues, stepPrice }: LadderSku, left: number, valueName: string) =>
-  isAbove(stepPrice[left], stepPrice[left - 1])
-    ? `SKU规格为“${specValues ?? ''}”的第${NUMERALS[left]}${valueName}不能高于第${NUMERALS[left - 1]}阶梯`
+export const priceBlur = (sku: LadderSku, left: number, valueName: string) =>
+  isAbove(sku.stepPrice[left], sku.stepPrice[left - 1])
+    ? `SKU规格为“${specOf(sku)}”的第${NUMERALS[left]}${valueName}不能高于第${NUMERALS[left - 1]}阶梯`
     : undefined
 
 /** 9折 must not become ¥9. */
@@ -105,10 +105,10 @@ export function ladderMessage({ period, goods, step, productList, discountType, 
     (!goods || !joined.length) && '请选择商品',
     ...step.map((people, at) => isBlank(people) && `请输入第${NUMERALS[at]}阶梯参团人数`),
     ...step.map((_, at) => peopleBlur(step, at)),
-    ...joined.flatMap(({ specValues, stepPrice }) =>
-      stepPrice.map((value, at) =>
+    ...joined.flatMap((sku) =>
+      sku.stepPrice.map((value, at) =>
         isBlank(value) || (byPrice && !(Number(value) > 0))
-          ? `请输入SKU规格为“${specValues ?? ''}”的第${NUMERALS[at]}${valueName}`
+          ? `请输入SKU规格为“${specOf(sku)}”的第${NUMERALS[at]}${valueName}`
           : !byPrice && !(Number(value) >= 1 && Number(value) <= 10) && '请填写1~10之间的数字',
       ),
     ),

@@ -3,7 +3,7 @@ import type { PresellBody, PresellDetail, PresellPrices } from '@/api/promotion/
 import type { Clean } from '@/components/forms/cleaning'
 import { firstMessage, isBlank } from '@/utils/checks'
 import type { Amount, Id } from '@/utils/types'
-import { isEarlier, keptPeriod, stockOf, switchedOn, TOAST_MS, type ChosenGoods } from '../rules'
+import { isEarlier, keptPeriod, specOf, stockOf, switchedOn, TOAST_MS, type ChosenGoods } from '../rules'
 
 export const WITH_DEPOSIT = 1
 const LONG_TOAST_MS = 3000
@@ -81,7 +81,7 @@ function skuFinding(sku: Sku & PresellPrices, type: number): Finding | undefined
   if (type === WITH_DEPOSIT && !(deposit > 0)) return { text: '请输入预售定金' }
   if (!(pieces > 0)) return { text: '请输入预售库存' }
   if (pieces > stock) {
-    const text = `${sku.specValues ?? ''}规格商品参加活动库存不能大于原商品库存${stock}`
+    const text = `${specOf(sku)}规格商品参加活动库存不能大于原商品库存${stock}`
     return { text, duration: LONG_TOAST_MS, mend: { presellStock: stock } }
   }
   if (price < deposit) return { text: '预售价格必须大于预售定金', mend: { presellPrice: '' } }

@@ -2,7 +2,7 @@ import type { ActivityGoods, Sku } from '@/api/promotion/seller/activity'
 import type { JoinBody, SeckillActivity, SeckillPrices, SeckillStage } from '@/api/promotion/seller/seckill'
 import { firstMessage, isBlank } from '@/utils/checks'
 import type { Amount, Id } from '@/utils/types'
-import { isEarlier, type ChosenGoods } from '../rules'
+import { isEarlier, specOf, type ChosenGoods } from '../rules'
 
 export const NAME_LENGTH = 10
 
@@ -56,9 +56,9 @@ export const editorMessage = (ticked: Edited) =>
   firstMessage(
     !ticked.length && NO_GOODS,
     ...ticked.flatMap(({ goodsName, seckillProductVOList }) =>
-      seckillProductVOList.map(({ specValues, seckillPrice, seckillStock }) => {
-        const missing = !Number(seckillPrice) ? '活动价' : !Number(seckillStock) && '秒杀库存'
-        return missing && `请输入商品${goodsName},规格为“${specValues ?? ''}”的${missing}`
+      seckillProductVOList.map((sku) => {
+        const missing = !Number(sku.seckillPrice) ? '活动价' : !Number(sku.seckillStock) && '秒杀库存'
+        return missing && `请输入商品${goodsName},规格为“${specOf(sku)}”的${missing}`
       }),
     ),
   )

@@ -8,6 +8,7 @@ import type {
 } from '@/api/spreader/seller/spreaderGoods'
 import type { Address } from '@/platform/page'
 import type { Amount, Id } from '@/utils/types'
+import { specOf } from '../rules'
 
 export const LADDER = 105
 const LEAST_COMMISSION = 0.01
@@ -60,13 +61,14 @@ const sumOf = ({ firstRatio, secondRatio }: Commission) =>
 
 /** The message of the first SKU that fails. */
 export function checkCommissions(productList: PromotedSku[]) {
-  for (const { specValues, priceCommissionList } of productList) {
+  for (const sku of productList) {
+    const { priceCommissionList } = sku
     const entry = priceCommissionList?.[0]
     if (!entry) continue
     const prices = priceCommissionList.map(({ price }) => price)
-    if (isTooHigh(entry, prices)) return `规格"${specValues}"的佣金不能高于商品价格`
-    if (hasZero(entry)) return `规格"${specValues}"的一二级推手比例不能为0`
-    if (sumOf(entry) !== 100) return `规格"${specValues}"的一二级推手比例之和必须等于100%，当前为${sumOf(entry)}%`
+    if (isTooHigh(entry, prices)) return `规格"${specOf(sku)}"的佣金不能高于商品价格`
+    if (hasZero(entry)) return `规格"${specOf(sku)}"的一二级推手比例不能为0`
+    if (sumOf(entry) !== 100) return `规格"${specOf(sku)}"的一二级推手比例之和必须等于100%，当前为${sumOf(entry)}%`
   }
 }
 
