@@ -185,7 +185,10 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await reads(page, '4 单')
 })
 
-test('a matchmaker moves no meeting that she has not seen', async ({ page, enter }) => {
+test('a matchmaker moves no meeting that she has not seen, and nobody spends a change on nothing', async ({
+  page,
+  enter,
+}) => {
   await page.route('**/mm/api/order/detail*', (route) => route.abort(), { times: 1 })
   await enter('/ly/mm/meet?orderId=71003', { mobile: MATCHMAKER })
   await expect(button(page, '重试')).toBeVisible()
@@ -193,6 +196,17 @@ test('a matchmaker moves no meeting that she has not seen', async ({ page, enter
   await tap(page, '重试')
   await reads(page, '改期安排')
   await expect(front(page).getByLabel('地点名称')).toHaveValue('老街茶馆')
+  await tap(page, '提交并通知双方')
+  await says(page, '见面安排没有变化')
+
+  await enter('/ly/meet/appoint?orderId=71003', { mobile: CHOSEN })
+  await tap(page, '确认改期')
+  await says(page, '见面安排没有变化')
+  await page.reload()
+  await reads(page, '改期次数 0 次')
+  await front(page).getByLabel('地点名称').fill('镇文化站')
+  await tap(page, '确认改期')
+  await shows(page, '/ly/meet/confirm')
 })
 
 test('a dispute is filed although the earlier ones cannot be read, and not again after a lost answer', async ({

@@ -100,6 +100,16 @@ export const MATCHMAKER_MEETING: MeetingPage = {
   }),
 }
 
+/** A change uses up one of two and undoes who has confirmed: none is sent that changes nothing. */
+export function unchangedMessage(page: MeetingPage, form: MeetingForm, known: Appointment = {}) {
+  if (!known.appointId) return undefined
+  const [wish, before] = [page.body(form), page.body({ ...BLANK, ...page.taken(known) })]
+  const fields = Object.keys(wish) as (keyof Arrangement)[]
+  // The member's form opens without the companion's name and number.
+  const isSame = fields.every((field) => wish[field] === before[field] || wish[field] === known[field])
+  return isSame ? '见面安排没有变化，无需改期' : undefined
+}
+
 export const confirmedText = (flag?: number) => (flag === 1 ? '已确认' : '未确认')
 
 /** Tells one arrangement from the next. Each after the first uses up one of the two changes. */
