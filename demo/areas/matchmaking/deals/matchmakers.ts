@@ -43,16 +43,16 @@ const isTaken = (world: World, mmId: number, { itemId }: Pair) => quotesOf(world
 // prettier-ignore
 const BUDGETS = [[300, 0], [400, 600], [0, 0], [500, 800], [300, 500]]
 
-/** What she has taken stands last. */
+/** How well a demand suits her; less than any other once her offer has been passed on. */
+const matchOf = (world: World, mmId: number, pair: Pair) =>
+  scoreOf(world, ...sidesOf(world, pair)) -
+  (quotesOf(world, mmId, pair.itemId).some(({ audit }) => audit === 'passed') ? 100 : 0)
+
 export function poolOf(world: World, { mmId }: Matchmaker, sortBy: number): DemandPoolItem[] {
   return demandsFor(world, mmId)
-    .map((pair) => ({
-      pair,
-      taken: isTaken(world, mmId, pair),
-      rank: sortBy === 2 ? pair.agreedAt! : scoreOf(world, ...sidesOf(world, pair)),
-    }))
-    .sort((a, b) => Number(a.taken) - Number(b.taken) || b.rank - a.rank)
-    .map(({ pair, taken }) => {
+    .map((pair) => ({ pair, rank: sortBy === 2 ? pair.agreedAt! : matchOf(world, mmId, pair) }))
+    .sort((a, b) => b.rank - a.rank)
+    .map(({ pair }) => {
       const [asker] = sidesOf(world, pair)
       const { nickname, profile, verified, regionName, memberId } = asker
       const [budgetMin, budgetMax] = BUDGETS[memberId % BUDGETS.length]
@@ -70,7 +70,7 @@ export function poolOf(world: World, { mmId }: Matchmaker, sortBy: number): Dema
         memberFlag: rightsInForce(world, memberId, 1).length > 0,
         distanceKm: distanceOf(asker, accountOf(world, mmId)!),
         completeness: progressOf(world, asker).completeness,
-        acceptedByMe: taken,
+        acceptedByMe: isTaken(world, mmId, pair),
       }
     })
 }
