@@ -1,6 +1,7 @@
 import type { Appointment, Arrangement } from '@/api/zozorazor/deals'
 import type { Option } from '@/components/controls/types'
 import { serverNow } from '@/platform/serverTime'
+import { into } from '@/utils/answers'
 import { firstMessage } from '@/utils/checks'
 import { parseTime } from '@/utils/countdown'
 import { fmtDate, fmtDay, isMobile } from '../shared/texts'
@@ -99,6 +100,10 @@ export const MATCHMAKER_MEETING: MeetingPage = {
     accompanyMobile: form.accompanyFlag === 1 ? form.accompanyMobile : null,
   }),
 }
+
+/** The other side may move the meeting while the form is open: what was not touched must not move it back. */
+export const following = (page: MeetingPage, form: MeetingForm) =>
+  into(form, (known: Appointment) => ({ ...page.start(), ...page.taken(known) }))
 
 /** A change uses up one of two and undoes who has confirmed: none is sent that changes nothing. */
 export function unchangedMessage(page: MeetingPage, form: MeetingForm, known: Appointment = {}) {
