@@ -185,7 +185,11 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await reads(page, '4 单')
 })
 
-test('a matchmaker moves no meeting that she has not seen', async ({ page, enter }) => {
+test('a meeting is moved by who has seen it, not by a tap that changes nothing, and never back by the way', async ({
+  page,
+  enter,
+  otherPhone,
+}) => {
   await page.route('**/mm/api/order/detail*', (route) => route.abort(), { times: 1 })
   await enter('/ly/mm/meet?orderId=71003', { mobile: MATCHMAKER })
   await expect(button(page, '重试')).toBeVisible()
@@ -193,6 +197,24 @@ test('a matchmaker moves no meeting that she has not seen', async ({ page, enter
   await tap(page, '重试')
   await reads(page, '改期安排')
   await expect(front(page).getByLabel('地点名称')).toHaveValue('老街茶馆')
+  await tap(page, '提交并通知双方')
+  await says(page, '见面安排没有变化')
+
+  const member = await otherPhone('/ly/meet/appoint?orderId=71003', { mobile: CHOSEN })
+  await tap(member, '确认改期')
+  await says(member, '见面安排没有变化')
+
+  await front(page).getByLabel('地点名称').fill('镇文化站')
+  await tap(page, '提交并通知双方')
+  await answer(page, '确认改期')
+  await answer(page, '已通知双方')
+  await front(member).getByLabel('详细地址').fill('二楼')
+  await tap(member, '确认改期')
+  await says(member, '记录已更新')
+  await reads(member, '改期次数 1 次')
+  await expect(front(member).getByLabel('地点名称')).toHaveValue('镇文化站')
+  await tap(member, '确认改期')
+  await shows(member, '/ly/meet/confirm')
 })
 
 test('a dispute is filed although the earlier ones cannot be read, and not again after a lost answer', async ({

@@ -50,6 +50,15 @@ test('a guest follows a link, watches, signs in and votes for two awards', async
   await expect(card(page, '抬花轿')).toContainText(`${before + 2} 票`)
 })
 
+test('a show that has only pictures takes votes without a video watched', async ({ page, enter }) => {
+  await enter('/vote/details/index?activityId=30&applicationId=312', { mobile: '13800138001' })
+  await front(page)
+    .getByRole('checkbox', { name: /最佳人气/ })
+    .tap()
+  await tap(page, '投票')
+  await reads(page, '投票成功')
+})
+
 test('an application is rejected, changed and passed, and another member finds it', async ({
   page,
   enter,

@@ -38,8 +38,8 @@ export const chosen = (world: World, ...starts: string[]) =>
   starts.map((start) => goodsCard(world, goodsNamed(world, start)))
 
 export function goodsLink(world: World, start: string) {
-  const { goodsId, defaultProductId, state } = goodsNamed(world, start)
-  return link('goods', goodsId, { goodsId, productId: defaultProductId, defaultProductId, state })
+  const { goodsId, goodsName, defaultProductId, state } = goodsNamed(world, start)
+  return link('goods', goodsId, { goodsId, goodsName, productId: defaultProductId, defaultProductId, state })
 }
 
 export const categoryLink = (world: World, name: string) =>

@@ -1,7 +1,7 @@
 import type { Guide, Membership, OrderInFlight, Workbench } from '@/api/zozorazor/records'
 import type { World } from '../../world'
 import { DAY } from '../../core'
-import { dealOfItem, dealsOf, isInFlight, orderRow } from './deals/orders'
+import { dealOfItem, dealsOf, isInFlight, isRefunding, orderRow } from './deals/orders'
 import { rightsInForce, rightsRecord } from './deals/packages'
 import { pairsOf, weeklyOf } from './deals/picks'
 import { nicknameOf, otherOf } from './deals/shared'
@@ -38,12 +38,14 @@ const ORDER_CARDS: Record<number, string[]> = {
   8: ['info', '查看结算', '/ly/settle'],
 }
 
+const REFUNDING = ['warning', '查看进度', '/ly/message']
+
 const cardsOf = (world: World, { memberId }: LyAccount): OrderInFlight[] =>
   dealsOf(world, memberId)
     .filter((deal) => deal.orderStatus in ORDER_CARDS && (deal.orderStatus > 2 || deal.memberId === memberId))
     .map((deal) => {
       const { orderId, orderStatus, orderStatusDesc: statusDesc, orderNo, mmName } = orderRow(world, deal)
-      const [tone, actionText, path] = ORDER_CARDS[orderStatus]
+      const [tone, actionText, path] = isRefunding(deal) ? REFUNDING : ORDER_CARDS[orderStatus]
       const texts = { statusDesc, title: `红娘 ${mmName}的牵线服务`, desc: `订单 ${orderNo}`, actionText }
       return { orderId, tone, ...texts, actionPath: `${path}?orderId=${orderId}` }
     })

@@ -9,7 +9,7 @@ import { useOrdering } from './deal/useOrdering'
 import { usePaying } from './deal/usePaying'
 import { useRefund } from './deal/useRefund'
 import { quoteMessage } from './matchmaker/rules'
-import { MATCHMAKER_MEETING, MEMBER_MEETING } from './meeting/forms'
+import { MATCHMAKER_MEETING, MEMBER_MEETING, unchangedMessage } from './meeting/forms'
 import { useAttendance } from './meeting/useAttendance'
 import { membershipInForce } from './packages/rules'
 import { buildFormPayload, formOf, merged } from './qualification/rules'
@@ -299,6 +299,28 @@ test('only the matchmaker needs 24 hours of notice, and sends null without a com
   expect(MATCHMAKER_MEETING.body(form)).toMatchObject({ placeName: '茶馆', accompanyName: null })
   expect(MEMBER_MEETING.message({ ...form, date: '2026-05-01' })).toBe('见面时间不能早于现在')
   expect(MEMBER_MEETING.body(form)).toMatchObject({ meetTime: '2026-05-02 15:00:00', accompanyName: '' })
+})
+
+test.each([
+  ['as it was filled', {}, {}, true],
+  ['with another hour', {}, { time: '16:00' }, false],
+  ['with a companion that was typed and taken back', {}, { accompanyMobile: '13700000000' }, true],
+  ['with the companion left out', { accompanyFlag: 1 }, {}, true],
+  ['with the same companion', { accompanyFlag: 1 }, { accompanyMobile: '13800000000' }, true],
+  ['with another companion', { accompanyFlag: 1 }, { accompanyMobile: '13700000000' }, false],
+  ['for a first meeting', { appointId: undefined }, {}, false],
+])('a form sent %s: %j, %j is no change: %s', (_, arranged, typed, isSame) => {
+  const companion = { accompanyFlag: 0, accompanyName: '王秀兰', accompanyMobile: '13800000000' }
+  const known = {
+    appointId: 3,
+    meetTime: '2026-05-03T15:00:00',
+    placeType: 2,
+    placeName: '茶馆',
+    ...companion,
+    ...arranged,
+  }
+  const form = { ...MEMBER_MEETING.start(), ...MEMBER_MEETING.taken(known), ...typed }
+  expect(!!unchangedMessage(MEMBER_MEETING, form, known)).toBe(isSame)
 })
 
 test.each([

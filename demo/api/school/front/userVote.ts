@@ -17,7 +17,7 @@ export default {
         sameId(one.applicationId, entry.applicationId) &&
         one.browseTime >= campaign.votePlayTime,
     )
-    if (campaign.isBrowseVote && !hasWatched) refuse(REFUSED, '请先观看视频')
+    if (campaign.isBrowseVote && entry.signVideo && !hasWatched) refuse(REFUSED, '请先观看视频')
     const chosen = entry.nominations.filter((one) =>
       data.rewardList?.some(({ rewardId }) => sameId(rewardId, one.rewardId)),
     )

@@ -4,7 +4,7 @@ import type { World } from '../../../world'
 import { accountOf } from '../accounts'
 import { ageOf, progressOf } from '../profile'
 import { addRound, checkOffer } from './bargain'
-import { currentDeals, dealOfItem, isInFlight, isOutOfRange, netOf, orderDetail, RANGE } from './orders'
+import { currentDeals, dealOfItem, isInFlight, isOutOfRange, isRefunding, netOf, orderDetail, RANGE } from './orders'
 import { heldBy, moveUse, packageOf, rightsInForce, statusOf, withUseLeft } from './packages'
 import { distanceOf, educationOf, pairOf, scoreOf } from './picks'
 import { QUAL_STATES } from './qualification'
@@ -38,13 +38,19 @@ const sidesOf = (world: World, pair: Pair) =>
   [accountOf(world, pair.askerId!)!, accountOf(world, otherOf(pair, pair.askerId!))!] as const
 const demandsFor = (world: World, mmId: number) =>
   world.lyPairs.filter((pair) => pair.agreedAt && !pair.memberIds.includes(mmId) && !dealOfItem(world, pair.itemId))
+const isTaken = (world: World, mmId: number, { itemId }: Pair) => quotesOf(world, mmId, itemId).length > 0
 
 // prettier-ignore
 const BUDGETS = [[300, 0], [400, 600], [0, 0], [500, 800], [300, 500]]
 
+/** How well a demand suits her; less than any other once her offer has been passed on. */
+const matchOf = (world: World, mmId: number, pair: Pair) =>
+  scoreOf(world, ...sidesOf(world, pair)) -
+  (quotesOf(world, mmId, pair.itemId).some(({ audit }) => audit === 'passed') ? 100 : 0)
+
 export function poolOf(world: World, { mmId }: Matchmaker, sortBy: number): DemandPoolItem[] {
   return demandsFor(world, mmId)
-    .map((pair) => ({ pair, rank: sortBy === 2 ? pair.agreedAt! : scoreOf(world, ...sidesOf(world, pair)) }))
+    .map((pair) => ({ pair, rank: sortBy === 2 ? pair.agreedAt! : matchOf(world, mmId, pair) }))
     .sort((a, b) => b.rank - a.rank)
     .map(({ pair }) => {
       const [asker] = sidesOf(world, pair)
@@ -64,7 +70,7 @@ export function poolOf(world: World, { mmId }: Matchmaker, sortBy: number): Dema
         memberFlag: rightsInForce(world, memberId, 1).length > 0,
         distanceKm: distanceOf(asker, accountOf(world, mmId)!),
         completeness: progressOf(world, asker).completeness,
-        acceptedByMe: quotesOf(world, mmId, pair.itemId).length > 0,
+        acceptedByMe: isTaken(world, mmId, pair),
       }
     })
 }
@@ -80,13 +86,13 @@ export function overviewOf(world: World, own: Matchmaker): Overview {
     qualStatusDesc: QUAL_STATES[qualStatus],
     ...quotaOf(world, own),
     servingOrderCount: within(3, 6).length,
-    waitMeetCount: within(3, 5).length,
+    waitMeetCount: within(3, 5).filter((deal) => !isRefunding(deal)).length,
     waitSettleCount: within(6, 7).length,
     avgScore: ratingOf(world, mmId),
     auditTodoCount: Number(!own.depositPaid),
     monthIncome: sum(deals.map(({ settled }) => (settled && isThisMonth(settled.settleTime) ? settled.income : 0))),
     pendingIncome: sum(within(3, 7).map(({ serviceFee }) => netOf(serviceFee))),
-    demandPoolCount: demandsFor(world, mmId).length,
+    demandPoolCount: demandsFor(world, mmId).filter((pair) => !isTaken(world, mmId, pair)).length,
     recentOrders: deals.filter(isInFlight).map((deal) => orderDetail(world, deal, mmId)),
   }
 }

@@ -1,6 +1,7 @@
 import type { Appointment, Arrangement } from '@/api/zozorazor/deals'
 import type { Option } from '@/components/controls/types'
 import { serverNow } from '@/platform/serverTime'
+import { into } from '@/utils/answers'
 import { firstMessage } from '@/utils/checks'
 import { parseTime } from '@/utils/countdown'
 import { fmtDate, fmtDay, isMobile } from '../shared/texts'
@@ -98,6 +99,20 @@ export const MATCHMAKER_MEETING: MeetingPage = {
     accompanyName: form.accompanyFlag === 1 ? form.accompanyName.trim() : null,
     accompanyMobile: form.accompanyFlag === 1 ? form.accompanyMobile : null,
   }),
+}
+
+/** The other side may move the meeting while the form is open: what was not touched must not move it back. */
+export const following = (page: MeetingPage, form: MeetingForm) =>
+  into(form, (known: Appointment) => ({ ...page.start(), ...page.taken(known) }))
+
+/** A change uses up one of two and undoes who has confirmed: none is sent that changes nothing. */
+export function unchangedMessage(page: MeetingPage, form: MeetingForm, known: Appointment = {}) {
+  if (!known.appointId) return undefined
+  const [wish, before] = [page.body(form), page.body({ ...BLANK, ...page.taken(known) })]
+  const fields = Object.keys(wish) as (keyof Arrangement)[]
+  // The member's form opens without the companion's name and number.
+  const isSame = fields.every((field) => wish[field] === before[field] || wish[field] === known[field])
+  return isSame ? '见面安排没有变化，无需改期' : undefined
 }
 
 export const confirmedText = (flag?: number) => (flag === 1 ? '已确认' : '未确认')

@@ -34,10 +34,18 @@ export async function taken<Result>(step: Promise<Result>, record: Load, seen: (
 }
 
 /**
- * The same for a step that must not go out twice, such as one of three offers. The page may have stayed open while the
- * other side acted, or a lost step arrived: the record is read anew first, and where what was `shown` of it has changed,
- * the member decides again.
+ * The page may have stayed open while the other side acted, or a lost step arrived: the record is read anew, and where
+ * what was `shown` of it has changed, the member decides again.
  */
+export async function readAnew(record: Load, shown: () => unknown, isDoubted = false) {
+  const [isKnown, before] = [record.data !== undefined, shown()]
+  await record.reload()
+  // One that is refused from the start has shown nothing that could have changed.
+  if (record.failed && (record.data !== undefined || isDoubted || !isRefusal(record.failure))) throw record.failure
+  if (isKnown && shown() !== before) malformed('记录已更新，请查看后再提交')
+}
+
+/** `taken` for a step that must not go out twice, such as one of three offers: the record is read anew first. */
 export async function takenOnce<Data>(
   action: string,
   target: Id,
@@ -47,12 +55,7 @@ export async function takenOnce<Data>(
   shown = seen,
 ) {
   const sending = once(action, target)
-  const [isKnown, before] = [record.data !== undefined, shown()]
-  await record.reload()
-  // One that is refused from the start has shown nothing that could have changed.
-  if (record.failed && (record.data !== undefined || sending.unknown || !isRefusal(record.failure)))
-    throw record.failure
-  if (isKnown && shown() !== before) malformed('记录已更新，请查看后再提交')
+  await readAnew(record, shown, sending.unknown)
   const answer = await taken(
     sending.send(() => accepted(send())),
     record,

@@ -68,7 +68,7 @@ export function useEntry() {
   page.on('share', () => ({ title: texts().title, imageUrl: texts().image, path: `/${pathOf(ids)}` }))
 
   async function onVote() {
-    const tip = !voting.voteInfo.data!.disabledCheckedAll && watching.tip()
+    const tip = entry.data?.signVideo && !voting.voteInfo.data!.disabledCheckedAll && watching.tip()
     if (tip) return void (voting.message.value = { title: '温馨提示', text: tip })
     if (visit.handsOff(ids)) return
     if (!(await visit.isMember())) return visit.askLogin('投票')
