@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, type Component } from 'vue'
 import * as seller from '@/api/seller/front/store'
+import { owner } from '@/platform/owner'
 import { router } from '@/platform/page'
 import { Page, providePage } from '@/platform/page/page'
 import { storage } from '@/platform/storage'
@@ -84,9 +85,14 @@ it('shows shops as the member follows them, and a guest none', async () => {
 
   follows.mockResolvedValue({ state: 200, data: marks.map((isFollow, storeId) => ({ storeId, isFollow })) })
   // The guest has signed in.
+  owner.become(1)
   page.doubt()
   page.renew()
   await vi.waitFor(() => expect(storage.get('SET_STORE_LIST')).toBeTruthy())
   await nextTick()
   expect(labels(place)).toEqual(['已关注', '已关注', '已关注', '已关注', '关注', '关注', '关注'])
+
+  owner.become(undefined)
+  await nextTick()
+  expect(labels(place)).toEqual(marks.map(() => '关注'))
 })
