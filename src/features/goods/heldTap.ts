@@ -1,4 +1,5 @@
 import { shallowRef, watch, type Ref } from 'vue'
+import { usePage } from '@/platform/page'
 
 interface Sheet {
   show: Ref<boolean>
@@ -10,11 +11,15 @@ interface Sheet {
 
 /**
  * A button of the specification sheet may be tapped before the choice has been answered: the tap goes on with the
- * answer. Another choice, a refused one and a closed sheet drop it.
+ * answer. Another choice, a refused one, a closed sheet and another page drop it.
  */
 export function useHeldTap<Button>({ show, choice, settling }: Sheet, goOn: (button: Button) => void) {
   const held = shallowRef<Button>()
-  watch([...choice, show], () => (held.value = undefined))
+  const drop = () => void (held.value = undefined)
+  watch([...choice, show], drop)
+  const page = usePage()
+  // Another app in front is no change of mind.
+  page.on('hide', () => page.isTop || drop())
   watch(
     () => held.value !== undefined && !settling(),
     (ready) => {

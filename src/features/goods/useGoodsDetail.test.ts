@@ -145,12 +145,17 @@ test.each([
   ['buys nothing when the answer is lost', ['drop product:blue'], []],
   ['is dropped by another choice', ['tap red', 'product:red'], []],
   ['is dropped with its sheet', ['close', 'product:blue', 'seckill:2'], []],
+  ['is dropped by another page', ['cover', 'product:blue', 'seckill:2'], []],
   ['buys no stay whose price is lost', ['stay', 'product:blue', 'seckill:2', 'drop product:blue'], []],
 ])('a purchase tapped right after a choice %s', async (_, steps, wanted) => {
   const page = await opened()
   const bought: string[] = []
   const show = ref(true)
-  const { result: held, close } = onPage(() =>
+  const {
+    result: held,
+    page: own,
+    close,
+  } = onPage(() =>
     useHeldTap(
       {
         show,
@@ -167,6 +172,7 @@ test.each([
     await idle()
     expect(bought).toEqual([])
     if (step === 'close') show.value = false
+    else if (step === 'cover') own.fire('hide')
     else if (step === 'stay') page.goods.onChosen(() => void page.goods.selectSpecVal(null, false))
     else if (step === 'tap red') page.tap('red')
     else if (step.includes(' ')) await page.settle(step.split(' ')[1], step.split(' ')[0] as 'refuse')

@@ -53,6 +53,14 @@ test.each([
   expect(fields).toMatchObject({ ...expected, invoiceContent: 2, isDefault: 1 })
 })
 
+test.each([false, true])('no invoice is sent to half an address (company: %s)', (isCompany) => {
+  const email = fieldsOf({ isCompany, invoiceType: 1 }).find(({ label }) => label === '收票邮箱')!
+  expect(['abc', 'qiuyue@example.com'].map((text) => !email.checks?.some((check) => check(text)))).toEqual([
+    false,
+    true,
+  ])
+})
+
 test('the order confirmation is told a person or a company', () => {
   const title = { invoiceId: 1, invoiceTitle: '甲', invoiceType: 1 }
   expect(chosenInvoice({ ...title, companyName: null }, 1)).toEqual({

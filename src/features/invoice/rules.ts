@@ -1,6 +1,6 @@
 import type { InvoiceFields, MemberInvoice } from '@/api/member/front/memberInvoice'
 import { narrow, type Clean } from '@/components/forms/cleaning'
-import { must, type Check } from '@/utils/checks'
+import { emailMessage, must, type Check } from '@/utils/checks'
 
 export const PLAIN = 1
 export const SPECIAL = 2
@@ -57,7 +57,7 @@ const field = (name: FieldName, label: string, more: Partial<Field> = {}): Field
 
 const personal = [
   field('personTitle', '发票抬头', { placeholder: '请填写正确的发票抬头', maxlength: 30 }),
-  field('personEmail', '收票邮箱'),
+  field('personEmail', '收票邮箱', { checks: [emailMessage] }),
 ]
 const company = [
   field('companyName', '单位名称', { maxlength: 30 }),
@@ -77,7 +77,7 @@ const special = [
   field('receiverMobile', '收票人电话', { maxlength: 11, kind: 'digits', required: '请填写收票电话！' }),
   field('receiverAddress', '收票地址', { maxlength: 100 }),
 ]
-const plain = [field('companyEmail', '收票邮箱')]
+const plain = [field('companyEmail', '收票邮箱', { checks: [emailMessage] })]
 
 /** The fields that a kind of title asks for, in their order. */
 export const fieldsOf = ({ isCompany, invoiceType }: FormKind) =>

@@ -96,7 +96,7 @@ export function useInvoice() {
 
   function left(name: keyof typeof form) {
     if (name === 'taxCode' && !passes(taxCodeMessage(form.taxCode))) form.taxCode = ''
-    if (name === 'personEmail' && !passes(emailMessage(form.personEmail))) form.personEmail = ''
+    if ((name === 'personEmail' || name === 'companyEmail') && !passes(emailMessage(form[name]))) form[name] = ''
   }
 
   async function addTitle() {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, type Component } from 'vue'
 import * as seller from '@/api/seller/front/store'
+import { owner } from '@/platform/owner'
 import { router } from '@/platform/page'
 import { Page, providePage } from '@/platform/page/page'
 import { storage } from '@/platform/storage'
@@ -72,24 +73,26 @@ it.each([
   expect(open.mock.calls).toEqual([[{ path: target, query }]])
 })
 
-it('shows shops as the member follows them, else as the decoration marks them', async () => {
+it('shows shops as the member follows them, and a guest none', async () => {
   const follows = vi.spyOn(seller, 'storeGetMemberFollowList').mockResolvedValue({ state: 266, data: [] })
-  const shops = [1, '1', true, 'true', 0, 'false', undefined].map((isFollow, storeId) => ({
-    storeId,
-    storeName: '稻香源粮油',
-    isFollow,
-  }))
+  const marks = [1, '1', true, 'true', 0, 'false', undefined]
+  const shops = marks.map((_, storeId) => ({ storeId, storeName: '稻香源粮油', isFollow: 1 }))
   const labels = (place: HTMLElement) => [...place.querySelectorAll('.follow')].map(({ textContent }) => textContent)
   const page = new Page('/pages/index/index', {})
   const place = draw(RecommendStores, { chaoshi_list: shops }, page)
-  expect(labels(place)).toEqual(['已关注', '已关注', '已关注', '已关注', '关注', '关注', '关注'])
+  expect(labels(place)).toEqual(marks.map(() => '关注'))
   expect(place.textContent).toContain('稻香源粮...')
 
-  follows.mockResolvedValue({ state: 200, data: [{ storeId: 4, isFollow: 1 }] })
+  follows.mockResolvedValue({ state: 200, data: marks.map((isFollow, storeId) => ({ storeId, isFollow })) })
   // The guest has signed in.
+  owner.become(1)
   page.doubt()
   page.renew()
   await vi.waitFor(() => expect(storage.get('SET_STORE_LIST')).toBeTruthy())
   await nextTick()
-  expect(labels(place)[4]).toBe('已关注')
+  expect(labels(place)).toEqual(['已关注', '已关注', '已关注', '已关注', '关注', '关注', '关注'])
+
+  owner.become(undefined)
+  await nextTick()
+  expect(labels(place)).toEqual(marks.map(() => '关注'))
 })
