@@ -79,6 +79,12 @@ test('whoever taps the balance and pays at once does not pay a gift bag with the
     rows[1],
     '请输入支付密码',
   ])
+  cashier.password.value = '24681'
+  cashier.checkPassword()
+  await cashier.doPay()
+  expect(callsTo('doPay')).toHaveLength(0)
+  void cashier.doPay()
+  await vi.waitFor(() => expect(callsTo('doPay')).toMatchObject([{ data: { payPwd: '' } }]))
   close()
 })
 
