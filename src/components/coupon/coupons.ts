@@ -25,6 +25,13 @@ export interface CouponButton {
   note?: string
 }
 
+/** By what is left of an offer for the member: 1 can be taken, 2 already taken, 3 none left. */
+export const OFFER_BUTTONS: Record<number, CouponButton> = {
+  1: { text: '立即领取', act: 'take' },
+  2: { text: '已领' },
+  3: { text: '已抢完' },
+}
+
 const NONE_LEFT = 3
 const HELD: Record<number, CouponButton> = {
   1: { text: '去使用', act: 'use' },
