@@ -40,3 +40,17 @@ test('whoever taps the balance and pays at once is asked for the password, which
   expect(paid).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ payPwd: '' }))
   close()
 })
+
+test('a password that is emptied while its tap waits is not sent as none', async () => {
+  paid.mockClear()
+  const page = router.relaunch({ path: '/standard/point/product/pay', query: { paySn: 'P' } })!
+  const { result: cashier, close } = onPage(usePointsCashier, page)
+  await settled()
+  await cashier.selectPayMethod(rows[1])
+  cashier.payPwd.value = '24681'
+  const paying = cashier.clickPay()
+  cashier.passwordBlur()
+  await paying
+  expect(paid).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ payPwd: '24681' }))
+  close()
+})

@@ -73,21 +73,21 @@ export function usePointsCashier() {
 
   async function clickPay() {
     if (hasJustCorrected()) return
-    /** Whether the password could be typed before the tap, which may have waited. */
-    const hadField = chosen.value?.payMethod === 'balance'
+    /** The password at the tap, which may have to wait; missing where it had no field yet. */
+    const typed = chosen.value?.payMethod === 'balance' ? payPwd.value : undefined
     if (!(await payment.isReady()) || isLeaving.value) return
     if (payment.isPaying.value) return payment.remind()
     if (!(await choice.settled()) || !chosen.value) return
     const { payType, payMethod } = chosen.value
     if (isCustody()) return payment.launch(() => payInMiniProgram({ payType, paySn, isJiFen: 1 }))
     const byBalance = payMethod === 'balance'
-    if (byBalance && !hadField) return toast('请输入支付密码')
+    if (byBalance && typed === undefined) return toast('请输入支付密码')
     const request = {
       payType,
       payMethod,
       source: 'app',
       paySn: payInfo.value!.paySn,
-      ...(byBalance && { payPwd: payPwd.value }),
+      ...(byBalance && { payPwd: typed }),
     }
     if ((await payment.pay(payMethod, () => integralOrderPayDoPay(request), byBalance)) === 'refused') payPwd.value = ''
   }

@@ -7,7 +7,7 @@ import { usePayApp } from '@/features/payment/usePayApp'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { hasJustCorrected } from '@/utils/taps'
 
@@ -53,12 +53,12 @@ export function useGiftCashier() {
   const doPay = useSubmit(
     async () => {
       if (hasJustCorrected()) return
-      /** Whether the password could be typed before the tap, which may have waited. */
-      const hadField = chosen.value!.payMethod === 'balance'
+      /** The password at the tap, which may have to wait; missing where it had no field yet. */
+      const typed = chosen.value!.payMethod === 'balance' ? password.value : undefined
       if (!(await choice.settled())) return
       const { payType, payMethod } = chosen.value!
-      if (payMethod === 'balance' && !hadField) return toast('请输入支付密码')
-      const payPwd = payMethod === 'balance' ? password.value : undefined
+      if (payMethod === 'balance' && typed === undefined) return toast('请输入支付密码')
+      const payPwd = payMethod === 'balance' ? typed : undefined
       try {
         const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
         if (payMethod !== 'balance') return await wallet.pay(payMethod, answer)
@@ -69,7 +69,7 @@ export function useGiftCashier() {
     },
     {
       report(failure) {
-        password.value = ''
+        if (isRefusal(failure)) password.value = ''
         reportFailure(failure)
       },
     },
