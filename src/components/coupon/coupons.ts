@@ -1,4 +1,4 @@
-import type { MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
+import type { CouponInfo, MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
 
 /** The query of the goods list for which a coupon holds. */
 export function couponGoodsQuery(
@@ -16,6 +16,10 @@ export function couponGoodsQuery(
 
 /** The `couponType` of one that gives a discount, and of one whose amount is drawn when it is taken. */
 export const [DISCOUNT_COUPON, RANDOM_COUPON] = [2, 3]
+
+/** Until the member has got his own amount, a random coupon shows the most that it can be. */
+export const isUndrawn = (coupon: CouponInfo & Pick<ShopCoupon, 'randomMax' | 'useState'>) =>
+  Number(coupon.couponType) === RANDOM_COUPON && !!coupon.randomMax && !(coupon.useState && coupon.publishValue)
 
 export interface CouponButton {
   text: string
