@@ -36,10 +36,11 @@ let correctedAt = 0
 /** A field was corrected as it was left. */
 export const noteCorrection = () => void (correctedAt = performance.now())
 
-/** Whether the latest tap has done that by leaving the field. It saves nothing: the new value was not seen yet. */
+/** Whether the latest series of taps has done that by leaving the field. It saves nothing: the new value was not seen yet. */
 export function hasJustCorrected() {
-  const isUnseen = correctedAt > touchedAt()
-  correctedAt = 0
+  const isUnseen = correctedAt >= (first?.at ?? 0) && correctedAt !== touchedAt()
+  // Stays true for the next tap of the series, but not for a key, which touches nothing.
+  if (isUnseen) correctedAt = touchedAt()
   return isUnseen
 }
 

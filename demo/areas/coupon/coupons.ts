@@ -55,9 +55,11 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
   const scope = { 1: '全部商品', 2: '指定商品', 3: '指定分类' }[coupon.useType]
   const [claimStart, claimEnd] = coupon.claimPeriod ?? [coupon.effectiveStart, coupon.effectiveEnd]
   const unused = own.find((one) => one.useState === 1)
+  const copy = unused ?? (more ? undefined : own[0])
   const isReceive = coupon.receivedNum >= coupon.publishNum ? 3 : more && !unused ? 1 : 2
   return {
     ...coupon,
+    publishValue: copy?.value ?? coupon.publishValue,
     storeName: store?.storeName ?? '平台',
     storeLogo: store?.storeLogo ?? '',
     couponContent: coupon.limitQuota ? `满${coupon.limitQuota}元可用` : '无门槛',
@@ -71,7 +73,7 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
     cateIds: coupon.cateIds.join(','),
     isReceive,
     receivedState: isReceive,
-    useState: unused ? 1 : more ? '' : own[0].useState,
+    useState: copy?.useState ?? '',
     receivePercent: Math.floor((coupon.receivedNum / coupon.publishNum) * 100),
   }
 }

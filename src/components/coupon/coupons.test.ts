@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import type { MemberCoupon } from '@/api/promotion/front/coupon'
-import { couponButton, couponGoodsQuery } from './coupons'
+import type { MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
+import { couponButton, couponGoodsQuery, isUndrawn } from './coupons'
 
 it.each<[string, Partial<MemberCoupon>, object]>([
   ['a platform coupon for everything', { storeId: 0, useType: 1, goodsIds: '1,2', cateIds: '3' }, {}],
@@ -21,4 +21,13 @@ it.each([
   [2, null, '立即领取', 'take'],
 ])('coupon received %s, used %s: %s', (isReceive, useState, text, act) => {
   expect(couponButton({ isReceive, useState })).toEqual({ text, ...(act && { act }) })
+})
+
+it.each([
+  ['still to be taken', { publishValue: 1, useState: '' }, true],
+  ["the member's own", { publishValue: 4, useState: 1 }, false],
+  ["the member's own, whose amount is not told", { publishValue: 0, useState: 1 }, true],
+  ['not random', { couponType: 1, publishValue: 4 }, false],
+])('shows the most that a coupon can be: %s', (_, coupon, expected) => {
+  expect(isUndrawn({ couponType: 3, randomMax: 8, ...coupon } as ShopCoupon)).toBe(expected)
 })

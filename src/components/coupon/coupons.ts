@@ -1,4 +1,4 @@
-import type { MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
+import type { CouponInfo, MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
 
 /** The query of the goods list for which a coupon holds. */
 export function couponGoodsQuery(
@@ -17,12 +17,23 @@ export function couponGoodsQuery(
 /** The `couponType` of one that gives a discount, and of one whose amount is drawn when it is taken. */
 export const [DISCOUNT_COUPON, RANDOM_COUPON] = [2, 3]
 
+/** Until the member has got his own amount, a random coupon shows the most that it can be. */
+export const isUndrawn = (coupon: CouponInfo & Pick<ShopCoupon, 'randomMax' | 'useState'>) =>
+  Number(coupon.couponType) === RANDOM_COUPON && !!coupon.randomMax && !(coupon.useState && coupon.publishValue)
+
 export interface CouponButton {
   text: string
   /** Without one there is nothing left to do; 'choose' and 'chosen' are for an order. */
   act?: 'take' | 'use' | 'choose' | 'chosen'
   /** Stands below the button. */
   note?: string
+}
+
+/** By what is left of an offer for the member: 1 can be taken, 2 already taken, 3 none left. */
+export const OFFER_BUTTONS: Record<number, CouponButton> = {
+  1: { text: '立即领取', act: 'take' },
+  2: { text: '已领' },
+  3: { text: '已抢完' },
 }
 
 const NONE_LEFT = 3

@@ -4,14 +4,17 @@ import { useReceiveCoupon } from './useReceiveCoupon'
 const data = { publishValue: 3.5, couponContent: '满10元可用' }
 
 test.each([
-  ['a random coupon shows what was drawn', 3, { state: 200, data }, data, [true]],
-  ['another one shows nothing', 1, { state: 200, data }, null, [true]],
-  ['a refusal has the list read again', 3, { state: 255, msg: '已抢完', data }, null, [false]],
+  ['a random coupon shows what was drawn', 3, { state: 200, data }, data, [[3.5, true]]],
+  ['another one shows nothing', 1, { state: 200, data }, null, [[1, true]]],
+  ['a refusal has the list read again', 3, { state: 255, msg: '已抢完', data }, null, [[1, false]]],
   ['a lost answer changes nothing', 3, null, null, []],
 ])('%s', async (_, couponType, answer, shown, outcomes) => {
   vi.stubGlobal('fetch', async () => (answer ? new Response(JSON.stringify(answer)) : Promise.reject(new TypeError())))
-  const heard: boolean[] = []
-  const { receive, drawn } = useReceiveCoupon({ answered: (_coupon, taken) => heard.push(taken) })
-  await Promise.all([receive({ couponId: 1, couponType }), receive({ couponId: 1, couponType })])
+  const heard: unknown[] = []
+  const coupon = { couponId: 1, couponType, publishValue: 1 }
+  const { receive, drawn } = useReceiveCoupon<typeof coupon>({
+    answered: ({ publishValue }, taken) => heard.push([publishValue, taken]),
+  })
+  await Promise.all([receive(coupon), receive(coupon)])
   expect([drawn.value, heard]).toEqual([shown, outcomes])
 })

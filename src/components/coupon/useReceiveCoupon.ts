@@ -7,7 +7,7 @@ import type { Id } from '@/utils/types'
 import { RANDOM_COUPON } from './coupons'
 
 interface Options<Coupon> {
-  /** The backend has taken or refused it: the list that offered it is out of date. */
+  /** The backend has given or refused it: the list that offered it is out of date. A random one comes with its amount. */
   answered: (coupon: Coupon, taken: boolean) => unknown
   cartType?: () => number | undefined
   report?: Report
@@ -28,8 +28,9 @@ export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }
     try {
       const taken = await dataOf(couponReceiveCoupon({ couponId: coupon.couponId, cartType: cartType?.() }), null)
       toast(success)
-      if (Number(coupon.couponType) === RANDOM_COUPON) drawn.value = taken
-      await answered(coupon, true)
+      const lot = Number(coupon.couponType) === RANDOM_COUPON ? taken : null
+      if (lot) drawn.value = lot
+      await answered(lot ? { ...coupon, publishValue: lot.publishValue } : coupon, true)
     } catch (failure) {
       if (failure instanceof Refusal) void answered(coupon, false)
       throw failure

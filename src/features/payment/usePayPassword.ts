@@ -1,8 +1,11 @@
+import type { Ref } from 'vue'
 import { orderPayPayPwdCheck } from '@/api/business/front/orderPay'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
+import { passwordMessage } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing, type Answer } from '@/utils/request'
+import { noteCorrection } from '@/utils/taps'
 import type { Amount } from '@/utils/types'
 import { covers } from './rules'
 
@@ -10,6 +13,14 @@ import { covers } from './rules'
 export async function offerPayPassword() {
   const wanted = await modal({ title: '温馨提示!', content: '未设置支付密码', confirmText: '立即设置' })
   if (wanted) router.navigate({ path: '/expackage/account/managePwd', query: { source: 'set_pay' } })
+}
+
+/** As its field is left: one that cannot be right is emptied, and is not sent empty by the tap that has left the field. */
+export function checkTyped(password: Ref<string>) {
+  if (!passwordMessage(password.value)) return
+  toast('请输入6~20位英文、数字或符号', { duration: 1000 })
+  if (password.value) noteCorrection()
+  password.value = ''
 }
 
 /** Whether the member has a pay password. Asked again when the page comes back: it may have been set meanwhile. */

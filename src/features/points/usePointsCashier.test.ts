@@ -9,8 +9,8 @@ const paid = vi.hoisted(() => vi.fn())
 const rows = ['wx', 'balance'].map((payMethod) => ({ payMethod, payMethodName: '', payType: '' }))
 vi.mock('@/platform/http', async (original) => ({
   ...(await original<object>()),
-  async http({ url }: HttpOptions) {
-    if (url.endsWith('doPay')) paid()
+  async http({ url, data: sent }: HttpOptions) {
+    if (url.endsWith('doPay')) paid(sent)
     const data = {
       payMethod: rows,
       payInfo: { paySn: 'P', needPay: '5.00', balanceAvailable: '9.00' },
@@ -30,8 +30,27 @@ test('whoever taps the balance and pays at once is asked for the password, which
   await settled()
   expect([cashier.chosen.value, shownToast.value?.text]).toEqual([rows[1], '请输入支付密码'])
   expect(paid).not.toHaveBeenCalled()
-  cashier.payPwd.value = '246810'
+  // The tap that leaves the field empties it, and pays nothing.
+  cashier.payPwd.value = '24681'
+  cashier.passwordBlur()
   await cashier.clickPay()
-  expect(paid).toHaveBeenCalledOnce()
+  expect(paid).not.toHaveBeenCalled()
+  // Small sums may need none.
+  await cashier.clickPay()
+  expect(paid).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ payPwd: '' }))
+  close()
+})
+
+test('a password that is emptied while its tap waits is not sent as none', async () => {
+  paid.mockClear()
+  const page = router.relaunch({ path: '/standard/point/product/pay', query: { paySn: 'P' } })!
+  const { result: cashier, close } = onPage(usePointsCashier, page)
+  await settled()
+  await cashier.selectPayMethod(rows[1])
+  cashier.payPwd.value = '24681'
+  const paying = cashier.clickPay()
+  cashier.passwordBlur()
+  await paying
+  expect(paid).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ payPwd: '24681' }))
   close()
 })

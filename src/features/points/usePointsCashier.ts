@@ -9,13 +9,13 @@ import {
 import { useMethodChoice } from '@/features/payment/methodChoice'
 import { payInMiniProgram, useBackParams } from '@/features/payment/miniProgram'
 import { usePayment } from '@/features/payment/usePayment'
-import { usePayPassword } from '@/features/payment/usePayPassword'
+import { checkTyped, usePayPassword } from '@/features/payment/usePayPassword'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { passwordMessage } from '@/utils/checks'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { rowsOf, sayNothing } from '@/utils/request'
+import { hasJustCorrected } from '@/utils/taps'
 import { ORDER_LIST } from './rules'
 
 const LEAVE_MS = 1000
@@ -71,26 +71,23 @@ export function usePointsCashier() {
     return row.payMethod !== 'balance' || (await password.canUseBalance(balanceAvailable, needPay)) ? row : undefined
   })
 
-  function passwordBlur() {
-    if (!passwordMessage(payPwd.value)) return
-    toast('请输入6~20位英文、数字或符号', { duration: 1000 })
-    payPwd.value = ''
-  }
-
   async function clickPay() {
+    if (hasJustCorrected()) return
+    /** The password at the tap, which may have to wait; missing where it had no field yet. */
+    const typed = chosen.value?.payMethod === 'balance' ? payPwd.value : undefined
     if (!(await payment.isReady()) || isLeaving.value) return
     if (payment.isPaying.value) return payment.remind()
     if (!(await choice.settled()) || !chosen.value) return
     const { payType, payMethod } = chosen.value
     if (isCustody()) return payment.launch(() => payInMiniProgram({ payType, paySn, isJiFen: 1 }))
     const byBalance = payMethod === 'balance'
-    if (byBalance && !payPwd.value) return toast('请输入支付密码')
+    if (byBalance && typed === undefined) return toast('请输入支付密码')
     const request = {
       payType,
       payMethod,
       source: 'app',
       paySn: payInfo.value!.paySn,
-      ...(byBalance && { payPwd: payPwd.value }),
+      ...(byBalance && { payPwd: typed }),
     }
     if ((await payment.pay(payMethod, () => integralOrderPayDoPay(request), byBalance)) === 'refused') payPwd.value = ''
   }
@@ -98,7 +95,8 @@ export function usePointsCashier() {
   useBackParams(payment.shown)
 
   return {
-    ...{ load, payInfo, rows, chosen, payPwd, passwordBlur, clickPay },
+    ...{ load, payInfo, rows, chosen, payPwd, clickPay },
+    passwordBlur: () => checkTyped(payPwd),
     selectPayMethod: choice.choose,
     checking: choice.checking,
     isWaiting: computed(() => !payment.ableClick.value || isLeaving.value),

@@ -79,6 +79,24 @@ test('whoever taps the balance and pays at once does not pay a gift bag with the
     rows[1],
     '请输入支付密码',
   ])
+  cashier.password.value = '24681'
+  cashier.checkPassword()
+  await cashier.doPay()
+  expect(callsTo('doPay')).toHaveLength(0)
+  void cashier.doPay()
+  await vi.waitFor(() => expect(callsTo('doPay')).toMatchObject([{ data: { payPwd: '' } }]))
+
+  for (const [state, kept] of [
+    [502, '246810'],
+    [255, ''],
+  ] as const) {
+    cashier.password.value = '246810'
+    await answer('doPay', { state })
+    await answer('getInfo', { data: { isSpreader: false } })
+    expect(cashier.password.value).toBe(kept)
+    void cashier.doPay()
+    await vi.waitFor(() => expect(callsTo('doPay').at(-1)).toMatchObject({ data: { payPwd: kept } }))
+  }
   close()
 })
 

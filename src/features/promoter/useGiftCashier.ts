@@ -2,14 +2,14 @@ import { ref, shallowRef } from 'vue'
 import { orderPayPayMethod, type PayMethod } from '@/api/business/front/orderPay'
 import { spreaderBuyGiftBag, spreaderDoPay, spreaderGetInfo } from '@/api/spreader/front/spreader'
 import { useMethodChoice } from '@/features/payment/methodChoice'
-import { usePayPassword } from '@/features/payment/usePayPassword'
+import { checkTyped, usePayPassword } from '@/features/payment/usePayPassword'
 import { usePayApp } from '@/features/payment/usePayApp'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { passwordMessage } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { dataOf, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { hasJustCorrected } from '@/utils/taps'
 
 const LEAVE_MS = 1000
 const CENTRE = '/extra/tshou/user/user'
@@ -42,11 +42,7 @@ export function useGiftCashier() {
     return row.payMethod !== 'balance' || (await canUseBalance(balanceAvailable, needPay)) ? row : undefined
   })
 
-  function checkPassword() {
-    if (!passwordMessage(password.value)) return
-    toast('请输入6~20位英文、数字或符号', { duration: 1000 })
-    password.value = ''
-  }
+  const checkPassword = () => checkTyped(password)
 
   function succeed() {
     toast('支付成功!', { icon: 'success', duration: 700 })
@@ -56,10 +52,13 @@ export function useGiftCashier() {
 
   const doPay = useSubmit(
     async () => {
+      if (hasJustCorrected()) return
+      /** The password at the tap, which may have to wait; missing where it had no field yet. */
+      const typed = chosen.value!.payMethod === 'balance' ? password.value : undefined
       if (!(await choice.settled())) return
       const { payType, payMethod } = chosen.value!
-      if (payMethod === 'balance' && !password.value) return toast('请输入支付密码')
-      const payPwd = payMethod === 'balance' ? password.value : undefined
+      if (payMethod === 'balance' && typed === undefined) return toast('请输入支付密码')
+      const payPwd = payMethod === 'balance' ? typed : undefined
       try {
         const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
         if (payMethod !== 'balance') return await wallet.pay(payMethod, answer)
@@ -70,7 +69,7 @@ export function useGiftCashier() {
     },
     {
       report(failure) {
-        password.value = ''
+        if (isRefusal(failure)) password.value = ''
         reportFailure(failure)
       },
     },

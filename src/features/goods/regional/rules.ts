@@ -1,5 +1,5 @@
 import { usualCheckPreConfirmOrder } from '@/api/promotion/front/usual'
-import type { CouponButton } from '@/components/coupon/coupons'
+import { OFFER_BUTTONS } from '@/components/coupon/coupons'
 import { toast } from '@/platform/ui'
 import { accepted } from '@/utils/request'
 import { activitiesOf, changePrice, isActivityPriceOn, saleOf } from '../activity'
@@ -12,11 +12,6 @@ import type { RegionalProduct } from './source'
 const SHORT = '商品库存不足'
 const MOST = 999
 const STEPS = { add: 1, reduce: -1, edit: 0 }
-const COUPON_BUTTONS: Record<string, CouponButton> = {
-  1: { text: '立即领取', act: 'take' },
-  2: { text: '已领' },
-  3: { text: '已抢完' },
-}
 
 const productOf = (state: GoodsState): RegionalProduct | null => state.product
 const usualPrice = (state: GoodsState) => productOf(state)?.usualPrice ?? 0
@@ -82,7 +77,7 @@ export const rules = {
   headPrices: (state) => [usualPrice(state)],
   finalButtons: (state) => [finalButton(state)],
   activitiesOf: (product: RegionalProduct) => (product.hasActivity ? activitiesOf(product) : []),
-  couponButton: ({ isReceive }) => COUPON_BUTTONS[String(isReceive)] ?? null,
+  couponButton: ({ isReceive }) => OFFER_BUTTONS[Number(isReceive)] ?? null,
   orderQuery: ({ goodsId, productId, currentSpecNum, preParam: { promotionId = '', promotionType = '' } }) => ({
     orderType: 1,
     goodsId,
