@@ -176,6 +176,32 @@ test.each([
   },
 )
 
+test.each<[string, boolean, (world: World) => unknown, [delivery: string, points: number]]>([
+  ['all is offered as before', true, () => {}, ['2', 300]],
+  ['fewer points may be used', true, ({ settings }) => (settings.integral_max_deduct_rate = '1'), ['2', 0]],
+  ['the points are spent', true, ({ members }) => (members[0].integral = 200), ['2', 0]],
+  ['the shop only sends', true, ({ goods }) => (goods[0].entered = { deliveryType: '1' } as never), ['1', 300]],
+  ['another order is opened', false, () => {}, ['1', 0]],
+])('delivery and points stay chosen through a reload of their order: %s', async (_, restored, change, chosen) => {
+  const first = openCheckout('', apples)
+  await calm()
+  first.checkout.userDeliveryTypeChange('2')
+  void first.checkout.payWithPoints(300)
+  await calm()
+  const stored = { ...localStorage }
+  first.close()
+
+  const reloaded = (world: World) => {
+    Object.assign(localStorage, stored)
+    change(world)
+    return apples(world)
+  }
+  const { order, close } = openCheckout('', reloaded, { restored })
+  await calm()
+  expect([order.choices.userDeliveryType, order.choices.integral]).toEqual(chosen)
+  close()
+})
+
 test('an order that exists is followed until it is decided', async () => {
   const { checkout, page, waiting, close, world, made } = openCheckout('', apples)
   await calm()

@@ -53,7 +53,13 @@ const ADDRESS = memberStorage('addressId')
 const NOTES = memberStorage('goodsRemark')
 const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
-const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
+const CHOSEN = memberStorage('orderChoices')
+const forgetStored = () => [NOTES, INVOICE, NO_INVOICE, CHOSEN].forEach((key) => storage.remove(key))
+
+/** Choices that outlast a reload, as the notes do. */
+type Kept = Partial<Pick<Choices, 'userDeliveryType' | 'integral'>>
+const storedChoices = () => storage.get<Kept>(CHOSEN) ?? {}
+const keep = (choice: Kept) => storage.set(CHOSEN, { ...storedChoices(), ...choice })
 
 const SETTINGS = [
   'integral_cash_out_is_enable',
@@ -84,13 +90,14 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const { query } = page
   // Another order, or one that ended with the app, may have left them.
   if (!page.restored) forgetStored()
+  const before = storedChoices()
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
   /** The sheet that lies over the page, and the shop that it is about. */
   const sheet = ref<Sheet | ''>('')
   const sheetStore = ref<Id>('')
 
   const pricing = usePricing(order, page)
-  const deliveryTypes = useDeliveryTypes(order, pricing)
+  const deliveryTypes = useDeliveryTypes(order, pricing, before.userDeliveryType)
 
   /** Coupons can change while this page is away. A cart can at any time, on another phone; it is ordered as it is then. */
   let isOutdated = false
@@ -162,6 +169,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       order.isVG = Number(record.isVirtualGoods) || kind.PHYSICAL
       pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? {}))
       void deliveryTypes()
+      if (before.integral && record.integralList?.includes(before.integral)) void choose({ integral: before.integral })
     },
   })
 
@@ -207,6 +215,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   async function userDeliveryTypeChange(userDeliveryType: string) {
     const before = order.choices.userDeliveryType
     note({ userDeliveryType })
+    keep({ userDeliveryType })
     if (packetKind(order) && !(await choose({}))) note({ userDeliveryType: before })
   }
 
@@ -263,7 +272,10 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     store_red: (storeId: Id, code: string) => choose(toggleShopCoupon(order.choices, storeId, code)),
     platform_red: (code: string) => choose(togglePlatformCoupon(order.choices, code)),
     payWithPackets: (group: StoreGroup, packets: OrderPacket[]) => choose(takePackets(order.choices, group, packets)),
-    payWithPoints: (integral: number) => choose({ integral }),
+    payWithPoints(integral: number) {
+      keep({ integral })
+      return choose({ integral })
+    },
     checkAgrement: () => note({ check_agreement: !order.choices.check_agreement }),
     agreement: () => {
       const name = Number(order.allData.promotionType) === promotion.LADDER ? 'ladder' : 'presale'
