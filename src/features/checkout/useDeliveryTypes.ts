@@ -4,10 +4,10 @@ import { delivery, goodsPrint, kind, packetKind, stageOf, type Order } from './o
 import type { usePricing } from './usePricing'
 
 /**
- * Answers how the order may reach the buyer, and begins with the way chosen `before` a reload, else with the first that
- * fits. Asks again for as long as nothing is known; a choice that is still allowed stays.
+ * Answers how the order may reach the buyer, and begins with the first way that fits. Asks again for as long as
+ * nothing is known; a choice that is still allowed stays.
  */
-export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePricing>, before?: string) {
+export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePricing>) {
   let asking: Promise<string[]> | undefined
 
   async function ask(): Promise<string[]> {
@@ -26,10 +26,10 @@ export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePr
     const offered = allowed.map(String).filter((type) => !packetKind(order) || type === delivery.PICKUP)
     const types = isVirtual ? [delivery.PICKUP] : offered
     // The balance keeps the way that was chosen with the deposit.
-    const ofDeposit = stageOf(allData) === 'balance' && allData.userDeliveryType
+    const before = stageOf(allData) === 'balance' && allData.userDeliveryType
     order.userDeliveryTypeResult = types
-    const chosen = types.find((type) => type === (order.choices.userDeliveryType || before))
-    note({ userDeliveryType: ofDeposit ? String(ofDeposit) : (chosen ?? types[0] ?? '') })
+    const chosen = types.find((type) => type === order.choices.userDeliveryType)
+    note({ userDeliveryType: before ? String(before) : (chosen ?? types[0] ?? '') })
     return types
   }
 
