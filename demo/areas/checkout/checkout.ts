@@ -6,7 +6,7 @@ import { cartOf, ordinaryOffer, stockFor, toLine } from '../cart/cart'
 import type { CartLine } from '../cart/records'
 import { heldCoupon, isRunning as isValidCoupon } from '../coupon/coupons'
 import { productOf } from '../goods/find'
-import { activityOf, isRunning, stayPrice, takesPart } from '../goods/goods'
+import { activityOf, isRunning, priceNow, stayPrice, takesPart } from '../goods/goods'
 import type { Goods, Product } from '../goods/records'
 import type { Order } from '../order/records'
 import { limitIn, stockIn } from '../promotion/promotions'
@@ -187,11 +187,11 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
   if (!data.productPrice || (data.productPeriodList ?? []).length) return
   // Whether a pin group is opened or joined is not always told here. The promoters' page names the group price even for
-  // buying alone, and the product's own price under an ordinary activity price.
+  // buying alone, and the product's own price under an ordinary activity price; the regional page that of its seckill.
   const group = activity ?? named
   const joining = group?.promotionType === 102 ? cents(group.prices[line.product.productId]) : line.price
-  const plain = named?.promotionType === 106 ? cents(line.product.productPrice) : line.price
-  if (![line.price, joining, plain].includes(cents(data.productPrice)))
+  const own = named?.promotionType === 106 ? [line.product.productPrice, priceNow(world, line.product)].map(cents) : []
+  if (![line.price, joining, ...own].includes(cents(data.productPrice)))
     return { state: 7, stateValue: '以下商品价格有变化', lines }
 }
 

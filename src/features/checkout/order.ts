@@ -121,6 +121,9 @@ export function stageOf({ promotionType, presellInfo, ladderGroupInfo }: Confirm
 export const choosesDelivery = (order: Order) =>
   !isGift(order) && stageOf(order.allData) !== 'balance' && !order.allData.productPeriodInfo
 
+/** The buyer has agreed to fetch the goods. */
+export const isFetched = (order: Order) => choosesDelivery(order) && order.choices.userDeliveryType === delivery.PICKUP
+
 /** What stands on top of the page. */
 export function headOf(order: Order): 'address' | 'reserve' | null {
   if (isGift(order) || packetKind(order)) return null

@@ -176,6 +176,55 @@ test.each([
   },
 )
 
+/** Chooses a pickup and 300 points, and opens the page anew. */
+async function reopen(change: (world: World) => unknown = () => {}, { restored = true, numbers = '3' } = {}) {
+  const { checkout, order, close } = openCheckout('', apples)
+  await calm()
+  void checkout.userDeliveryTypeChange('2')
+  for (const points of [300, 900_000]) {
+    void checkout.payWithPoints(points)
+    await calm()
+  }
+  const [stored, due] = [{ ...localStorage }, amountDue(order)]
+  close()
+  const query = (world: World) => {
+    Object.assign(localStorage, stored)
+    change(world)
+    return { ...apples(world), numbers }
+  }
+  return { ...openCheckout('', query, { restored }), due }
+}
+
+const sendsOnly = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
+
+test.each<[string, [delivery: string, points: number], ...Parameters<typeof reopen>]>([
+  ['all is offered as before', ['2', 300]],
+  ['fewer points may be used', ['2', 0], ({ settings }) => (settings.integral_max_deduct_rate = '1')],
+  ['the points are spent', ['2', 0], ({ members }) => (members[0].integral = 200)],
+  ['the shop only sends', ['1', 300], sendsOnly],
+  ['another order is opened', ['1', 0], undefined, { restored: false }],
+  ['another order is reloaded in another tab', ['1', 0], undefined, { numbers: '2' }],
+])('delivery and points stay chosen through a reload of their order: %s', async (_, chosen, ...how) => {
+  const { order, close } = await reopen(...how)
+  await calm()
+  expect([order.choices.userDeliveryType, order.choices.integral]).toEqual(chosen)
+  close()
+})
+
+test.each([
+  ['pays what stood there before', undefined, undefined, 1],
+  ['reads that the goods are only sent now', sendsOnly, '该订单不支持到店自提，请确认后再提交', 0],
+])('who orders as soon as a reloaded page shows its price %s', async (_, change, told, ordered) => {
+  const { checkout, order, waiting, made, close, due } = await reopen(change)
+  for (; !checkout.load.data; await tick()) waiting.find(({ path }) => path !== 'checkoutDeliveryType')!.arrive()
+  expect(amountDue(order)).toBe(due)
+  void checkout.testConfirmOrder()
+  for (await tick(); waiting.length; await tick()) waiting[0].arrive()
+  expect(shownToast.value?.text).toBe(told)
+  expect(made().map((one) => toCents(one.actualPayment))).toEqual(Array(ordered).fill(toCents(due)))
+  close()
+})
+
 test('an order that exists is followed until it is decided', async () => {
   const { checkout, page, waiting, close, world, made } = openCheckout('', apples)
   await calm()

@@ -1,4 +1,4 @@
-import { inject, provide, ref, shallowReactive, type InjectionKey } from 'vue'
+import { inject, provide, ref, shallowReactive, watch, type InjectionKey } from 'vue'
 import type {
   ConfirmRecord,
   OrderPacket,
@@ -12,7 +12,7 @@ import { settingGetSettings } from '@/api/system/front/setting'
 import { GIFT_LOG } from '@/components/gift/useBlessing'
 import { callPhone } from '@/platform/calls'
 import { copyText } from '@/platform/clipboard'
-import { router, usePage } from '@/platform/page'
+import { formatAddress, router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
@@ -33,6 +33,8 @@ import {
 import {
   amountDue,
   goodsPrint,
+  isBooking,
+  isFetched,
   isGift,
   isOfCart,
   isTable,
@@ -53,7 +55,8 @@ const ADDRESS = memberStorage('addressId')
 const NOTES = memberStorage('goodsRemark')
 const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
-const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
+const CHOSEN = memberStorage('orderChoices')
+const forgetStored = () => [NOTES, INVOICE, NO_INVOICE, CHOSEN].forEach((key) => storage.remove(key))
 
 const SETTINGS = [
   'integral_cash_out_is_enable',
@@ -85,6 +88,13 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   // Another order, or one that ended with the app, may have left them.
   if (!page.restored) forgetStored()
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
+  // Delivery and points outlast a reload. Another tab may hold another order.
+  const address = formatAddress(page)
+  Object.assign(order.choices, storage.get<Record<string, Partial<Choices>>>(CHOSEN)?.[address])
+  watch([() => order.choices.userDeliveryType, () => order.choices.integral], ([userDeliveryType, integral]) =>
+    storage.set(CHOSEN, { [address]: { userDeliveryType, integral } }),
+  )
+
   /** The sheet that lies over the page, and the shop that it is about. */
   const sheet = ref<Sheet | ''>('')
   const sheetStore = ref<Id>('')
@@ -108,13 +118,15 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   let addressRead: Promise<void> | undefined
   /** Waits for the prices under way; answers whether the order is still what the buyer has tapped on. */
   async function settled() {
-    const [goods, due, { orderAddress }] = [goodsPrint(order), toCents(amountDue(order)), order.choices]
+    const dueNow = () => toCents(amountDue(order))
+    const [goods, due, wasFetched, { orderAddress }] = [goodsPrint(order), dueNow(), isFetched(order), order.choices]
     await addressRead
     if (!(await pricing.settled()) || ((isOutdated || isOfCart(order)) && !(await priceAgain()))) return false
-    const now = toCents(amountDue(order))
     if (goods !== goodsPrint(order)) toast('商品有变动，请确认后再提交')
     else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
-    else if (due !== now) toast(`应付金额已变为¥${toYuan(now)}，请确认后再提交`)
+    else if (!isBooking(order) && !(await deliveryTypes()).length) toast('暂无可配送方式')
+    else if (wasFetched !== isFetched(order)) toast(`该订单${wasFetched ? '不支持' : '需'}到店自提，请确认后再提交`)
+    else if (due !== dueNow()) toast(`应付金额已变为¥${toYuan(dueNow())}，请确认后再提交`)
     else return true
     return false
   }
@@ -124,7 +136,6 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     page,
     { ...pricing, settled },
     {
-      deliveryTypes,
       explain,
       showRegions: () => (sheet.value = 'regions'),
     },
@@ -132,8 +143,17 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
 
   const getAddressList = () => rowsOf(memberAddressList())
 
+  const firstPrice = () =>
+    pricing.askFirst().catch((failure) => {
+      if (!order.choices.integral || !isRefusal(failure)) throw failure
+      // The points that were chosen before a reload may be spent.
+      reportFailure(failure)
+      pricing.note({ integral: 0 })
+      return pricing.askFirst()
+    })
+
   async function askFirst() {
-    if (isTable(order)) return pricing.askFirst()
+    if (isTable(order)) return firstPrice()
     const addresses = await getAddressList().catch((failure) => {
       // Without an address the goods can still be fetched from the shop.
       if (!isRefusal(failure)) throw failure
@@ -145,7 +165,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     const own = orderSn && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn })))
     const before = own ? addressOf(own, addresses) : undefined
     pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
-    return pricing.askFirst()
+    return firstPrice()
   }
 
   /** The first price, and later ones of what the buyer has chosen since. */

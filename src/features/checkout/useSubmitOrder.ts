@@ -23,10 +23,8 @@ import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import {
   amountDue,
-  choosesDelivery,
   delivery,
   isBalance,
-  isBooking,
   isGift,
   isTable,
   kind,
@@ -50,8 +48,6 @@ const LISTED = [1, 2, 3, 4, 7]
 const PROMOTION_CHANGED = 5
 
 interface Hooks {
-  /** Allowed delivery types; asked for again when they are not known. */
-  deliveryTypes: () => Promise<string[]>
   /** Shows the goods that cannot be bought (0) or that a promotion changed (1). */
   explain: (popup: 0 | 1) => void
   /** Shows the regions that the goods are not sent to. */
@@ -85,12 +81,7 @@ export function useSubmitOrder(
     page.leave({ path: '/expackage/order/list', query: { state: 0, ...(isGift(order) && { giftOrderType: 2 }) } }, ms)
 
   /** What the buyer still has to do; says so. */
-  async function isComplete() {
-    const isUnasked = choosesDelivery(order) && !order.choices.userDeliveryType
-    if (!isBooking(order) && !(await hooks.deliveryTypes()).length) return toast('暂无可配送方式')
-    // Became known after the tap: nobody has agreed yet to fetch the goods.
-    if (isUnasked && order.choices.userDeliveryType === delivery.PICKUP)
-      return toast('该订单需到店自提，请确认后再提交')
+  function isComplete() {
     if (!sentReserves(order).every(checkPreMsg)) return
     if (stageOf(order.allData) !== 'deposit' || order.choices.check_agreement) return true
     toast(Number(order.allData.promotionType) === promotion.LADDER ? '请同意阶梯团定金协议!' : '请同意预售定金协议!')
@@ -186,7 +177,7 @@ export function useSubmitOrder(
   /** The button, or one of the answers to goods that cannot be bought as they were. */
   async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
     if (!(await settled())) return
-    if (from === 'button' && !((await isComplete()) && (await isAccepted()))) return
+    if (from === 'button' && !(isComplete() && (await isAccepted()))) return
     if (from === 'delNext') await accepted(cartEmptyInvalid({ cartType: cartTypeOf(order) }))
     // What is ordered now is not what was priced before.
     if (from !== 'button' && !(await price())) return
