@@ -187,6 +187,8 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await tick(page, /2斤装/)
   await fill(page, '活动价：', '99')
   await fill(page, '秒杀库存：', '20')
+  await page.reload()
+  await expect(field(page, '秒杀库存：')).toHaveValue('20')
   // Another look at the picker changes nothing: neither by the way back, nor from the form.
   await page.goBack()
   await tap(page, '确认')

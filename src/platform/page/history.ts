@@ -1,5 +1,6 @@
 import { isFramed } from '../frame'
-import { encodeQuery, parseAddress, type Place } from './address'
+import { tabStorage } from '../tabStorage'
+import { encodeQuery, formatAddress, parseAddress, type Place } from './address'
 import type { Page } from './page'
 
 /*
@@ -13,7 +14,7 @@ const base = import.meta.env.BASE_URL.replace(/\/$/, '')
 const LONGEST_QUERY = 1500
 const WRITE_EVERY_MS = 100
 
-type Kept = Place & { owner?: string; held?: boolean; aside?: boolean }
+type Kept = Place & { owner?: string; held?: boolean; aside?: boolean; form?: object }
 
 let places: Kept[] = []
 /** The entry that the browser is on: a guard (0, 1) or the app's. */
@@ -43,9 +44,27 @@ function write() {
   history.pushState({ places }, '', addressOf(top))
 }
 
+const FORMS = 'forms'
+let open: readonly Page[] = []
+
+/** Beside the history: of what a closing page adds to that, a reload finds nothing. What is filed is not kept. */
+function keepForms() {
+  tabStorage.set(FORMS, JSON.stringify(open.map((page) => !page.done && page.form && [formatAddress(page), page.form])))
+}
+addEventListener('pagehide', keepForms)
+// A phone may end the app while another one, such as the camera, is in front.
+document.addEventListener('visibilitychange', keepForms)
+
+function withForms(saved: Kept[]): Kept[] {
+  const forms = JSON.parse(tabStorage.get(FORMS) ?? '[]')
+  return saved.map((place, at) => (forms[at]?.[0] === formatAddress(place) ? { ...place, form: forms[at][1] } : place))
+}
+
 /** The page shows first. Browsers ignore address changes that come too fast, so quick moves share one. */
 export function writeHistory(pages: readonly Page[]) {
   places = pages.map(({ path, query, owner, held, aside }) => ({ path, query: { ...query }, owner, held, aside }))
+  open = pages
+  keepForms()
   timer ??= setTimeout(write, Math.max(0, lastWrite + WRITE_EVERY_MS - Date.now()))
 }
 addEventListener('pagehide', () => timer && write())
@@ -91,7 +110,7 @@ export function startHistory(userBack: () => void) {
     if (isUsers) userBack()
     if (stepping === 'forward') history.go(APP - at)
   })
-  return { places: saved, address: addressed() }
+  return { places: withForms(saved), address: addressed() }
 }
 
 function stepOut() {
