@@ -47,7 +47,7 @@ function write() {
 const FORMS = 'forms'
 let open: readonly Page[] = []
 
-/** Beside the history: of what a closing page adds to that, a reload finds nothing. What is filed is not kept. */
+/** Beside the history: what a closing page writes there, a reload may not find. What is filed is not kept. */
 function keepForms() {
   tabStorage.set(FORMS, JSON.stringify(open.map((page) => !page.done && page.form && [formatAddress(page), page.form])))
 }
