@@ -53,6 +53,7 @@ test('a published group buy is opened by a buyer, completed by simulation and ca
   await front(page).getByRole('switch', { name: '模拟成团' }).tap()
   await tap(page, /添加商品/)
   await tick(page, '盐炒南瓜子')
+  await page.reload()
   await tap(page, '确认')
   await fill(page, '拼团库存', '30')
   await fill(page, '拼团价(元)', '11.5')

@@ -37,6 +37,7 @@ function write() {
   const top = places[places.length - 1]
   if (!top || stepping || isFramed) return
   lastWrite = Date.now()
+  keepForms()
   if (at === APP) return history.replaceState({ places }, '', addressOf(top))
   if (!isTapped) return history.replaceState({ guard: 0, places }, '', addressOf(top))
   if (at >= 0) history.replaceState({ guard: at }, '')
@@ -49,7 +50,10 @@ let open: readonly Page[] = []
 
 /** Beside the history: what a closing page writes there, a reload may not find. What is filed is not kept. */
 function keepForms() {
-  tabStorage.set(FORMS, JSON.stringify(open.map((page) => !page.done && page.form && [formatAddress(page), page.form])))
+  const forms = open.map((page) => !page.done && page.form && [formatAddress(page), page.form])
+  // What was emptied must not come back as the record has it.
+  const text = JSON.stringify(forms, (_, value) => value ?? null)
+  tabStorage.set(FORMS, text)
 }
 addEventListener('pagehide', keepForms)
 // A phone may end the app while another one, such as the camera, is in front.
@@ -64,7 +68,6 @@ function withForms(saved: Kept[]): Kept[] {
 export function writeHistory(pages: readonly Page[]) {
   places = pages.map(({ path, query, owner, held, aside }) => ({ path, query: { ...query }, owner, held, aside }))
   open = pages
-  keepForms()
   timer ??= setTimeout(write, Math.max(0, lastWrite + WRITE_EVERY_MS - Date.now()))
 }
 addEventListener('pagehide', () => timer && write())

@@ -280,18 +280,18 @@ test('a reload finds what was filled in, for the member who did, unless it is fi
   setMember(1)
   for (const name of ['below', 'filed', 'top']) {
     const page = router.navigate(`/pages/search/search?name=${name}`)!
-    const form = { text: '', more: 'blank' }
+    const form: { text: string; more?: string } = { text: '', more: 'blank' }
     page.keep(form)
-    form.text = name
+    Object.assign(form, { text: name, more: undefined })
     page.done = name === 'filed'
   }
   const reload = () => {
     dispatchEvent(new Event('pagehide'))
     restorePages()
     return router.pages.slice(1).map((page) => {
-      const form = { text: '' }
+      const form = { text: '', more: 'of the record' }
       page.keep(form)
-      return form.text
+      return form.more ? '' : form.text
     })
   }
   expect(reload()).toEqual(['below', '', 'top'])

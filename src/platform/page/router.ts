@@ -349,7 +349,7 @@ export function restorePages(): boolean {
   pages.forEach((page) => (page.awake.value = false))
   pages.forEach((page, at) => {
     const { owner, held, form } = known[at]
-    if (form && (held || owner === member)) page.form = form
+    if (held || !owner || owner === member) page.form = form
     page.above = pages[at + 1]
     page.owner ??= owner
     page.held = !!held
