@@ -277,7 +277,6 @@ test('after a reload the page in front finds the one below, however far the read
 })
 
 test('a reload finds what was filled in, for the member who did, unless it is filed', () => {
-  setMember(1)
   for (const name of ['below', 'filed', 'top']) {
     const page = router.navigate(`/pages/search/search?name=${name}`)!
     const form: { text: string; more?: string } = { text: '', more: 'blank' }
@@ -285,6 +284,8 @@ test('a reload finds what was filled in, for the member who did, unless it is fi
     Object.assign(form, { text: name, more: undefined })
     page.done = name === 'filed'
   }
+  // A guest's pages become his.
+  setMember(1)
   const reload = () => {
     dispatchEvent(new Event('pagehide'))
     restorePages()
