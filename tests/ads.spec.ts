@@ -123,6 +123,8 @@ test('a goods packet whose specifications were lost is not filed before they can
   await enter('/seller_packet/add', seller)
   await front(page).getByText('商品红包', { exact: true }).tap()
   await tap(page, /选择网店商品/)
+  await reads(page, '洛川红富士苹果 自提装')
+  await page.reload()
   await front(page).getByText('洛川红富士苹果 自提装').tap()
   let asked = 0
   // The first answer is lost, and that of the app's own second try does not come.
@@ -147,6 +149,8 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await write(page, '请输入广告名称', '冬蜜上市')
   await pickPeriod(page, '活动时间')
   await tap(page, '请选择墟券')
+  await reads(page, '看视频得10元券')
+  await page.reload()
   await front(page).getByText('看视频得10元券').tap()
   await tap(page, '保存')
   await addMedia(page)

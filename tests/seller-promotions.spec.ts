@@ -53,6 +53,7 @@ test('a published group buy is opened by a buyer, completed by simulation and ca
   await front(page).getByRole('switch', { name: '模拟成团' }).tap()
   await tap(page, /添加商品/)
   await tick(page, '盐炒南瓜子')
+  await page.reload()
   await tap(page, '确认')
   await fill(page, '拼团库存', '30')
   await fill(page, '拼团价(元)', '11.5')
@@ -187,6 +188,8 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await tick(page, /2斤装/)
   await fill(page, '活动价：', '99')
   await fill(page, '秒杀库存：', '20')
+  await page.reload()
+  await expect(field(page, '秒杀库存：')).toHaveValue('20')
   // Another look at the picker changes nothing: neither by the way back, nor from the form.
   await page.goBack()
   await tap(page, '确认')

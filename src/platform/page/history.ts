@@ -1,5 +1,6 @@
 import { isFramed } from '../frame'
-import { encodeQuery, parseAddress, type Place } from './address'
+import { tabStorage } from '../tabStorage'
+import { encodeQuery, formatAddress, parseAddress, type Place } from './address'
 import type { Page } from './page'
 
 /*
@@ -13,7 +14,7 @@ const base = import.meta.env.BASE_URL.replace(/\/$/, '')
 const LONGEST_QUERY = 1500
 const WRITE_EVERY_MS = 100
 
-type Kept = Place & { owner?: string; held?: boolean; aside?: boolean }
+type Kept = Place & { owner?: string; held?: boolean; aside?: boolean; form?: object }
 
 let places: Kept[] = []
 /** The entry that the browser is on: a guard (0, 1) or the app's. */
@@ -36,6 +37,7 @@ function write() {
   const top = places[places.length - 1]
   if (!top || stepping || isFramed) return
   lastWrite = Date.now()
+  keepForms()
   if (at === APP) return history.replaceState({ places }, '', addressOf(top))
   if (!isTapped) return history.replaceState({ guard: 0, places }, '', addressOf(top))
   if (at >= 0) history.replaceState({ guard: at }, '')
@@ -43,9 +45,29 @@ function write() {
   history.pushState({ places }, '', addressOf(top))
 }
 
+const FORMS = 'forms'
+let open: readonly Page[] = []
+
+/** Beside the history: what a closing page writes there, a reload may not find. What is filed is not kept. */
+function keepForms() {
+  const forms = open.map((page) => !page.done && page.form && [formatAddress(page), page.form])
+  // What was emptied must not come back as the record has it.
+  const text = JSON.stringify(forms, (_, value) => value ?? null)
+  tabStorage.set(FORMS, text)
+}
+addEventListener('pagehide', keepForms)
+// A phone may end the app while another one, such as the camera, is in front.
+document.addEventListener('visibilitychange', keepForms)
+
+function withForms(saved: Kept[]): Kept[] {
+  const forms = JSON.parse(tabStorage.get(FORMS) ?? '[]')
+  return saved.map((place, at) => (forms[at]?.[0] === formatAddress(place) ? { ...place, form: forms[at][1] } : place))
+}
+
 /** The page shows first. Browsers ignore address changes that come too fast, so quick moves share one. */
 export function writeHistory(pages: readonly Page[]) {
   places = pages.map(({ path, query, owner, held, aside }) => ({ path, query: { ...query }, owner, held, aside }))
+  open = pages
   timer ??= setTimeout(write, Math.max(0, lastWrite + WRITE_EVERY_MS - Date.now()))
 }
 addEventListener('pagehide', () => timer && write())
@@ -91,7 +113,7 @@ export function startHistory(userBack: () => void) {
     if (isUsers) userBack()
     if (stepping === 'forward') history.go(APP - at)
   })
-  return { places: saved, address: addressed() }
+  return { places: withForms(saved), address: addressed() }
 }
 
 function stepOut() {

@@ -89,6 +89,10 @@ export class Page {
   held = false
   /** It was open before the app reloaded, and goes on with what it has stored. */
   restored = false
+  /** It lay on this page when the app reloaded, and may still hand something back. */
+  above?: Page
+  /** What the page's form holds. */
+  form?: object
   scroller: HTMLElement | null = null
   /** Falls asleep when the app reloads while other pages cover it; woken when it or the page on it is shown. */
   readonly awake = shallowRef(true)
@@ -154,6 +158,12 @@ export class Page {
 
   hears(event: keyof PageHooks) {
     return !!this.hooks.get(event)?.size
+  }
+
+  /** What the user fills in outlasts a reload of the app, as long as the page is open: `page.keep(form)`. */
+  keep(form: object) {
+    Object.assign(form, this.form)
+    this.form = form
   }
 
   setTitle(text: string) {

@@ -276,6 +276,33 @@ test('after a reload the page in front finds the one below, however far the read
   expect(router.below!.title.value).toBe('changed from above')
 })
 
+test('a reload finds what was filled in, for the member who did, unless it is filed', () => {
+  for (const name of ['below', 'filed', 'top']) {
+    const page = router.navigate(`/pages/search/search?name=${name}`)!
+    const form: { text: string; more?: string } = { text: '', more: 'blank' }
+    page.keep(form)
+    Object.assign(form, { text: name, more: undefined })
+    page.done = name === 'filed'
+  }
+  // A guest's pages become his.
+  setMember(1)
+  const reload = () => {
+    dispatchEvent(new Event('pagehide'))
+    restorePages()
+    return router.pages.slice(1).map((page) => {
+      const form = { text: '', more: 'of the record' }
+      page.keep(form)
+      return form.more ? '' : form.text
+    })
+  }
+  expect(reload()).toEqual(['below', '', 'top'])
+  router.back()
+  router.navigate('/pages/search/search?name=top')
+  expect(reload()).toEqual(['below', '', ''])
+  setMember(undefined)
+  expect(reload()).toEqual(['', '', ''])
+})
+
 test('the pages of a member go when another one signs in; a guest and the same member keep theirs', async () => {
   const names = () => runtime.live.value.map((page) => page.query.name)
   router.switchTab('/pages/cart/cart?name=cart')

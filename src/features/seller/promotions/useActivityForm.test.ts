@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { router, usePage } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import type { Answer } from '@/utils/request'
 import { useActivityForm } from './useActivityForm'
@@ -37,4 +38,31 @@ test.each(['before the click', 'by the save'])('a value corrected %s is saved by
   expect(add).toHaveBeenCalledWith({ price: 50 })
   close()
   field.remove()
+})
+
+test('after a reload the record comes late, and leaves what was typed and what the picker hands back', async () => {
+  const { result, close } = onPage(() => {
+    const page = usePage()
+    page.form = { price: 80 }
+    page.above = router.navigate('/seller_spell/goods')!
+    page.above.opener.emit('setGoodsList', [{ goodsId: 7, goodsName: '瓜子' }])
+    const activity = useActivityForm({
+      id: '1',
+      isEdit: true,
+      blank: { price: 0, name: '', goods: [] as unknown[] },
+      load: async () => ({ price: 90, name: 'stored', goods: [] }),
+      hear: (picker, form) => picker.on('setGoodsList', (rows) => (form.goods = rows)),
+      body: (form) => form,
+      add: vi.fn(),
+      update: vi.fn(),
+      list: '/seller_spell/index',
+    })
+    // Another reload may come before the record.
+    expect(page.form).toEqual({ price: 80 })
+    return activity
+  })
+  await vi.waitFor(() =>
+    expect(result.form.value).toEqual({ price: 80, name: 'stored', goods: [{ goodsId: 7, goodsName: '瓜子' }] }),
+  )
+  close()
 })

@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { sellerGoodsGetGoodsInfo } from '@/api/goods/seller/goods'
 import { sellerFairAvailableDates, sellerFairList } from '@/api/promotion/seller/adLottery'
-import { router } from '@/platform/page'
+import { router, usePage, type Page } from '@/platform/page'
 import { leaveField, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
@@ -25,14 +25,16 @@ import {
   validateForm,
   type Origin,
 } from './form'
-import { NO_GOODS, pickedGoods, withDetails, withValue } from './goods'
+import { NO_GOODS, pickedGoods, productOf, withDetails, withValue } from './goods'
 
 type Count = 'cashPacketCount' | 'winnerCount' | 'lotteryRequiredPeople' | 'validitySeconds' | 'productQuantity'
 
 /** The red-packet form's record, and what each of its controls does to it. */
 export function usePacketForm(origin: Origin) {
+  const page = usePage()
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
+  page.keep(form)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
 
   const fairs = useLoad(() => dataOf(sellerFairList({ current: 1, pageSize: 999 })), { report: sayNothing })
@@ -53,7 +55,7 @@ export function usePacketForm(origin: Origin) {
     void days.reload({ keep: false })
   }
 
-  let wanted = record?.specValueIds ?? ''
+  let wanted = (productOf(form.goods) && form.goods.chosen.join()) || (record?.specValueIds ?? '')
   const details = useLoad(() => dataOf(sellerGoodsGetGoodsInfo({ goodsId: form.goods.goodsId })), {
     immediate: !!form.goods.goodsId,
     report: sayNothing,
@@ -65,14 +67,15 @@ export function usePacketForm(origin: Origin) {
     },
   })
 
-  function openGoodsSelect() {
-    router.navigate('/seller_packet/goodsSelect')?.channel.on('goodsSelected', (picked) => {
+  const hear = (picker?: Page | null) =>
+    picker?.channel.on('goodsSelected', (picked) => {
       if (!picked.goodsId) return
       form.goods = pickedGoods(picked)
       wanted = ''
       void details.reload({ keep: false })
     })
-  }
+  hear(page.above)
+  const openGoodsSelect = () => void hear(router.navigate('/seller_packet/goodsSelect'))
 
   function handleSelectSpecValue(group: number, valueId: string) {
     form.goods = withValue(form.goods, group, valueId)

@@ -97,9 +97,7 @@ function createGoodsForm(start: GoodsForm) {
     if (pictures) form.goodsInfo.imageList = pictures
   }
 
-  // After a reload an editor may stand open above this page without having been opened by it.
-  const above = router.pages[router.pages.indexOf(page) + 1]
-  const hearOpenEditor = () => void above?.channel.on('acceptDataFromOpenedPage', takeProducts)
+  const hearOpenEditor = () => void page.above?.channel.on('acceptDataFromOpenedPage', takeProducts)
 
   function openEditor(address: Address, products = handOver.value) {
     storeHandOver(products)
