@@ -42,7 +42,9 @@ const hear = (event: string, payload?: unknown) =>
 vi.useFakeTimers()
 const settle = () => vi.advanceTimersByTimeAsync(400)
 vi.spyOn(router, 'navigate').mockReturnValue(null)
-vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
+vi.spyOn(Page.prototype, 'isTop', 'get').mockImplementation(function (this: Page) {
+  return !this.closed
+})
 
 /** By the last part of the path; `null` is a refusal, and a missing one fails in transport. */
 let answers: Record<string, unknown>
@@ -62,7 +64,10 @@ function signIn(memberId: number) {
   useStore().setUserCenterData({ memberId })
 }
 
+/** Of the pages: what one member has said waits for him, also in the next test. */
+let owner = 0
 beforeEach(() => {
+  owner++
   vi.clearAllTimers()
   storage.clear()
   renewStores()
@@ -84,7 +89,9 @@ const card = (orderSn: string, confirmState = 0) => ({
 })
 
 async function open<Opened extends { screen: { chat: Chat } }>(use: () => Opened, query: Query) {
-  const { page, result } = onPage(use, new Page('/standard/chat/detail', query))
+  const opened = new Page('/standard/chat/detail', query)
+  opened.owner = String(owner)
+  const { page, result } = onPage(use, opened)
   await settle()
   const screen: Opened['screen'] = result.screen
   const rows = () => rowsOf(screen.chat.talk)
@@ -245,6 +252,28 @@ test('who waits for a room is not told of a bad network, and leaving before the 
   expect(shownToast.value?.text).toContain('正在连接')
   page.close()
   expect(shownToast.value?.text).toContain('未发送')
+})
+
+test('what had not arrived when its chat was left is offered on the next opening, to nobody else', async () => {
+  const byGoods = await open(useBuyerChat, { vid: '12' })
+  join()
+  await byGoods.chat.send(textSaying('要两斤'))
+  await byGoods.chat.send(textSaying('下午来拿'))
+  hear('connect')
+  await byGoods.chat.send(textSaying('有米吗'))
+  byGoods.page.close()
+
+  answers.msgLog = [fromMember(1, { msgContent: '{"content":"要两斤"}', addTime: Format(new Date()) })]
+  const fromList: Query = { vid: '12', sellerStoreId: '12', receiveRole: 'vendor', fromlist: '1' }
+  for (const query of [fromList, fromList]) {
+    const { page, chat } = await open(useBuyerChat, query)
+    join()
+    expect([chat.state.lost, said('send_msg')]).toEqual([['下午来拿', '有米吗'].map(textSaying), []])
+    page.close()
+  }
+  expect((await open(useBuyerChat, { vid: '13' })).chat.state.lost).toEqual([])
+  owner++
+  expect((await open(useBuyerChat, { vid: '12' })).chat.state.lost).toEqual([])
 })
 
 test('after a new login an open chat speaks over a line of that login', async () => {
