@@ -114,7 +114,12 @@ export function usePlayer() {
     openOrReplace({ path: '/standard/product/detail', query: { ...goods, ...topic } })
   }
 
-  const goLiveUserCenter = ({ detail }: Cell) => detail && openAuthor(detail.authorInfo.authorId, topic)
+  function goLiveUserCenter(cell: Cell) {
+    if (!cell.detail) return
+    openAuthor(cell.detail.authorInfo.authorId, topic)
+    // The author can be followed there, too.
+    page.later(0, () => getVideoInfo(cell))
+  }
   const gPensonalCenter = () => requireLogin() && router.navigate({ path: '/extra/svideo/myVideo', query: topic })
 
   function shareLink() {
