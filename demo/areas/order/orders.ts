@@ -5,6 +5,7 @@ import { dueOf, priceOrder } from '../checkout/pricing'
 import { productOf } from '../goods/find'
 import { usualDelivery } from '../logistics/logistics'
 import { changePoints } from '../points/log'
+import { TEAM_CLOSED, teamToJoin } from '../promotion/promotions'
 import type { LadderGroup, Team } from '../promotion/records'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { BALANCE, changeBalance } from '../wallet/balance'
@@ -18,9 +19,7 @@ const yuan = (amount: number) => amount / 100
 function joinTeam(world: World, order: Order) {
   const activity = activityOfOrder(world, order)
   if (activity?.promotionType !== 102) return
-  let team = activity.teams.find(
-    (one) => one.spellTeamId === order.spellTeamId && one.state === 1 && one.endTime > timeText(),
-  )
+  let team = teamToJoin(activity, order.spellTeamId)
   if (!team) {
     team = {
       spellTeamId: world.newId(),
@@ -182,11 +181,16 @@ export function failTeam(world: World, team: Team) {
     if (order.spellTeamId === team.spellTeamId && order.orderState === 20) refundOrder(world, order, '拼团未成功')
 }
 
-/** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */
+/**
+ * What happens by itself: orders close that stay unpaid or whose pin group closes before, sent ones count as received,
+ * pin groups that stay short are paid back.
+ */
 export function keepTime(world: World) {
   const now = timeText()
   for (const order of world.orders) {
     if (order.orderState === 10 && order.cancelTime <= now) cancelOrder(world, order, '支付超时，系统自动取消')
+    if (order.orderState === 10 && order.spellTeamId && !teamToJoin(activityOfOrder(world, order), order.spellTeamId))
+      cancelOrder(world, order, TEAM_CLOSED)
     if (order.orderState === 30 && order.autoReceiveTime <= now) receiveOrder(world, order)
   }
   for (const pin of world.activities.filter((one) => one.promotionType === 102)) {

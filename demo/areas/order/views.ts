@@ -138,6 +138,18 @@ export function giftRecord(world: World, order: Order, origin: string) {
   }
 }
 
+/** In cents: what an order comes to, and what of it was paid or is due now. */
+function sumsOf(world: World, order: Order) {
+  const [deposit, amount] = [cents(order.deposit), cents(order.actualPayment)]
+  const owesBalance = order.orderSubState === 102
+  if (!order.orderState && (owesBalance || !order.payTime)) return { total: deposit + amount, payment: deposit }
+  const activity = activityOfOrder(world, order)
+  // The balance of a ladder group is known once nobody can join any more.
+  const isUnknown = owesBalance && activity?.promotionType === 105 && !balanceWindow(activity).isOpen
+  const payment = isUnknown ? deposit : amount
+  return { total: payment, payment }
+}
+
 /** `origin` is the app's address, for links that leave it. */
 export function orderRow(world: World, order: Order, origin: string) {
   const activity = activityOfOrder(world, order)
@@ -145,7 +157,7 @@ export function orderRow(world: World, order: Order, origin: string) {
   return {
     ...common(world, order, origin),
     goodsNum: order.lines.reduce((sum, line) => sum + line.productNum, 0),
-    totalMoney: yuan(order.actualPayment),
+    totalMoney: text(sumsOf(world, order).total),
     depositRemainTime: balance && order.orderType === 105 ? balance.startsIn : 0,
     remainEndTime: balance?.endsIn ?? 0,
     isRefundDeposit: activity?.promotionType === 105 ? activity.isRefundDeposit : 0,
@@ -159,16 +171,17 @@ function stageRecord(world: World, order: Order) {
   const activity = activityOfOrder(world, order)
   if (activity?.promotionType !== 103 && activity?.promotionType !== 105) return {}
   const [{ productId, productNum }] = order.lines
-  const { deposit, expand, balance } = stagePrices(activity, productOf(world, productId)!.product)
+  const { deposit, expand, price, balance } = stagePrices(activity, productOf(world, productId)!.product)
   const all = (amount: number) => text(amount * productNum)
   const { startsIn, endsIn, isOpen } = balanceWindow(activity)
   const due =
     { 101: balance * productNum, 102: cents(order.actualPayment) }[order.orderSubState] ??
     cents(order.actualPayment) - cents(order.deposit)
+  const isKnown = activity.promotionType === 103 || isOpen
   const common = {
     orderSubState: order.orderSubState,
-    remainAmount: all(balance),
-    needRemainAmount: text(due),
+    // What the deposit counts for beyond its amount is a discount of its own.
+    ...(isKnown && { remainAmount: all(price - deposit), needRemainAmount: text(due) }),
     remainEndTime: endsIn,
   }
   if (activity.promotionType === 105) {
@@ -268,7 +281,7 @@ function orderDetail(world: World, order: Order, origin: string) {
     totalMoney: yuan(order.goodsAmount),
     fullDiscountAmount: yuan(order.fullDiscountAmount),
     totalExpress: yuan(order.expressFee),
-    actualPayment: yuan(order.actualPayment),
+    actualPayment: text(sumsOf(world, order).payment),
     ...nonZero({
       platformVoucherAmount: order.platformVoucherAmount,
       storeVoucherAmount: order.storeVoucherAmount,

@@ -1,7 +1,7 @@
 import { cents, refuse, sameId, timeText, yuan, type Call } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
-import { payOrder } from '../order/orders'
+import { keepTime, payOrder } from '../order/orders'
 import type { Order } from '../order/records'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import type { Payment } from './records'
@@ -175,6 +175,7 @@ export function doPay(call: Call, member: Member) {
 
 /** A wallet reports. Money for an order that is closed or paid already goes back. */
 export function payNotice(world: World, given: unknown, isPaid: boolean) {
+  keepTime(world)
   const text = JSON.stringify(given)
   for (const payment of world.payments) {
     const trade = payment.trades.find((one) => text.includes(one.tradeNo))
