@@ -157,7 +157,7 @@ function walletData(call: Call, payMethod: string, tradeNo: string, payment: Pay
 export function doPay(call: Call, member: Member) {
   const { world, data } = call
   const payment = paymentOf(world, member, data)
-  if (payment.closed) refuse(255, '订单已关闭，无法继续支付')
+  if (payment.closed) refuse(267, '订单已关闭，无法继续支付')
   makeReady(world, payment)
   if (payment.dealState !== 3)
     refuse(255, payment.dealState === 2 ? '订单提交失败，请重新下单' : '订单处理中，请稍后再试')
