@@ -153,7 +153,6 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
     invoice: invoiceOf(world, info),
     orderRemark: info?.remark || order.orderRemark,
   })
-  order.lines[0].paidAmount = (cents(order.deposit) + own.lines[0].left) / 100
   return openPayment(world, [order], { dealState: 1 })
 }
 

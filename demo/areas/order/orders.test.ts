@@ -6,6 +6,7 @@ import { submit } from '../checkout/submit'
 import { bestCoupon, takeCoupon } from '../coupon/coupons'
 import { productOf } from '../goods/find'
 import type { Pin } from '../promotion/records'
+import { sellerDetail } from '../seller/orders/views'
 import { cancelOrder, keepTime, payOrder } from './orders'
 import { first } from './seed'
 import { detailFor, orderRow } from './views'
@@ -40,6 +41,8 @@ test.each(['大樱桃', '五常稻花香新米'])('the balance of %s is the sum 
   const { remainAmount, fullDiscountAmount, totalExpress, needRemainAmount, actualPayment } = shown()
   expect(cents(remainAmount!) - cents(fullDiscountAmount) + cents(totalExpress)).toBe(cents(actualPayment))
   expect(needRemainAmount).toBe(actualPayment)
+  const shop = sellerDetail(world, order)
+  expect(cents(shop.goodsAmount) - cents(shop.fullDiscountAmount) + cents(shop.expressFee)).toBe(cents(shop.orderAmount))
 
   cancelOrder(world, order, '不想买了')
   expect(shown().actualPayment).toBe(deposit)

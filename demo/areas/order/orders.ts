@@ -54,7 +54,9 @@ function balanceDue(world: World, order: Order) {
 function followLevel(world: World, activity: LadderGroup) {
   for (const order of world.orders) {
     if (order.promotionId !== activity.promotionId || order.orderSubState !== 102) continue
-    Object.assign(order, balanceDue(world, order))
+    const [{ shownPrice = 0, number }] = balanceLines(world, order)
+    order.lines[0].productShowPrice = yuan(shownPrice)
+    Object.assign(order, { goodsAmount: yuan(shownPrice * number), ...balanceDue(world, order) })
   }
 }
 
@@ -80,8 +82,11 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
     return
   }
   order.orderState = 20
-  if (order.orderSubState) order.orderSubState = 103
   order.actualPayment = yuan(cents(order.deposit) + cents(order.actualPayment))
+  if (order.orderSubState) {
+    order.orderSubState = 103
+    order.lines[0].paidAmount = yuan(cents(order.actualPayment) - cents(order.expressFee))
+  }
   if (order.orderType === 102) joinTeam(world, order)
   for (const line of order.lines) productOf(world, line.productId)!.goods.sales += line.productNum
   addLog(order, 20, '付款成功', time)

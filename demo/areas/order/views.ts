@@ -9,7 +9,7 @@ import { refundRuleText, secondsUntil } from '../goods/goods'
 import { pickupOf, routeOf } from '../logistics/logistics'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { freightOf, giftStateOf } from './gifts'
-import { openTeam } from './orders'
+import { isBalanceOpen, openTeam } from './orders'
 import type { Order, OrderLine } from './records'
 
 const yuan = (amount: number) => text(cents(amount))
@@ -138,14 +138,18 @@ export function giftRecord(world: World, order: Order, origin: string) {
   }
 }
 
-/** In cents: what an order comes to, and what of it was paid or is due now. */
+const owesBalance = ({ orderSubState }: Order) => orderSubState === 102
+
+/** In cents: what an order comes to, a deposit that was paid included. */
+export const totalOf = (order: Order) => cents(order.actualPayment) + (owesBalance(order) ? cents(order.deposit) : 0)
+
+/** In cents: what the list names for an order, and what of it was paid or is due now. */
 function sumsOf(world: World, order: Order) {
   const [deposit, amount] = [cents(order.deposit), cents(order.actualPayment)]
-  const owesBalance = order.orderSubState === 102
-  if (!order.orderState && (owesBalance || !order.payTime)) return { total: deposit + amount, payment: deposit }
+  if (!order.orderState && (owesBalance(order) || !order.payTime)) return { total: totalOf(order), payment: deposit }
   const activity = activityOfOrder(world, order)
   // The balance of a ladder group is known once nobody can join any more.
-  const isUnknown = owesBalance && activity?.promotionType === 105 && !balanceWindow(activity).isOpen
+  const isUnknown = owesBalance(order) && activity?.promotionType === 105 && !balanceWindow(activity).isOpen
   const payment = isUnknown ? deposit : amount
   return { total: payment, payment }
 }
@@ -171,7 +175,7 @@ function stageRecord(world: World, order: Order) {
   const activity = activityOfOrder(world, order)
   if (activity?.promotionType !== 103 && activity?.promotionType !== 105) return {}
   const [{ productId, productNum }] = order.lines
-  const { deposit, expand, price, balance } = stagePrices(activity, productOf(world, productId)!.product)
+  const { deposit, expand, balance } = stagePrices(activity, productOf(world, productId)!.product)
   const all = (amount: number) => text(amount * productNum)
   const { startsIn, endsIn, isOpen } = balanceWindow(activity)
   const due =
@@ -180,8 +184,7 @@ function stageRecord(world: World, order: Order) {
   const isKnown = activity.promotionType === 103 || isOpen
   const common = {
     orderSubState: order.orderSubState,
-    // What the deposit counts for beyond its amount is a discount of its own.
-    ...(isKnown && { remainAmount: all(price - deposit), needRemainAmount: text(due) }),
+    ...(isKnown && { remainAmount: all(balance), needRemainAmount: text(due) }),
     remainEndTime: endsIn,
   }
   if (activity.promotionType === 105) {
@@ -202,7 +205,7 @@ function stageRecord(world: World, order: Order) {
       depositAmount: all(deposit),
       firstExpand: expand > deposit ? all(expand) : '',
       needDepositAmount: all(deposit),
-      isStartRemainPay: order.orderSubState === 102 && isOpen,
+      isStartRemainPay: isBalanceOpen(world, order),
       remainStartTime: activity.remainStartTime.slice(0, 16),
       deliverTime: activity.deliverTime,
     },
@@ -279,7 +282,8 @@ function orderDetail(world: World, order: Order, origin: string) {
     receiverAreaInfo: address?.addressAll,
     receiverAddress: address?.detailAddress,
     totalMoney: yuan(order.goodsAmount),
-    fullDiscountAmount: yuan(order.fullDiscountAmount),
+    // A balance that is due has it taken off already.
+    fullDiscountAmount: yuan(order.orderState === 10 && owesBalance(order) ? 0 : order.fullDiscountAmount),
     totalExpress: yuan(order.expressFee),
     actualPayment: text(sumsOf(world, order).payment),
     ...nonZero({
