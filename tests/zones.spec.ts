@@ -62,7 +62,7 @@ test('a pin group that ends while somebody joins it is refused, on the goods pag
   await expect(front(page).getByText('余额支付')).toBeVisible()
   await hook('activity-time', { id: 5061 })
   await payFromBalance(page)
-  await says(page, '订单已关闭')
+  await says(page, '该拼单已结束或已满员')
   await shows(page, '/expackage/order/list')
   await expect(front(page).locator('article').first()).toContainText('已取消')
 })

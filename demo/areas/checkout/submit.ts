@@ -1,4 +1,4 @@
-import { cents, refuse, sameId, type Ask } from '../../core'
+import { refuse, sameId, type Ask } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
 import type { Address } from '../address/records'

@@ -7,7 +7,7 @@ import { bestCoupon, takeCoupon } from '../coupon/coupons'
 import { productOf } from '../goods/find'
 import type { Pin } from '../promotion/records'
 import { sellerDetail } from '../seller/orders/views'
-import { cancelOrder, keepTime, payOrder } from './orders'
+import { cancelOrder, closeLateJoin, payOrder } from './orders'
 import { first } from './seed'
 import { detailFor, orderRow } from './views'
 
@@ -41,23 +41,24 @@ test.each(['大樱桃', '五常稻花香新米'])('the balance of %s is the sum 
   const { remainAmount, fullDiscountAmount, totalExpress, needRemainAmount, actualPayment } = shown()
   expect(cents(remainAmount!) - cents(fullDiscountAmount) + cents(totalExpress)).toBe(cents(actualPayment))
   expect(needRemainAmount).toBe(actualPayment)
-  const shop = sellerDetail(world, order)
-  expect(cents(shop.goodsAmount) - cents(shop.fullDiscountAmount) + cents(shop.expressFee)).toBe(cents(shop.orderAmount))
+  const { goodsAmount, fullDiscountAmount: off, expressFee, orderAmount } = sellerDetail(world, order)
+  expect(cents(goodsAmount!) - cents(off!) + cents(expressFee!)).toBe(cents(orderAmount!))
 
   cancelOrder(world, order, '不想买了')
   expect(shown().actualPayment).toBe(deposit)
 })
 
-test('whoever has not paid when his pin group fills up pays nothing and opens no other', () => {
+test('a pin group that fills up takes nobody who has not begun to pay', () => {
   const { world, buy } = market()
   const pin = world.activities.find((one): one is Pin => one.promotionType === 102 && one.teams.length > 1)!
   const team = pin.teams.find(({ memberIds }) => memberIds.length === pin.requiredNum - 1)!
   const { spellTeamId } = team
-  const [paid, late] = [0, 1].map((buyer) => buy('连城红心红薯', buyer, { spellTeamId }))
-  const teams = pin.teams.length
+  const [paid, late, paying] = [0, 1, 0].map((buyer) => buy('连城红心红薯', buyer, { spellTeamId }))
   payOrder(world, paid, '余额支付')
-  keepTime(world)
-  expect([team.state, paid.orderState, late.orderState, pin.teams.length]).toEqual([2, 20, 0, teams])
+  closeLateJoin(world, late.paySn)
+  payOrder(world, paying, '微信支付')
+  expect([team.state, paid.orderState, late.orderState, paying.orderState]).toEqual([2, 20, 0, 20])
+  expect(paying.spellTeamId).not.toBe(spellTeamId)
   expect(() => buy('连城红心红薯', 1, { spellTeamId })).toThrow(
     expect.objectContaining({ msg: expect.stringMatching('已满员') }),
   )

@@ -1,4 +1,4 @@
-import { cents, DAY, MINUTE, refuse, timeOf, timeText } from '../../core'
+import { cents, DAY, MINUTE, refuse, sameId, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import { balanceLines } from '../checkout/checkout'
 import { dueOf, priceOrder } from '../checkout/pricing'
@@ -186,16 +186,19 @@ export function failTeam(world: World, team: Team) {
     if (order.spellTeamId === team.spellTeamId && order.orderState === 20) refundOrder(world, order, '拼团未成功')
 }
 
-/**
- * What happens by itself: orders close that stay unpaid or whose pin group closes before, sent ones count as received,
- * pin groups that stay short are paid back.
- */
+/** Closes an order that is about to be paid when its pin group has ended or filled up; a payment under way still counts. */
+export function closeLateJoin(world: World, paySn: unknown) {
+  for (const order of world.orders) {
+    if (order.orderState !== 10 || !order.spellTeamId || !sameId(order.paySn, paySn)) continue
+    if (!teamToJoin(activityOfOrder(world, order), order.spellTeamId)) cancelOrder(world, order, TEAM_CLOSED)
+  }
+}
+
+/** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */
 export function keepTime(world: World) {
   const now = timeText()
   for (const order of world.orders) {
     if (order.orderState === 10 && order.cancelTime <= now) cancelOrder(world, order, '支付超时，系统自动取消')
-    if (order.orderState === 10 && order.spellTeamId && !teamToJoin(activityOfOrder(world, order), order.spellTeamId))
-      cancelOrder(world, order, TEAM_CLOSED)
     if (order.orderState === 30 && order.autoReceiveTime <= now) receiveOrder(world, order)
   }
   for (const pin of world.activities.filter((one) => one.promotionType === 102)) {
