@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { button, says, shows, signIn, tap } from './support/hand'
+import { button, payFromBalance, says, sheet, shows, signIn, tap } from './support/hand'
 
 test('a guest sets a reminder through the login, then opens a running goods at its seckill price', async ({
   page,
@@ -35,4 +35,34 @@ test('a reminder that waits for a list which is lost again says so', async ({ pa
   await lost
   await tap(page, '设置提醒')
   await says(page, '网络不给力')
+})
+
+test('a pin group that ends while somebody joins it is refused, on the goods page and at the cashier', async ({
+  page,
+  enter,
+  hook,
+}) => {
+  const groups = front(page).locator('.groups')
+  const join = async (leader: string, ends?: number) => {
+    await tap(groups.locator('li', { hasText: leader }), '去参团')
+    await tap(page, '参与拼单')
+    if (ends) await hook('activity-time', { id: ends })
+    await sheet(page)
+      .getByRole('button', { name: /去参团/ })
+      .tap()
+  }
+  await enter('/standard/product/detail?goodsId=1030&productId=103001')
+  await expect(groups).toContainText('4人正在拼单')
+  await join('老王种菜', 5060)
+  await says(page, '该拼单已结束或已满员')
+  await expect(groups).toContainText('3人正在拼单')
+
+  await join('小红在路上')
+  await tap(page, '提交订单')
+  await expect(front(page).getByText('余额支付')).toBeVisible()
+  await hook('activity-time', { id: 5061 })
+  await payFromBalance(page)
+  await says(page, '该拼单已结束或已满员')
+  await shows(page, '/expackage/order/list')
+  await expect(front(page).locator('article').first()).toContainText('已取消')
 })

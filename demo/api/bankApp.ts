@@ -1,13 +1,14 @@
 import { bankTrade } from '../areas/bankApp/pay'
 import { memberByMobile, signIn } from '../areas/login/signIn'
 import { drawPayment } from '../areas/lottery/draws'
-import { keepTime } from '../areas/order/orders'
+import { closeLateJoin, keepTime } from '../areas/order/orders'
 import { paymentOf } from '../areas/payment/payment'
 import { keepPointsTime } from '../areas/points/orders'
 import { refuse, type Call, type Routes } from '../core'
 
 function payInBank(call: Call) {
   keepTime(call.world)
+  closeLateJoin(call.world, call.data.paySn)
   keepPointsTime(call.world)
   return bankTrade(call, paymentOf(call.world, call.member(), call.data))
 }

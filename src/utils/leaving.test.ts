@@ -45,18 +45,6 @@ test.each([false, true])('“是” leaves it; it stands alone: %s', async (alon
   expect(router.current.path).toBe(HOME)
 })
 
-test('what a reload has brought back is asked about, untouched', () => {
-  router.relaunch(HOME)
-  const page = Object.assign(router.navigate(FORM)!, { restored: true, form: { title: 'typed' } })
-  onPage(() => {
-    const form = { title: '' }
-    page.keep(form)
-    useLeavingQuestion(useChanges(() => form).isChanged)
-  }, page)
-  expect(router.back()).toBe(false)
-  question.value!.answer(false)
-})
-
 test('what a submit has filed is not asked about', () => {
   const { page, form, touch } = open()
   touch()

@@ -2,6 +2,7 @@ import { cents, yuan, type Call, type Fields } from '../../core'
 import type { Address, RegionCodes } from '../address/records'
 import { regionName } from '../address/regions'
 import { isOpen } from '../afterSale/money'
+import { ownOrders } from '../order/own'
 import { visitPackets, worthOf } from '../wallet/packets'
 import type { Member } from './records'
 
@@ -29,10 +30,12 @@ export function setDefault(all: Address[], marked?: Address) {
 }
 
 /** The record of the member centre. */
-export function memberCentre({ world }: Call, member: Member) {
+export function memberCentre(call: Call, member: Member) {
+  const { world } = call
   const { memberId, memberName, memberNickName, memberAvatar, memberMobile, memberEmail, isVirtually, storeId } = member
-  const orders = world.orders.filter((order) => order.memberId === memberId && !order.deleted)
-  const inState = (state: number) => orders.filter((order) => order.orderState === state)
+  const orders = ownOrders(call)
+  // The figures lead to the list of ordinary orders; gifts have their own.
+  const inState = (state: number) => orders.filter((order) => order.orderState === state && !order.gift)
   return {
     memberId,
     memberName,

@@ -9,7 +9,7 @@ import { productOf } from '../goods/find'
 import { activityOf, isRunning, priceNow, stayPrice, takesPart } from '../goods/goods'
 import type { Goods, Product } from '../goods/records'
 import type { Order } from '../order/records'
-import { limitIn, stockIn } from '../promotion/promotions'
+import { limitIn, stockIn, TEAM_CLOSED, teamToJoin } from '../promotion/promotions'
 import { activityOfOrder, isStaged, stagePrices } from '../promotion/stages'
 import { coinsOf, usablePackets } from '../wallet/packets'
 import type { RedPacket } from '../wallet/records'
@@ -166,7 +166,7 @@ export const boughtIn = ({ orders }: World, member: Member, promotionId: number)
     .reduce((sum, line) => sum + line.productNum, 0)
 
 export interface Complaint {
-  /** 1 gone, 2 some gone, 3 short, 4 some short, 5 promotion over, 7 price changed, 8 shops that cannot be paid together. */
+  /** 1 gone, 2 some gone, 3 short, 4 some short, 5 promotion over, 6 pin group closed, 7 price changed, 8 shops that cannot be paid together. */
   state: number
   stateValue: string
   lines?: { productId: number; buyNum: number }[]
@@ -180,6 +180,8 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   const named = activityNamed(world, data)
   if (named && !isRunning(named)) return { state: 5, stateValue: '商品促销信息发生变化', lines }
   const activity = activityOfOrder(world, line)
+  if (Number(data.spellTeamId) > 0 && !teamToJoin(activity, data.spellTeamId))
+    return { state: 6, stateValue: TEAM_CLOSED, lines }
   const limit = limitIn(activity, line.product.productId)
   if (limit && line.number + boughtIn(world, member, line.promotionId) > limit)
     return { state: 3, stateValue: `每人限购${limit}件`, lines }

@@ -1,4 +1,4 @@
-import { cents, refuse, sameId, type Ask } from '../../core'
+import { refuse, sameId, type Ask } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
 import type { Address } from '../address/records'
@@ -153,7 +153,6 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
     invoice: invoiceOf(world, info),
     orderRemark: info?.remark || order.orderRemark,
   })
-  order.lines[0].paidAmount = (cents(order.deposit) + own.lines[0].left) / 100
   return openPayment(world, [order], { dealState: 1 })
 }
 

@@ -35,11 +35,18 @@ export function discountCents(coupon: Coupon, totalCents: number, value = coupon
   return Math.min(off, totalCents, cents(coupon.discountLimitAmount || Infinity))
 }
 
-/** Price of one piece after the best coupon that can still be taken; null without one. */
-export function bestCoupon(world: World, goods: Goods, price: number): number | null {
+/** Whether this member, or a guest, can still use one: an unused copy, or one that is left to take. */
+function isWithinReach({ memberCoupons }: World, { couponId, ...coupon }: Coupon, member?: Member) {
+  const own = memberCoupons.filter((one) => one.couponId === couponId && one.memberId === member?.memberId)
+  const isLeft = coupon.receivedNum < coupon.publishNum && (!coupon.limitReceive || own.length < coupon.limitReceive)
+  return isLeft || own.some((one) => one.useState === 1)
+}
+
+/** Price of one piece after the best coupon on offer that this member can use; null without one. */
+export function bestCoupon(world: World, goods: Goods, price: number, member?: Member): number | null {
   const off = world.coupons
     .filter(isOffered)
-    .filter((coupon) => coupon.couponType !== 3 && coupon.receivedNum < coupon.publishNum && covers(coupon, goods))
+    .filter((coupon) => coupon.couponType !== 3 && covers(coupon, goods) && isWithinReach(world, coupon, member))
     .map((coupon) => discountCents(coupon, cents(price)))
   const best = Math.max(0, ...off)
   return best ? (cents(price) - best) / 100 : null

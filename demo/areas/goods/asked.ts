@@ -14,5 +14,5 @@ export function wanted({ world, data }: Call) {
 export const cards = (call: Call, rows: Goods[]) =>
   paged(
     call,
-    rows.map((goods) => goodsCard(call.world, goods)),
+    rows.map((goods) => goodsCard(call.world, goods, call.guest())),
   )

@@ -45,13 +45,13 @@ export function priceNow(world: World, product: Product, promotionId?: number) {
   return (lowers && activity.prices[product.productId]) || product.productPrice
 }
 
-/** A goods as cards and lists show it. */
-export function goodsCard(world: World, goods: Goods) {
+/** A goods as cards and lists show it, to this member or to anybody. */
+export function goodsCard(world: World, goods: Goods, member?: Member) {
   const product = defaultProduct(goods)
   const store = storeOf(world, goods.storeId)!
   const activity = activityOf(world, goods.goodsId, product)
   const rank = ranksOf(world, goods.goodsId)[0]
-  const final = bestCoupon(world, goods, priceNow(world, product))
+  const final = bestCoupon(world, goods, priceNow(world, product), member)
   return {
     goodsId: goods.goodsId,
     productId: product.productId,

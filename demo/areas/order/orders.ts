@@ -1,10 +1,11 @@
-import { cents, DAY, MINUTE, refuse, timeOf, timeText } from '../../core'
+import { cents, DAY, MINUTE, refuse, sameId, timeOf, timeText } from '../../core'
 import type { World } from '../../world'
 import { balanceLines } from '../checkout/checkout'
 import { dueOf, priceOrder } from '../checkout/pricing'
 import { productOf } from '../goods/find'
 import { usualDelivery } from '../logistics/logistics'
 import { changePoints } from '../points/log'
+import { TEAM_CLOSED, teamToJoin } from '../promotion/promotions'
 import type { LadderGroup, Team } from '../promotion/records'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { BALANCE, changeBalance } from '../wallet/balance'
@@ -18,9 +19,7 @@ const yuan = (amount: number) => amount / 100
 function joinTeam(world: World, order: Order) {
   const activity = activityOfOrder(world, order)
   if (activity?.promotionType !== 102) return
-  let team = activity.teams.find(
-    (one) => one.spellTeamId === order.spellTeamId && one.state === 1 && one.endTime > timeText(),
-  )
+  let team = teamToJoin(activity, order.spellTeamId)
   if (!team) {
     team = {
       spellTeamId: world.newId(),
@@ -55,7 +54,9 @@ function balanceDue(world: World, order: Order) {
 function followLevel(world: World, activity: LadderGroup) {
   for (const order of world.orders) {
     if (order.promotionId !== activity.promotionId || order.orderSubState !== 102) continue
-    Object.assign(order, balanceDue(world, order))
+    const [{ shownPrice = 0, number }] = balanceLines(world, order)
+    order.lines[0].productShowPrice = yuan(shownPrice)
+    Object.assign(order, { goodsAmount: yuan(shownPrice * number), ...balanceDue(world, order) })
   }
 }
 
@@ -81,8 +82,11 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
     return
   }
   order.orderState = 20
-  if (order.orderSubState) order.orderSubState = 103
   order.actualPayment = yuan(cents(order.deposit) + cents(order.actualPayment))
+  if (order.orderSubState) {
+    order.orderSubState = 103
+    order.lines[0].paidAmount = yuan(cents(order.actualPayment) - cents(order.expressFee))
+  }
   if (order.orderType === 102) joinTeam(world, order)
   for (const line of order.lines) productOf(world, line.productId)!.goods.sales += line.productNum
   addLog(order, 20, '付款成功', time)
@@ -180,6 +184,14 @@ export function failTeam(world: World, team: Team) {
   team.state = 3
   for (const order of world.orders)
     if (order.spellTeamId === team.spellTeamId && order.orderState === 20) refundOrder(world, order, '拼团未成功')
+}
+
+/** Closes an order that is about to be paid when its pin group has ended or filled up; a payment under way still counts. */
+export function closeLateJoin(world: World, paySn: unknown) {
+  for (const order of world.orders) {
+    if (order.orderState !== 10 || !order.spellTeamId || !sameId(order.paySn, paySn)) continue
+    if (!teamToJoin(activityOfOrder(world, order), order.spellTeamId)) cancelOrder(world, order, TEAM_CLOSED)
+  }
 }
 
 /** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */

@@ -9,7 +9,7 @@ import { refundRuleText, secondsUntil } from '../goods/goods'
 import { pickupOf, routeOf } from '../logistics/logistics'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { freightOf, giftStateOf } from './gifts'
-import { openTeam } from './orders'
+import { isBalanceOpen, openTeam } from './orders'
 import type { Order, OrderLine } from './records'
 
 const yuan = (amount: number) => text(cents(amount))
@@ -138,6 +138,22 @@ export function giftRecord(world: World, order: Order, origin: string) {
   }
 }
 
+const owesBalance = ({ orderSubState }: Order) => orderSubState === 102
+
+/** In cents: what an order comes to, a deposit that was paid included. */
+export const totalOf = (order: Order) => cents(order.actualPayment) + (owesBalance(order) ? cents(order.deposit) : 0)
+
+/** In cents: what the list names for an order, and what of it was paid or is due now. */
+function sumsOf(world: World, order: Order) {
+  const [deposit, amount] = [cents(order.deposit), cents(order.actualPayment)]
+  if (!order.orderState && (owesBalance(order) || !order.payTime)) return { total: totalOf(order), payment: deposit }
+  const activity = activityOfOrder(world, order)
+  // The balance of a ladder group is known once nobody can join any more.
+  const isUnknown = owesBalance(order) && activity?.promotionType === 105 && !balanceWindow(activity).isOpen
+  const payment = isUnknown ? deposit : amount
+  return { total: payment, payment }
+}
+
 /** `origin` is the app's address, for links that leave it. */
 export function orderRow(world: World, order: Order, origin: string) {
   const activity = activityOfOrder(world, order)
@@ -145,7 +161,7 @@ export function orderRow(world: World, order: Order, origin: string) {
   return {
     ...common(world, order, origin),
     goodsNum: order.lines.reduce((sum, line) => sum + line.productNum, 0),
-    totalMoney: yuan(order.actualPayment),
+    totalMoney: text(sumsOf(world, order).total),
     depositRemainTime: balance && order.orderType === 105 ? balance.startsIn : 0,
     remainEndTime: balance?.endsIn ?? 0,
     isRefundDeposit: activity?.promotionType === 105 ? activity.isRefundDeposit : 0,
@@ -165,10 +181,10 @@ function stageRecord(world: World, order: Order) {
   const due =
     { 101: balance * productNum, 102: cents(order.actualPayment) }[order.orderSubState] ??
     cents(order.actualPayment) - cents(order.deposit)
+  const isKnown = activity.promotionType === 103 || isOpen
   const common = {
     orderSubState: order.orderSubState,
-    remainAmount: all(balance),
-    needRemainAmount: text(due),
+    ...(isKnown && { remainAmount: all(balance), needRemainAmount: text(due) }),
     remainEndTime: endsIn,
   }
   if (activity.promotionType === 105) {
@@ -189,7 +205,7 @@ function stageRecord(world: World, order: Order) {
       depositAmount: all(deposit),
       firstExpand: expand > deposit ? all(expand) : '',
       needDepositAmount: all(deposit),
-      isStartRemainPay: order.orderSubState === 102 && isOpen,
+      isStartRemainPay: isBalanceOpen(world, order),
       remainStartTime: activity.remainStartTime.slice(0, 16),
       deliverTime: activity.deliverTime,
     },
@@ -266,9 +282,10 @@ function orderDetail(world: World, order: Order, origin: string) {
     receiverAreaInfo: address?.addressAll,
     receiverAddress: address?.detailAddress,
     totalMoney: yuan(order.goodsAmount),
-    fullDiscountAmount: yuan(order.fullDiscountAmount),
+    // A balance that is due has it taken off already.
+    fullDiscountAmount: yuan(order.orderState === 10 && owesBalance(order) ? 0 : order.fullDiscountAmount),
     totalExpress: yuan(order.expressFee),
-    actualPayment: yuan(order.actualPayment),
+    actualPayment: text(sumsOf(world, order).payment),
     ...nonZero({
       platformVoucherAmount: order.platformVoucherAmount,
       storeVoucherAmount: order.storeVoucherAmount,

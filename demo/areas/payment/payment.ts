@@ -3,6 +3,7 @@ import type { World } from '../../world'
 import type { Member } from '../account/records'
 import { payOrder } from '../order/orders'
 import type { Order } from '../order/records'
+import { TEAM_CLOSED } from '../promotion/promotions'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import type { Payment } from './records'
 
@@ -81,9 +82,14 @@ function makeReady(world: World, payment: Payment) {
   if (!payment.amount) settle(world, payment, '')
 }
 
+function refuseClosed({ orders }: World, { orderSns }: Payment): never {
+  const isLateJoin = orders.some((one) => orderSns.includes(one.orderSn) && one.refuseReason === TEAM_CLOSED)
+  refuse(267, isLateJoin ? TEAM_CLOSED : '订单已关闭，无法继续支付')
+}
+
 export function payInfo({ world, data }: Call, member: Member) {
   const payment = paymentOf(world, member, data)
-  if (payment.closed) refuse(267, '订单已关闭，无法继续支付')
+  if (payment.closed) refuseClosed(world, payment)
   makeReady(world, payment)
   // An order that costs nothing is paid as soon as it is made; the page that submitted it still waits for "ready".
   if (payment.paid && (payment.amount || Number(data.payFrom) !== 1)) refuse(267, '该订单已支付')
@@ -157,7 +163,7 @@ function walletData(call: Call, payMethod: string, tradeNo: string, payment: Pay
 export function doPay(call: Call, member: Member) {
   const { world, data } = call
   const payment = paymentOf(world, member, data)
-  if (payment.closed) refuse(255, '订单已关闭，无法继续支付')
+  if (payment.closed) refuseClosed(world, payment)
   makeReady(world, payment)
   if (payment.dealState !== 3)
     refuse(255, payment.dealState === 2 ? '订单提交失败，请重新下单' : '订单处理中，请稍后再试')

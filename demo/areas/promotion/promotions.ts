@@ -1,10 +1,10 @@
-import { cents } from '../../core'
+import { cents, sameId } from '../../core'
 import type { World } from '../../world'
 import type { Member } from '../account/records'
 import { goodsOf } from '../goods/find'
 import { defaultProduct, goodsIdsOf, secondsUntil, takesPart } from '../goods/goods'
 import type { Product } from '../goods/records'
-import type { Activity, Pin } from './records'
+import type { Activity, Pin, Team } from './records'
 
 /** Pieces that the activity still has of a product. */
 export const stockIn = (activity: Activity | undefined, productId: number) => activity?.stocks?.[productId] ?? Infinity
@@ -38,25 +38,35 @@ export function ladderLevels(activity: Extract<Activity, { promotionType: 105 }>
   }
 }
 
-/** The groups of a pin-group activity that still lack members, the one that closes first in front. */
+/** Whether it lacks members and has time left. */
+const isForming = ({ state, endTime }: Team) => state === 1 && secondsUntil(endTime) > 0
+
+export const TEAM_CLOSED = '该拼单已结束或已满员'
+
+/** The pin group with this id; none when it has ended or filled up. */
+export const teamToJoin = (activity: Activity | undefined, spellTeamId: unknown) =>
+  activity?.promotionType === 102
+    ? activity.teams.find((team) => sameId(team.spellTeamId, spellTeamId) && isForming(team))
+    : undefined
+
+/** The groups of a pin-group activity that can be joined, the one that closes first in front. */
 export function openTeams(world: World, activity: Pin, own?: Member) {
-  const joinedNum = activity.teams.reduce((sum, team) => sum + team.memberIds.length, 0)
-  return activity.teams
-    .filter((team) => team.state === 1 && secondsUntil(team.endTime) > 0)
-    .map(({ spellTeamId, memberIds, endTime }) => {
-      const members = memberIds.flatMap((id) => world.members.find((one) => one.memberId === id) ?? [])
-      return {
-        spellTeamId,
-        memberList: members.map(({ memberAvatar, memberNickName }, at) => ({
-          memberAvatar,
-          memberName: memberNickName,
-          isLeader: Number(!at),
-        })),
-        leaderMemberName: members[0].memberNickName,
-        joinedNum,
-        missingNum: activity.requiredNum - memberIds.length,
-        distanceEndTime: secondsUntil(endTime),
-        isSelf: memberIds.includes(own?.memberId ?? 0),
-      }
-    })
+  const teams = activity.teams.filter(isForming)
+  const joinedNum = teams.reduce((sum, team) => sum + team.memberIds.length, 0)
+  return teams.map(({ spellTeamId, memberIds, endTime }) => {
+    const members = memberIds.flatMap((id) => world.members.find((one) => one.memberId === id) ?? [])
+    return {
+      spellTeamId,
+      memberList: members.map(({ memberAvatar, memberNickName }, at) => ({
+        memberAvatar,
+        memberName: memberNickName,
+        isLeader: Number(!at),
+      })),
+      leaderMemberName: members[0].memberNickName,
+      joinedNum,
+      missingNum: activity.requiredNum - memberIds.length,
+      distanceEndTime: secondsUntil(endTime),
+      isSelf: memberIds.includes(own?.memberId ?? 0),
+    }
+  })
 }

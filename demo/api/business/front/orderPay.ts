@@ -1,5 +1,5 @@
 import type * as calls from '@/api/business/front/orderPay'
-import { keepTime } from '../../../areas/order/orders'
+import { closeLateJoin, keepTime } from '../../../areas/order/orders'
 import { ownOrder, ownOrders } from '../../../areas/order/own'
 import { custodyPayInfo, doPay, METHODS, payInfo } from '../../../areas/payment/payment'
 import { RECHARGE_METHODS } from '../../../areas/wallet/recharge'
@@ -7,6 +7,7 @@ import { refuse, sameId, timeText, type Answers, type Call } from '../../../core
 
 const pay = (call: Call) => {
   keepTime(call.world)
+  closeLateJoin(call.world, call.data.paySn)
   return doPay(call, call.member())
 }
 

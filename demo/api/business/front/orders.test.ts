@@ -201,7 +201,7 @@ test('a presale takes the deposit, then the balance once', () => {
   const { addressId } = world.addresses[0]
   const [first, second] = [0, 1].map(() => ask('POST orderOperate/balanceSubmit', { orderSn, addressId }).paySn)
   ready(second)
-  expect(payFromBalance(first).state).toBe(255)
+  expect(payFromBalance(first).state).toBe(267)
   payFromBalance(second)
   expect(member.balance.toFixed(2)).toBe((4980 - totalAmount).toFixed(2))
   expect(ask('POST orderInfo/detail', { orderSn })).toMatchObject({

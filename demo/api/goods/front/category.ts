@@ -33,7 +33,7 @@ export default {
     categoryList: below(call, call.data.categoryId1)
       .flatMap((row) => below(call, row.categoryId))
       .map((row) => ({ ...row, categoryImage: row.image })),
-    goodsList: inCategory(call, call.data.categoryId1).map((goods) => goodsCard(call.world, goods)),
+    goodsList: inCategory(call, call.data.categoryId1).map((goods) => goodsCard(call.world, goods, call.guest())),
   }),
   'GET v3/goods/front/goods/category/screenList': (call) => {
     const children = below(call, call.data.categoryId)

@@ -79,7 +79,7 @@ function productWith(goods: Goods, specValueIds: string) {
 export default {
   'GET v3/goods/front/goods/goodsList': (call) => {
     const rows = search(call).map((goods) => ({
-      ...goodsCard(call.world, goods),
+      ...goodsCard(call.world, goods, call.guest()),
       productStock: defaultProduct(goods).productStock,
     }))
     const word = call.data.goodsName
@@ -88,7 +88,7 @@ export default {
     return paged(call, order ? rows.sort(order) : rows)
   },
   'GET v3/goods/front/goods/liveGoodsList': (call) => {
-    const rows = search(call).map((goods) => goodsCard(call.world, goods))
+    const rows = search(call).map((goods) => goodsCard(call.world, goods, call.guest()))
     const word = call.data.keyword?.trim()
     if (word) for (const row of rows) row.goodsName = row.goodsName.split(word).join(`<font color="red">${word}</font>`)
     return paged(call, rows)
@@ -100,7 +100,7 @@ export default {
       onLineTime,
       goodsVOList: all
         .filter((goods) => dayOf(goods) === onLineTime)
-        .map((goods) => ({ ...goodsCard(call.world, goods), virtualSales: 0 })),
+        .map((goods) => ({ ...goodsCard(call.world, goods, call.guest()), virtualSales: 0 })),
     }))
     return paged(call, groups)
   },
@@ -124,10 +124,10 @@ export default {
         .filter((goods) => goods.isVirtualGoods === 1)
         .sort((a, b) => b.sales - a.sales),
     ),
-  'POST v3/goods/front/goods/searchHomeGoodsList': ({ world, data }) =>
+  'POST v3/goods/front/goods/searchHomeGoodsList': ({ world, data, guest }) =>
     ids(data.goodsIds)
       .flatMap((id) => goodsOf(world, id) ?? [])
-      .map((goods) => goodsCard(world, goods)),
+      .map((goods) => goodsCard(world, goods, guest())),
   'GET v3/goods/front/goods/details2': (call) => {
     const { goods, product } = wanted(call)
     const detail = goodsDetail(call.world, goods, product, call.guest(), call.data)

@@ -14,7 +14,7 @@ export default {
       children: below(call, row.categoryId).map(({ categoryId, categoryName }) => ({ id: categoryId, categoryName })),
     })),
   'GET v3/goods/front/goodsCategoryInit/getCategoryGoods': (call) => {
-    const rows = inCategory(call, call.data.categoryInitId).map((goods) => goodsCard(call.world, goods))
+    const rows = inCategory(call, call.data.categoryInitId).map((goods) => goodsCard(call.world, goods, call.guest()))
     const order = sorts[call.data.sort]
     const { list, pagination } = paged(call, order ? rows.sort(order) : rows)
     const known = ids(call.data.goodsIds)

@@ -36,7 +36,7 @@ export default {
     const activityList = [{ name: '排队免单', color: ['#e8590c', '#da1212'] }]
     return paged(
       call,
-      goods.filter((one) => one.state === 3).map((one) => ({ ...goodsCard(world, one), activityList })),
+      goods.filter((one) => one.state === 3).map((one) => ({ ...goodsCard(world, one, call.guest()), activityList })),
     )
   },
   'GET v3/promotion/front/cashback/storeList': (call) => {

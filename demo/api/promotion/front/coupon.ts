@@ -99,8 +99,8 @@ export default {
       held(call).filter((row) => sameId(row.useState, useState) && (type !== '2' || row.isVisit)),
     )
   },
-  'GET v3/promotion/front/coupon/queryBestCoupon': ({ world, data }) => {
+  'GET v3/promotion/front/coupon/queryBestCoupon': ({ world, data, guest }) => {
     const { goods, product } = productOf(world, data.productId) ?? refuse(255, '商品不存在')
-    return { finalPrice: bestCoupon(world, goods, Number(data.productPrice) || priceNow(world, product)) }
+    return { finalPrice: bestCoupon(world, goods, Number(data.productPrice) || priceNow(world, product), guest()) }
   },
 } satisfies Answers<typeof calls>

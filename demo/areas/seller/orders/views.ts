@@ -10,7 +10,7 @@ import { goodsOf, storeOf } from '../../goods/find'
 import { pickupOf, routeOf } from '../../logistics/logistics'
 import { openTeam } from '../../order/orders'
 import type { Order, OrderLine } from '../../order/records'
-import { giftRecord, TYPES } from '../../order/views'
+import { giftRecord, totalOf, TYPES } from '../../order/views'
 import { METHODS } from '../../payment/payment'
 
 const money = (...amounts: number[]) => yuan(amounts.reduce((sum, amount) => sum + cents(amount), 0))
@@ -70,7 +70,7 @@ function head(world: World, order: Order) {
     giftOrderTypeValue: order.gift ? '礼品订单' : '非礼品订单',
     storeName: storeOf(world, order.storeId)!.storeName,
     qrCodeName: order.qrCodeId ? `${order.qrCodeId}号桌` : '',
-    orderAmount: money(order.actualPayment),
+    orderAmount: yuan(totalOf(order)),
     useState: isVirtualGoods === 5 ? 1 + Number(order.confirmed) : 0,
     isShowDeliverButton: mayDeliver(world, order),
     lockState: Number(order.orderState === 60),
