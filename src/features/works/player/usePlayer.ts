@@ -114,12 +114,7 @@ export function usePlayer() {
     openOrReplace({ path: '/standard/product/detail', query: { ...goods, ...topic } })
   }
 
-  function goLiveUserCenter(cell: Cell) {
-    if (!cell.detail) return
-    openAuthor(cell.detail.authorInfo.authorId, topic)
-    // The author can be followed there, too.
-    page.later(0, () => getVideoInfo(cell))
-  }
+  const goLiveUserCenter = ({ detail }: Cell) => detail && openAuthor(detail.authorInfo.authorId, topic)
   const gPensonalCenter = () => requireLogin() && router.navigate({ path: '/extra/svideo/myVideo', query: topic })
 
   function shareLink() {
