@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ChatMessage } from '@/api/helpdesk/front/chat'
+import { owner } from '@/platform/owner'
 import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
@@ -8,7 +9,7 @@ import { shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { Format } from '@/utils/dates'
 import { useMessageCentre } from '../centre/useMessageCentre'
-import { goodsSaying, textSaying } from '../content'
+import { addressSaying, goodsSaying, textSaying } from '../content'
 import { rowsOf } from './conversation'
 import { useBuyerChat } from './useBuyerChat'
 import type { Chat } from './useConversation'
@@ -42,9 +43,7 @@ const hear = (event: string, payload?: unknown) =>
 vi.useFakeTimers()
 const settle = () => vi.advanceTimersByTimeAsync(400)
 vi.spyOn(router, 'navigate').mockReturnValue(null)
-vi.spyOn(Page.prototype, 'isTop', 'get').mockImplementation(function (this: Page) {
-  return !this.closed
-})
+vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
 
 /** By the last part of the path; `null` is a refusal, and a missing one fails in transport. */
 let answers: Record<string, unknown>
@@ -64,12 +63,11 @@ function signIn(memberId: number) {
   useStore().setUserCenterData({ memberId })
 }
 
-/** Of the pages: what one member has said waits for him, also in the next test. */
-let owner = 0
 beforeEach(() => {
-  owner++
   vi.clearAllTimers()
   storage.clear()
+  // What he has said waits for him, also in the next test.
+  for (const name of [undefined, 7]) owner.become(name)
   renewStores()
   signIn(7)
   lines.length = asked.length = 0
@@ -89,9 +87,7 @@ const card = (orderSn: string, confirmState = 0) => ({
 })
 
 async function open<Opened extends { screen: { chat: Chat } }>(use: () => Opened, query: Query) {
-  const opened = new Page('/standard/chat/detail', query)
-  opened.owner = String(owner)
-  const { page, result } = onPage(use, opened)
+  const { page, result } = onPage(use, new Page('/standard/chat/detail', query))
   await settle()
   const screen: Opened['screen'] = result.screen
   const rows = () => rowsOf(screen.chat.talk)
@@ -272,8 +268,44 @@ test('what had not arrived when its chat was left is offered on the next opening
     page.close()
   }
   expect((await open(useBuyerChat, { vid: '13' })).chat.state.lost).toEqual([])
-  owner++
+  owner.become(8)
   expect((await open(useBuyerChat, { vid: '12' })).chat.state.lost).toEqual([])
+})
+
+test('words that went out twice count twice, on whichever page of the chat, and a late arrival takes its line away', async () => {
+  const below = await open(useBuyerChat, { vid: '12' })
+  join()
+  const { page, chat } = await open(useBuyerChat, { vid: '12' })
+  join()
+  const first = fromMember(1, { msgContent: '{"content":"在吗"}', addTime: Format(new Date()) })
+  await chat.send(textSaying('在吗'))
+  await vi.advanceTimersByTimeAsync(1000)
+  await chat.send(textSaying('在吗'))
+  for (const line of lines) line.hear.forEach(([event, run]) => event === 'get_send_msg' && run(first))
+  page.close()
+
+  answers.msgLog = [first]
+  const again = await open(useBuyerChat, { vid: '12' })
+  join()
+  await settle()
+  expect([below, again].map((one) => one.chat.state.lost)).toEqual([[textSaying('在吗')], [textSaying('在吗')]])
+  answers.msgLog = [first, { ...first, msgId: 2 }]
+  join()
+  await settle()
+  expect([below, again].map((one) => one.chat.state.lost)).toEqual([[], []])
+})
+
+test('a lost line goes by a tap, and that of an address once a newer card of its order has come', async () => {
+  const { page, chat } = await open(useBuyerChat, { vid: '12' })
+  const sayings = [textSaying('不要了'), ...['A', 'B'].map((orderSn) => addressSaying({ orderSn }))]
+  for (const saying of sayings) await chat.send(saying)
+  page.close()
+  const next = await open(useBuyerChat, { vid: '12' })
+  expect(next.chat.state.lost).toEqual(sayings)
+  next.chat.forget(next.chat.state.lost[0])
+  join()
+  hear('get_send_msg', fromShop(3, card('A')))
+  expect(next.chat.state.lost).toEqual([sayings[2]])
 })
 
 test('after a new login an open chat speaks over a line of that login', async () => {
