@@ -23,6 +23,7 @@ export function useBasicStep() {
   function send(submitAudit: boolean) {
     const userId = profile.data?.userId
     setPendingBasic(userId, body())
+    markSaved()
     return sendProfile(userId, body(), submitAudit)
   }
 
@@ -30,7 +31,6 @@ export function useBasicStep() {
     async () => {
       if (!isReady()) return
       await send(true)
-      markSaved()
       toast('已提交审核', { icon: 'success' })
       return page.leave(toWorkbench, 700)
     },
