@@ -23,6 +23,7 @@ export function useBasicStep() {
   function send(submitAudit: boolean) {
     const userId = profile.data?.userId
     setPendingBasic(userId, body())
+    markSaved()
     return sendProfile(userId, body(), submitAudit)
   }
 
