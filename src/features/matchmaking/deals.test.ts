@@ -166,10 +166,12 @@ test.each([
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
 
-test.each([1, 2])('who has role %i bargains as such, also before the rounds are shown', async (myRole) => {
+test.each([1, 2])('who has role %i bargains as such, once the rounds have been shown', async (myRole) => {
   backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   form.amount = '600'
+  await offer()
+  expect(sentTo('bargain/submit')).toEqual([])
   await offer()
   expect(sentTo('bargain/submit')).toMatchObject([{ proposerRole: myRole }])
 })

@@ -44,7 +44,7 @@ export function useBargain() {
   const form = reactive({ amount: query.amount ?? '', reason: safeDecode(query.reason ?? '') })
   const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === myRole()).length
   // A new offer ends the one that waits: whatever the other side has done is seen first.
-  const standing = () => rounds.data?.map(({ roundId, roundStatus }) => `${roundId}:${roundStatus}`).join()
+  const standing = () => rounds.data?.map(({ roundId, roundStatus }) => `${roundId}:${roundStatus}`).join() || undefined
   const offer = useSubmit(
     async () => {
       const quoteAmt = Number(form.amount)
