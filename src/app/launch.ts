@@ -14,7 +14,7 @@ import { welcome } from '@/features/login/welcome'
 import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
-import { parseQuery, restorePages, router, safeDecode } from '@/platform/page'
+import { parseQuery, restorePages, router, safeDecode, type Place } from '@/platform/page'
 import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
@@ -90,12 +90,12 @@ function launchInFrame() {
 export function launch() {
   takeHandedLogin()
   if (isFramed) return launchInFrame()
-  // A reload in the browser goes on where it was; every other start is on the buyer side.
-  const isReload = !!history.state?.places
-  if (!isReload) keepLaunchQuery()
+  const places: Place[] | undefined = history.state?.places
+  if (!places) keepLaunchQuery()
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
-  useStore().setUserType(isReload ? session.side : 'member')
+  // A reload goes on where it was. The browser's "back" may lead to an earlier start, with pages of the other side.
+  useStore().setUserType(places && isSellerPage(places[0].path) ? session.side : 'member')
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0

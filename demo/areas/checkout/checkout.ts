@@ -99,6 +99,8 @@ export interface StoreInfo {
   storeCouponCode?: string
   remark?: string
   invoiceId?: unknown
+  /** 2 names kinds of goods in place of the goods. */
+  invoiceContent?: unknown
   redPacketIdList?: unknown[]
 }
 export const storeInfos = ({ storeInfoList }: Data): StoreInfo[] => (Array.isArray(storeInfoList) ? storeInfoList : [])

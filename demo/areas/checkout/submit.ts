@@ -61,8 +61,10 @@ const giftOf = ({ coverPath, blessingNotes }: Ask['data']): Gift => ({
   exchangeTime: '',
 })
 
-const invoiceOf = ({ invoices }: World, info?: StoreInfo) =>
-  invoices.find((one) => sameId(one.invoiceId, info?.invoiceId))
+function invoiceOf({ invoices }: World, info?: StoreInfo) {
+  const title = invoices.find((one) => sameId(one.invoiceId, info?.invoiceId))
+  return title && { ...title, invoiceContent: Number(info?.invoiceContent) === 2 ? '商品类别' : '商品明细' }
+}
 
 /** Makes one order per shop under one pay serial. A cart is empty afterwards; a single product can be submitted twice. */
 export function submit(call: Ask, member: Member) {

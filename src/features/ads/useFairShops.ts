@@ -48,7 +48,7 @@ export function useFairShops() {
   function search(typed: string) {
     const words = typed.trim()
     if (hasRefusedMark(words)) return toast('不能输入特殊字符')
-    if (!words) return
+    if (!words) return clearInputVal()
     keyword.value = words
     void shops.reload()
   }

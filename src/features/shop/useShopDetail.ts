@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { followStoreEdit } from '@/api/member/front/followStore'
 import { storeDetail } from '@/api/seller/front/store'
-import { bus } from '@/platform/page'
+import { bus, router } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
@@ -46,6 +46,8 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
     else toast(msg)
     changed.value = isCollect
     if (listed) bus.emit('uploadCollect', { index: listed.index, state: isCollect })
+    // The list that he came from counts the followers, too.
+    router.below?.doubt()
     followNumber.value = Math.max(0, followNumber.value + (isCollect ? 1 : -1))
     if (isCollect) ryxStatEvent({ behaviorType: 'fol', storeId: vid, ...unionOf(detail.data) })
   }

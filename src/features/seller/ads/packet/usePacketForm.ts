@@ -4,6 +4,7 @@ import { sellerFairAvailableDates, sellerFairList } from '@/api/promotion/seller
 import { router, usePage, type Page } from '@/platform/page'
 import { leaveField, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -35,6 +36,7 @@ export function usePacketForm(origin: Origin) {
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   page.keep(form)
+  useLeavingQuestion(useChanges(() => bodyOf(form, origin)).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
 
   const fairs = useLoad(() => dataOf(sellerFairList({ current: 1, pageSize: 999 })), { report: sayNothing })
