@@ -341,6 +341,28 @@ test.each(['answered', 'under way', 'lost', 'on another phone'])(
   },
 )
 
+test.each([
+  ['some', 4, 1],
+  ['all', 3, 0],
+])('whoever orders a cart reads which of its goods are missing now: %s', async (_, state, left) => {
+  const { checkout, explain, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  world.carts = world.carts.filter(({ memberId }) => memberId === world.members[0].memberId).slice(0, 1 + left)
+  await calm()
+  const [{ productId }, ...rest] = world.carts
+  const short = world.goods.flatMap(({ products }) => products).find((one) => one.productId === productId)!
+  short.productStock = 1
+
+  void checkout.testConfirmOrder()
+  await calm()
+  expect([explain.mock.calls, made()]).toEqual([[[0]], []])
+  expect(checkout.exception.value).toMatchObject({ state, productList: [{ productId }] })
+
+  void checkout.delNext()
+  await calm()
+  expect(made().flatMap(({ lines }) => lines.map((line) => line.productId))).toEqual(rest.map((line) => line.productId))
+  close()
+})
+
 test('an amount that changes after the tap waits for another tap', async () => {
   const { checkout, close, made } = openCheckout('', apples)
   await calm()
@@ -377,14 +399,25 @@ test.each([
   },
 )
 
+/** The balance of an order that the member has paid the deposit of, after `change`. */
+const openBalance = (change: (own: World['orders'][number], world: World) => void, restored = false) =>
+  openCheckout(
+    '',
+    (world) => {
+      const { orders, members, activities } = world
+      for (const one of activities) if ('remainStartTime' in one) one.remainStartTime = '2020-01-01 00:00:00'
+      const own = orders.find((one) => one.memberId === members[0].memberId && one.orderSubState === 102)!
+      change(own, world)
+      const [{ productId }] = own.lines
+      return { ifcart: '2', orderSn: own.orderSn, productId: String(productId), numbers: '1' }
+    },
+    { restored },
+  )
+
 test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhile", async (state) => {
-  const { checkout, order, close, waiting } = openCheckout('', ({ orders, members, addresses, activities }) => {
-    for (const one of activities) if ('remainStartTime' in one) one.remainStartTime = '2020-01-01 00:00:00'
-    const own = orders.find(({ memberId, orderSubState }) => memberId === members[0].memberId && orderSubState === 102)!
+  const { checkout, order, close, waiting } = openBalance((own, { addresses }) => {
     own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
     if (state === 'edited') own.address = { ...own.address, detailAddress: '水口12号' }
-    const [{ productId }] = own.lines
-    return { ifcart: '2', orderSn: own.orderSn, productId: String(productId), numbers: '1' }
   })
   await calm()
   if (state === 'kept') expect(order.choices.orderAddress).toMatchObject({ isDefault: 0 })
@@ -395,6 +428,23 @@ test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhi
     await tick()
     expect([order.choices.orderAddress, shownToast.value?.text, waiting]).toEqual([null, '请设置收货地址', []])
   }
+  close()
+})
+
+test.each<[string, string | undefined, [key: string, value: unknown]?]>([
+  ['nothing else was chosen', '西坑村经济合作社'],
+  ['another title was', '陈秋月', ['invoice_info', { invoice_title: '陈秋月', invoiceId: 401 }]],
+  ['none was wanted any more', undefined, ['is_need_invoice', false]],
+])('the invoice of a deposit stays with the balance, also after a reload: %s', async (_, title, stored) => {
+  const { checkout, close, world } = openBalance((own, { invoices }) => {
+    own.invoice = invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')
+    if (stored) storage.set(...stored)
+  }, !!stored)
+  await calm()
+  void checkout.testConfirmOrder()
+  await calm()
+  const paid = world.orders.find(({ orderSn }) => orderSn === checkout.order.preParam.orderSn)
+  expect(paid?.invoice?.invoiceTitle).toBe(title)
   close()
 })
 

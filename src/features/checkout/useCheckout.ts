@@ -8,6 +8,7 @@ import type {
 } from '@/api/business/front/orderOperate'
 import { orderInfoDetail } from '@/api/business/front/orderInfo'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
+import { memberInvoiceList } from '@/api/member/front/memberInvoice'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { GIFT_LOG } from '@/components/gift/useBlessing'
 import { callPhone } from '@/platform/calls'
@@ -26,6 +27,7 @@ import {
   changeCount,
   firstAddress,
   firstChoices,
+  invoiceOf,
   takePackets,
   togglePlatformCoupon,
   toggleShopCoupon,
@@ -35,7 +37,6 @@ import {
   goodsPrint,
   isBooking,
   isFetched,
-  isGift,
   isOfCart,
   isTable,
   kind,
@@ -116,13 +117,21 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   let addressRead: Promise<void> | undefined
-  /** Waits for the prices under way; answers whether the order is still what the buyer has tapped on. */
-  async function settled() {
+  /**
+   * Waits for the prices under way; answers whether the order is still what the buyer has tapped on. `isAccepted` shows
+   * him the goods that are missing now.
+   */
+  async function settled(isAccepted: () => Promise<unknown>) {
     const dueNow = () => toCents(amountDue(order))
     const [goods, due, wasFetched, { orderAddress }] = [goodsPrint(order), dueNow(), isFetched(order), order.choices]
     await addressRead
-    if (!(await pricing.settled()) || ((isOutdated || isOfCart(order)) && !(await priceAgain()))) return false
-    if (goods !== goodsPrint(order)) toast('商品有变动，请确认后再提交')
+    if (!(await pricing.settled())) return false
+    const isPriced = !(isOutdated || isOfCart(order)) || (await priceAgain())
+    const isChanged = goods !== goodsPrint(order)
+    // A cart with nothing left has no price.
+    if ((isPriced ? isChanged : isOfCart(order)) && !(await isAccepted())) return false
+    if (!isPriced) return false
+    if (isChanged) toast('商品有变动，请确认后再提交')
     else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
     else if (!isBooking(order) && !(await deliveryTypes()).length) toast('暂无可配送方式')
     else if (wasFetched !== isFetched(order)) toast(`该订单${wasFetched ? '不支持' : '需'}到店自提，请确认后再提交`)
@@ -160,11 +169,15 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       reportFailure(failure)
       return []
     })
-    // A balance goes to where the order goes.
+    // A balance goes to where the order goes, with the invoice that was asked for with the deposit.
     const { orderSn } = query
-    const own = orderSn && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn })))
-    const before = own ? addressOf(own, addresses) : undefined
+    const own = orderSn ? await dataOf(orderInfoDetail({ orderSn })) : undefined
+    const before = own && addressOf(own, addresses)
     pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
+    const title = own?.invoice?.invoiceTitle
+    if (title && order.choices.invoice === NONE && storage.get(NO_INVOICE) !== false) {
+      pricing.note({ invoice: invoiceOf(title, await rowsOf(memberInvoiceList())) ?? NONE })
+    }
     return firstPrice()
   }
 
