@@ -74,12 +74,11 @@ export async function calm() {
 }
 
 /** An order confirmation in a market of its own. */
-export function openCheckout(state: string, queryOf: (world: World) => Query, { restored = false } = {}) {
+export function openCheckout(state: string, queryOf: (world: World) => Query, kept: Partial<Page> = {}) {
   localStorage.clear()
   waiting.length = 0
   world = makeWorld(state)
-  const page = new Page('/expackage/order/confirmOrder', queryOf(world))
-  page.restored = restored
+  const page = Object.assign(new Page('/expackage/order/confirmOrder', queryOf(world)), kept)
   const explain = vi.fn()
   const { result: checkout, close } = onPage(() => useCheckout(explain), page)
   const orders = world.orders.length

@@ -176,23 +176,22 @@ test.each([
   },
 )
 
-/** Chooses a pickup and 300 points, and opens the page anew. */
-async function reopen(change: (world: World) => unknown = () => {}, { restored = true, numbers = '3' } = {}) {
-  const { checkout, order, close } = openCheckout('', apples)
+/** Chooses a pickup and 300 points, and reloads the page. */
+async function reopen(change: (world: World) => unknown = () => {}) {
+  const { checkout, order, page, close } = openCheckout('', apples)
   await calm()
   void checkout.userDeliveryTypeChange('2')
   for (const points of [300, 900_000]) {
     void checkout.payWithPoints(points)
     await calm()
   }
-  const [stored, due] = [{ ...localStorage }, amountDue(order)]
+  const [{ form }, due] = [page, amountDue(order)]
   close()
   const query = (world: World) => {
-    Object.assign(localStorage, stored)
     change(world)
-    return { ...apples(world), numbers }
+    return apples(world)
   }
-  return { ...openCheckout('', query, { restored }), due }
+  return { ...openCheckout('', query, { restored: true, form }), due }
 }
 
 const sendsOnly = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
@@ -202,10 +201,8 @@ test.each<[string, [delivery: string, points: number], ...Parameters<typeof reop
   ['fewer points may be used', ['2', 0], ({ settings }) => (settings.integral_max_deduct_rate = '1')],
   ['the points are spent', ['2', 0], ({ members }) => (members[0].integral = 200)],
   ['the shop only sends', ['1', 300], sendsOnly],
-  ['another order is opened', ['1', 0], undefined, { restored: false }],
-  ['another order is reloaded in another tab', ['1', 0], undefined, { numbers: '2' }],
-])('delivery and points stay chosen through a reload of their order: %s', async (_, chosen, ...how) => {
-  const { order, close } = await reopen(...how)
+])('delivery and points stay chosen through a reload of their order: %s', async (_, chosen, change) => {
+  const { order, close } = await reopen(change)
   await calm()
   expect([order.choices.userDeliveryType, order.choices.integral]).toEqual(chosen)
   close()

@@ -13,7 +13,7 @@ import { settingGetSettings } from '@/api/system/front/setting'
 import { GIFT_LOG } from '@/components/gift/useBlessing'
 import { callPhone } from '@/platform/calls'
 import { copyText } from '@/platform/clipboard'
-import { formatAddress, router, usePage } from '@/platform/page'
+import { router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
@@ -56,8 +56,10 @@ const ADDRESS = memberStorage('addressId')
 const NOTES = memberStorage('goodsRemark')
 const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
-const CHOSEN = memberStorage('orderChoices')
-const forgetStored = () => [NOTES, INVOICE, NO_INVOICE, CHOSEN].forEach((key) => storage.remove(key))
+const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
+
+/** What outlasts a reload with the page; notes and invoice are stored. */
+const pick = ({ userDeliveryType, integral }: Choices) => ({ userDeliveryType, integral })
 
 const SETTINGS = [
   'integral_cash_out_is_enable',
@@ -89,11 +91,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   // Another order, or one that ended with the app, may have left them.
   if (!page.restored) forgetStored()
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
-  // Delivery and points outlast a reload. Another tab may hold another order.
-  const address = formatAddress(page)
-  Object.assign(order.choices, storage.get<Record<string, Partial<Choices>>>(CHOSEN)?.[address])
-  watch([() => order.choices.userDeliveryType, () => order.choices.integral], ([userDeliveryType, integral]) =>
-    storage.set(CHOSEN, { [address]: { userDeliveryType, integral } }),
+  const kept = pick(order.choices)
+  page.keep(kept)
+  Object.assign(order.choices, kept)
+  watch(
+    () => pick(order.choices),
+    (now) => Object.assign(kept, now),
   )
 
   /** The sheet that lies over the page, and the shop that it is about. */

@@ -12,7 +12,7 @@ import { useStepForm } from './useStepForm'
 
 export function useBasicStep() {
   const page = usePage()
-  const { profile, form, markSaved, mayLeave } = useStepForm((loaded) => {
+  const { profile, form, mayLeave } = useStepForm((loaded) => {
     const typed = loaded.userId && isEditable(loaded) && getPendingBasic(loaded.userId)
     return basicFormOf(typed ? { ...loaded, ...typed, avatarUrl: typed.avatar } : loaded)
   })
@@ -30,7 +30,6 @@ export function useBasicStep() {
     async () => {
       if (!isReady()) return
       await send(true)
-      markSaved()
       toast('已提交审核', { icon: 'success' })
       return page.leave(toWorkbench, 700)
     },

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { profileDetail } from '@/api/zozorazor/ly'
 import type { LyProfile } from '@/api/zozorazor/records'
-import { useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 
@@ -15,15 +15,10 @@ const QUESTION = {
 /** One step's share of the profile, loaded once. It asks before it is left with changes that are not saved. */
 export function useStepForm<Form extends object>(formOf: (profile: LyProfile) => Form) {
   const form = reactive(formOf({})) as Form
-  let savedSnapshot = ''
-  const markSaved = () => void (savedSnapshot = JSON.stringify(form))
   const profile = useLoad(() => dataOf(profileDetail()), {
     report: sayNothing,
-    fill(loaded) {
-      Object.assign(form, formOf(loaded))
-      markSaved()
-    },
+    fill: (loaded) => Object.assign(form, formOf(loaded)),
   })
-  const mayLeave = useLeavingQuestion(() => !!profile.data && savedSnapshot !== JSON.stringify(form), QUESTION)
-  return { profile, form, markSaved, mayLeave }
+  const { isChanged, noteKept } = useChanges(() => profile.data && form)
+  return { profile, form, noteKept, mayLeave: useLeavingQuestion(isChanged, QUESTION) }
 }
