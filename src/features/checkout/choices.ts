@@ -53,10 +53,14 @@ export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): Ord
   return list.find(isSame) ?? null
 }
 
-/** An order names only its invoice's title: what is sent on is the member's own one of that name. */
+/**
+ * An order names only its invoice's title: what is sent on is the member's own one of that name. Where a company has one
+ * of each type, only the member knows which.
+ */
 export function invoiceOf(title: string, list: MemberInvoice[]): Invoice | undefined {
-  const own = list.find(({ invoiceTitle, companyName }) => [invoiceTitle, companyName].includes(title))
-  return own && { invoice_info: `${title} `, invoice_content: '1', invoiceId: own.invoiceId }
+  const own = list.filter(({ invoiceTitle, companyName }) => [invoiceTitle, companyName].includes(title))
+  if (new Set(own.map(({ invoiceType }) => Number(invoiceType))).size !== 1) return undefined
+  return { invoice_info: `${title} `, invoice_content: '1', invoiceId: own[0].invoiceId }
 }
 
 /** Chooses a coupon, or gives back the chosen one. */

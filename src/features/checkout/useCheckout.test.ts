@@ -360,6 +360,46 @@ test.each([
   close()
 })
 
+test.each([
+  ['the price', 'confirm', undefined],
+  ['what is missing', 'check', '商品有变动，请确认后再提交'],
+])('a lost answer about %s hides no change of a cart, and nobody waits for another one', async (_, lost, told) => {
+  const { checkout, close, world, waiting, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  await calm()
+  world.carts[0].buyNum += 1
+  void checkout.testConfirmOrder()
+  await tick()
+  for (; waiting[0].path !== lost; await tick()) waiting[0].arrive()
+  expect(shownToast.value?.text).toBe(told)
+  waiting[0].drop()
+  await tick()
+  expect([checkout.isPreventClick.value, made()]).toEqual([false, []])
+  close()
+})
+
+test('who removes what is missing still fills in what the seller wants to know', async () => {
+  const { checkout, order, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  const virtual = world.goods.filter(({ isVirtualGoods, periods }) => isVirtualGoods === 2 && !periods.length)
+  const [line] = world.carts
+  world.carts = virtual.slice(0, 2).map(({ goodsId, storeId, defaultProductId: productId }, at) => {
+    return { ...line, cartId: 9000 + at, goodsId, storeId, productId, buyNum: 1, isChecked: 1 }
+  })
+  await calm()
+  virtual[0].products.forEach((product) => (product.productStock = 0))
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(checkout.exception.value?.state).toBe(4)
+  void checkout.delNext()
+  await calm()
+  expect(made()).toEqual([])
+
+  for (const field of order.choices.virtualPre) checkout.inputReserve(field, '13800138000')
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toHaveLength(1)
+  close()
+})
+
 test('an amount that changes after the tap waits for another tap', async () => {
   const { checkout, close, made } = openCheckout('', apples)
   await calm()
@@ -442,6 +482,23 @@ test.each<[string, string | undefined, [key: string, value: unknown]?]>([
   await calm()
   const paid = world.orders.find(({ orderSn }) => orderSn === checkout.order.preParam.orderSn)
   expect(paid?.invoice?.invoiceTitle).toBe(title)
+  close()
+})
+
+test.each<[string, (own: World['invoices'][number], world: World) => unknown]>([
+  ['is deleted', (own, world) => (world.invoices = world.invoices.filter((one) => one !== own))],
+  [
+    'shares its name with one of another type',
+    (own, { invoices }) => invoices.unshift({ ...own, invoiceId: 9, invoiceType: 2 }),
+  ],
+])('who must choose the invoice of a balance anew reads so: its title %s', async (_, change) => {
+  const { checkout, order, waiting, close } = openBalance((own, world) => {
+    const invoice = world.invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')!
+    own.invoice = invoice
+    change(invoice, world)
+  })
+  for (; !checkout.load.data; await tick()) waiting[0]?.arrive()
+  expect([order.choices.invoice.invoiceId, shownToast.value?.text]).toEqual(['', '请重新选择发票'])
   close()
 })
 

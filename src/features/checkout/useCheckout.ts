@@ -129,13 +129,15 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     const [goods, due, wasFetched, { orderAddress }] = [goodsPrint(order), dueNow(), isFetched(order), order.choices]
     await addressRead
     if (!(await pricing.settled())) return false
-    const isPriced = !(isOutdated || isOfCart(order)) || (await priceAgain())
-    const isChanged = goods !== goodsPrint(order)
-    // A cart with nothing left has no price.
-    if ((isPriced ? isChanged : isOfCart(order)) && !(await isAccepted())) return false
-    if (!isPriced) return false
-    if (isChanged) toast('商品有变动，请确认后再提交')
-    else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
+    if ((isOutdated || isOfCart(order)) && !(await priceAgain())) {
+      // A cart with nothing left has no price.
+      if (isOfCart(order) && pricing.isRefused()) await isAccepted()
+      return false
+    }
+    if (goods !== goodsPrint(order)) {
+      toast('商品有变动，请确认后再提交')
+      await isAccepted()
+    } else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
     else if (!isBooking(order) && !(await deliveryTypes()).length) toast('暂无可配送方式')
     else if (wasFetched !== isFetched(order)) toast(`该订单${wasFetched ? '不支持' : '需'}到店自提，请确认后再提交`)
     else if (due !== dueNow()) toast(`应付金额已变为¥${toYuan(dueNow())}，请确认后再提交`)
@@ -164,24 +166,29 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       return pricing.askFirst()
     })
 
+  /** Without an address the goods can still be fetched from the shop, and a balance be paid without an invoice. */
+  function noneIfRefused(failure: unknown) {
+    if (!isRefusal(failure)) throw failure
+    reportFailure(failure)
+    return []
+  }
+
   async function askFirst() {
     if (isTable(order)) return firstPrice()
-    const addresses = await getAddressList().catch((failure) => {
-      // Without an address the goods can still be fetched from the shop.
-      if (!isRefusal(failure)) throw failure
-      reportFailure(failure)
-      return []
-    })
+    const addresses = await getAddressList().catch(noneIfRefused)
     // A balance goes to where the order goes, with the invoice that was asked for with the deposit.
     const { orderSn } = query
     const own = orderSn ? await dataOf(orderInfoDetail({ orderSn })) : undefined
     const before = own && addressOf(own, addresses)
     pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
+    const record = await firstPrice()
     const title = own?.invoice?.invoiceTitle
     if (title && order.choices.invoice === NONE && storage.get(NO_INVOICE) !== false) {
-      pricing.note({ invoice: invoiceOf(title, await rowsOf(memberInvoiceList())) ?? NONE })
+      const invoice = invoiceOf(title, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
+      if (invoice) pricing.note({ invoice })
+      else toast('请重新选择发票')
     }
-    return firstPrice()
+    return record
   }
 
   /** The first price, and later ones of what the buyer has chosen since. */

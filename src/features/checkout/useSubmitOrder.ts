@@ -176,10 +176,10 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
   /** The button, or one of the answers to goods that cannot be bought as they were. */
   async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
     if (!(await settled(isAccepted))) return
-    if (from === 'button' && !(isComplete() && (await isAccepted()))) return
     if (from === 'delNext') await accepted(cartEmptyInvalid({ cartType: cartTypeOf(order) }))
-    // What is ordered now is not what was priced before.
-    if (from !== 'button' && !(await price())) return
+    if (!isComplete()) return
+    // What is ordered after an answer to the list is not what was priced before.
+    if (!(await (from === 'button' ? isAccepted() : price()))) return
     return page.closed ? undefined : submit().catch(explainRegions)
   }
   // Taps pass the indicator: the buyer can always leave.
