@@ -94,8 +94,9 @@ export function launch() {
   if (!places) keepLaunchQuery()
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
-  // A reload goes on where it was. The browser's "back" may lead to an earlier start, with pages of the other side.
-  useStore().setUserType(places && isSellerPage(places[0].path) ? session.side : 'member')
+  // A reload goes on where it was. The browser's "back" may lead to an earlier start, with the buyer's pages.
+  const isBuyers = !places || places.slice(0, 1).some(({ path }) => !isSellerPage(path))
+  useStore().setUserType(isBuyers ? 'member' : session.side)
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0
