@@ -95,8 +95,9 @@ export function launch() {
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
   // A reload goes on where it was. The browser's "back" may lead to an earlier start, with the buyer's pages.
-  const isBuyers = !places || places.slice(0, 1).some(({ path }) => !isSellerPage(path))
-  useStore().setUserType(isBuyers ? 'member' : session.side)
+  // The settlement of a shop may be on either side.
+  const mayBeSellers = places?.some(({ path }) => path.startsWith('/seller_'))
+  useStore().setUserType(mayBeSellers ? session.side : 'member')
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0

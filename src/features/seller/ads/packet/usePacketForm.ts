@@ -36,7 +36,9 @@ export function usePacketForm(origin: Origin) {
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   page.keep(form)
-  useLeavingQuestion(useChanges(() => bodyOf(form, origin)).isChanged)
+  // The details of the goods may come after his first touch. Another specification empties the quantity.
+  const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
+  useLeavingQuestion(useChanges(entered).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
 
   const fairs = useLoad(() => dataOf(sellerFairList({ current: 1, pageSize: 999 })), { report: sayNothing })
