@@ -96,8 +96,8 @@ export function launch() {
   onLoginExpired(askLoginAgain)
   // A reload goes on where it was. The browser's "back" may lead to an earlier start, with the buyer's pages.
   // The settlement of a shop may be on either side.
-  const mayBeSellers = places?.some(({ path }) => path.startsWith('/seller_'))
-  useStore().setUserType(mayBeSellers ? session.side : 'member')
+  const isBuyers = !places || (places.length > 0 && !places.some(({ path }) => path.startsWith('/seller_')))
+  useStore().setUserType(isBuyers ? 'member' : session.side)
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
   restoreLogin()
   globalData.bottomSateArea = HOME_LINE_MODELS.includes(device.model) ? '30rpx' : 0
