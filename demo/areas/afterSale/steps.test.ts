@@ -27,6 +27,7 @@ test('piece by piece an unsent order gives back exactly what was paid, freight l
   expect(paidBack.map((one) => one.returnExpressFee)).toEqual([0, 0, 6])
   expect(cents(member.balance) - before).toBe(cents(bought.actualPayment))
   expect(bought.orderState).toBe(50)
+  expect(bought.orderLogs.map((log) => log.orderStateLog)).toEqual([10, 20, 50])
 })
 
 test('a return that nobody looks after is agreed, then lapses, and the order goes on', () => {
