@@ -127,12 +127,13 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
 })
 
 test('an employer is led to the applicants who still wait, job by job', async ({ page, enter, otherPhone }) => {
+  await enter('/wc/mine/jobs', { mobile: SHORT })
+  await reads(page, '三轮车送货')
   const worker = await otherPhone('/wc/zone/index', { mobile: WORKER })
   await touch(worker, '三轮车送货')
   await tap(worker, '确认报名')
   await answer(worker, '将按顾户出价')
   await shows(worker, '/wc/job/apply-success')
-  await enter('/wc/mine/jobs', { mobile: SHORT })
   for (const job of ['三轮车送货', '茶园修剪']) {
     await tap(page, /^待我确认/)
     await reads(page, `${job} · 已报名 1 人`)
@@ -238,6 +239,8 @@ test("from a poster's code through login, a refused and an approved verification
   await tap(page, '保存草稿')
   await fill(page, '工作经验', '采茶五年')
   await says(page, '草稿已保存')
+  await page.goBack()
+  await answer(page, '确定要退出编辑', '否')
   await takeWheel(page, '健康证到期时间')
   await tap(page, '提交审核')
   await says(page, '请补齐必填资料并同意服务协议')
@@ -281,6 +284,7 @@ test('a job that has begun needs new dates to go back on the shelf, and can be r
   await tap(page, '申请退款')
   await answer(page, '估算可退 ¥185.40')
   await says(page, '退款申请已提交')
+  await reads(page, '当前支付状态为「退款中」')
   await expect(front(page).getByRole('button', { name: '重新上架' })).toBeHidden()
 })
 

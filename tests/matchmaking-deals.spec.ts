@@ -225,6 +225,8 @@ test('a dispute is filed although the earlier ones cannot be read, and not again
   await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
   await loseAnswer(page, 'dispute/create')
   await front(page).getByLabel('问题描述').fill('红娘没有按约定安排见面')
+  await tap(page, '回到首页')
+  await answer(page, '编辑过的内容将不保存', '否')
   await tap(page, '提交争议')
   await says(page, '网络异常')
   await page.unroute('**/dispute/list*')

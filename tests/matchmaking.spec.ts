@@ -11,6 +11,8 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await shows(page, '/ly/inherit/confirm')
   await reads(page, '浙江省丽水市松阳县古市镇')
   await tap(page, '全选')
+  // With the number his name would come verified.
+  await front(page).getByRole('switch', { name: '身份证号' }).tap()
   await tap(page, '确认带入')
 
   await front(page).getByRole('button', { name: '查看全文' }).first().tap()

@@ -113,10 +113,13 @@ export function takeOffShelf(world: World, job: KeptJob, offShelfReason: string,
 /** With `body` its terms are new; its prices stay. */
 export function putOnShelf(world: World, job: KeptJob, body?: JobBody, at = Date.now()) {
   if (job.status !== 4 || job.paymentStatus !== 1) wrongState()
+  const isFull = job.hiredCount >= job.headcount
+  if (isFull && world.wcOrders.some(({ jobId, status }) => jobId === job.jobId && status === 6))
+    refuse(255, '取消订单的名额已退款，需要招人请重新发布')
   if (body) checkTerms(body, at)
   else if (job.workStartDate <= timeText(at)) refuse(210304, '开工日期已到，请修改后重新上架')
   Object.assign(job, body && termsOf(body), {
-    status: job.hiredCount < job.headcount ? 2 : 3,
+    status: isFull ? 3 : 2,
     offShelfTime: undefined,
     offShelfReason: undefined,
   })
@@ -125,14 +128,15 @@ export function putOnShelf(world: World, job: KeptJob, body?: JobBody, at = Date
 
 export function askRefund(world: World, job: KeptJob, at = Date.now()) {
   if (job.status !== 4 || job.paymentStatus !== 1) wrongState()
-  Object.assign(job, { status: 5, paymentStatus: 2, refundDue: at + 2 * MINUTE })
-  tellEmployer(world, job, 'REFUNDING', '退款申请已受理', '已关闭，退款将退回钱包余额', at)
+  Object.assign(job, { paymentStatus: 2, refundDue: at + 2 * MINUTE })
+  tellEmployer(world, job, 'REFUNDING', '退款申请已受理', '退款将退回钱包余额', at)
 }
 
 export function finishRefund(world: World, job: KeptJob, at = Date.now()) {
   const amount = unbound(world, job)
   repay(world, job, amount)
   job.paymentStatus = 3
+  if (job.status === 4) job.status = 5
   tellEmployer(world, job, 'REFUNDED', '退款已到账', `剩余托管金额 ¥${(amount / 100).toFixed(2)} 已退回钱包余额`, at)
 }
 

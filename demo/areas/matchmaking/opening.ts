@@ -76,10 +76,13 @@ export function activate(world: World, member: Member, choices: Adoption[]) {
   const known = accountOf(world, member.memberId)
   if (known && !known.inheritPending) return known
   const account = known ?? open(world, member)
-  for (const { fieldCode, selectable } of carriedFields(member)) {
-    if (selectable && choices.some((one) => one.fieldCode === fieldCode && one.adoptFlag === 1))
-      ADOPT[fieldCode]?.(account, member)
-  }
+  const chosen = choices.filter(({ adoptFlag }) => adoptFlag === 1).map(({ fieldCode }) => fieldCode)
+  const adopted = carriedFields(member).flatMap(({ fieldCode, selectable }) =>
+    selectable && chosen.includes(fieldCode) ? [fieldCode] : [],
+  )
+  for (const fieldCode of adopted) ADOPT[fieldCode]?.(account, member)
+  // The mall has checked them.
+  if (adopted.includes('realname') && adopted.includes('idcard')) account.verified = true
   account.inheritPending = false
   return account
 }

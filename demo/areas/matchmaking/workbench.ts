@@ -1,8 +1,8 @@
 import type { Guide, Membership, OrderInFlight, Workbench } from '@/api/zozorazor/records'
 import type { World } from '../../world'
 import { DAY } from '../../core'
-import { dealOfItem, dealsOf, isInFlight, isRefunding, orderRow } from './deals/orders'
-import { rightsInForce, rightsRecord } from './deals/packages'
+import { dealOfItem, dealsOf, isInFlight, isRefunding, orderRow, shownStatus } from './deals/orders'
+import { packageOf, rightsInForce, rightsRecord } from './deals/packages'
 import { pairsOf, weeklyOf } from './deals/picks'
 import { nicknameOf, otherOf } from './deals/shared'
 import { unreadOf } from './messages'
@@ -44,8 +44,8 @@ const cardsOf = (world: World, { memberId }: LyAccount): OrderInFlight[] =>
   dealsOf(world, memberId)
     .filter((deal) => deal.orderStatus in ORDER_CARDS && (deal.orderStatus > 2 || deal.memberId === memberId))
     .map((deal) => {
-      const { orderId, orderStatus, orderStatusDesc: statusDesc, orderNo, mmName } = orderRow(world, deal)
-      const [tone, actionText, path] = isRefunding(deal) ? REFUNDING : ORDER_CARDS[orderStatus]
+      const { orderId, orderStatusDesc: statusDesc, orderNo, mmName } = orderRow(world, deal)
+      const [tone, actionText, path] = isRefunding(deal) ? REFUNDING : ORDER_CARDS[shownStatus(deal)]
       const texts = { statusDesc, title: `红娘 ${mmName}的牵线服务`, desc: `订单 ${orderNo}`, actionText }
       return { orderId, tone, ...texts, actionPath: `${path}?orderId=${orderId}` }
     })
@@ -53,7 +53,9 @@ const cardsOf = (world: World, { memberId }: LyAccount): OrderInFlight[] =>
 function membershipOf(world: World, account: LyAccount): Membership | null {
   const rights = rightsInForce(world, account.memberId, 1)[0]
   if (!rights) return null
-  const { packageName, rightsStatusDesc, beginTime, endTime, remainDays, timesRemain } = rightsRecord(rights)
+  const { packageName, rightsStatusDesc, beginTime, endTime, remainDays, timesRemain, timesTotal } =
+    rightsRecord(rights)
+  const isOnTop = !!packageOf(rights).rightsList?.includes('资料置顶')
   return {
     packageName,
     rightsStatusDesc,
@@ -62,8 +64,8 @@ function membershipOf(world: World, account: LyAccount): Membership | null {
     progressPercent: Math.round((100 * remainDays * DAY) / (Date.parse(endTime) - Date.parse(beginTime))),
     items: [
       { name: '每周优选推荐', remainText: '不限次数', enabled: true },
-      { name: '红娘牵线', remainText: `剩 ${timesRemain ?? 0} 次`, enabled: !!timesRemain },
-      { name: '资料置顶', remainText: '未包含', enabled: false },
+      { name: '红娘牵线', remainText: timesTotal ? `剩 ${timesRemain} 次` : '未包含', enabled: !!timesRemain },
+      { name: '资料置顶', remainText: isOnTop ? '已包含' : '未包含', enabled: isOnTop },
     ],
     tip: '到期后未使用的次数不再保留',
   }

@@ -1,8 +1,9 @@
 import type { BuyerOrder } from '@/api/business/front/orderInfo'
 import type { ConfirmRecord, OrderPacket, StoreGroup } from '@/api/business/front/orderOperate'
 import type { OrderAddress } from '@/api/member/front/memberAddress'
+import type { MemberInvoice } from '@/api/member/front/memberInvoice'
 import type { Id } from '@/utils/types'
-import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Order } from './order'
+import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Invoice, type Order } from './order'
 
 const ONE_AT_LEAST = '此商品至少需要购买 1 份'
 
@@ -50,6 +51,16 @@ export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): Ord
   const isSame = (one: OrderAddress) =>
     Object.entries(place).every(([key, text]) => one[key as keyof typeof place] === text)
   return list.find(isSame) ?? null
+}
+
+/**
+ * An order names only its invoice's title: what is sent on is the member's own one of that name. Where a company has one
+ * of each type, only the member knows which.
+ */
+export function invoiceOf(title: string, list: MemberInvoice[]): Invoice | undefined {
+  const own = list.filter(({ invoiceTitle, companyName }) => [invoiceTitle, companyName].includes(title))
+  if (new Set(own.map(({ invoiceType }) => Number(invoiceType))).size !== 1) return undefined
+  return { invoice_info: `${title} `, invoice_content: '1', invoiceId: own[0].invoiceId }
 }
 
 /** Chooses a coupon, or gives back the chosen one. */

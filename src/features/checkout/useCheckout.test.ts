@@ -338,6 +338,68 @@ test.each(['answered', 'under way', 'lost', 'on another phone'])(
   },
 )
 
+test.each([
+  ['some', 4, 1],
+  ['all', 3, 0],
+])('whoever orders a cart reads which of its goods are missing now: %s', async (_, state, left) => {
+  const { checkout, explain, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  world.carts = world.carts.filter(({ memberId }) => memberId === world.members[0].memberId).slice(0, 1 + left)
+  await calm()
+  const [{ productId }, ...rest] = world.carts
+  const short = world.goods.flatMap(({ products }) => products).find((one) => one.productId === productId)!
+  short.productStock = 1
+
+  void checkout.testConfirmOrder()
+  await calm()
+  expect([explain.mock.calls, made()]).toEqual([[[0]], []])
+  expect(checkout.exception.value).toMatchObject({ state, productList: [{ productId }] })
+
+  void checkout.delNext()
+  await calm()
+  expect(made().flatMap(({ lines }) => lines.map((line) => line.productId))).toEqual(rest.map((line) => line.productId))
+  close()
+})
+
+test.each([
+  ['the price', 'confirm', undefined],
+  ['what is missing', 'check', '商品有变动，请确认后再提交'],
+])('a lost answer about %s hides no change of a cart, and nobody waits for another one', async (_, lost, told) => {
+  const { checkout, close, world, waiting, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  await calm()
+  world.carts[0].buyNum += 1
+  void checkout.testConfirmOrder()
+  await tick()
+  for (; waiting[0].path !== lost; await tick()) waiting[0].arrive()
+  expect(shownToast.value?.text).toBe(told)
+  waiting[0].drop()
+  await tick()
+  expect([checkout.isPreventClick.value, made()]).toEqual([false, []])
+  close()
+})
+
+test('who removes what is missing still fills in what the seller wants to know', async () => {
+  const { checkout, order, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  const virtual = world.goods.filter(({ isVirtualGoods, periods }) => isVirtualGoods === 2 && !periods.length)
+  const [line] = world.carts
+  world.carts = virtual.slice(0, 2).map(({ goodsId, storeId, defaultProductId: productId }, at) => {
+    return { ...line, cartId: 9000 + at, goodsId, storeId, productId, buyNum: 1, isChecked: 1 }
+  })
+  await calm()
+  virtual[0].products.forEach((product) => (product.productStock = 0))
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(checkout.exception.value?.state).toBe(4)
+  void checkout.delNext()
+  await calm()
+  expect(made()).toEqual([])
+
+  for (const field of order.choices.virtualPre) checkout.inputReserve(field, '13800138000')
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toHaveLength(1)
+  close()
+})
+
 test('an amount that changes after the tap waits for another tap', async () => {
   const { checkout, close, made } = openCheckout('', apples)
   await calm()
@@ -374,14 +436,25 @@ test.each([
   },
 )
 
+/** The balance of an order that the member has paid the deposit of, after `change`. */
+const openBalance = (change: (own: World['orders'][number], world: World) => void, restored = false) =>
+  openCheckout(
+    '',
+    (world) => {
+      const { orders, members, activities } = world
+      for (const one of activities) if ('remainStartTime' in one) one.remainStartTime = '2020-01-01 00:00:00'
+      const own = orders.find((one) => one.memberId === members[0].memberId && one.orderSubState === 102)!
+      change(own, world)
+      const [{ productId }] = own.lines
+      return { ifcart: '2', orderSn: own.orderSn, productId: String(productId), numbers: '1' }
+    },
+    { restored },
+  )
+
 test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhile", async (state) => {
-  const { checkout, order, close, waiting } = openCheckout('', ({ orders, members, addresses, activities }) => {
-    for (const one of activities) if ('remainStartTime' in one) one.remainStartTime = '2020-01-01 00:00:00'
-    const own = orders.find(({ memberId, orderSubState }) => memberId === members[0].memberId && orderSubState === 102)!
+  const { checkout, order, close, waiting } = openBalance((own, { addresses }) => {
     own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
     if (state === 'edited') own.address = { ...own.address, detailAddress: '水口12号' }
-    const [{ productId }] = own.lines
-    return { ifcart: '2', orderSn: own.orderSn, productId: String(productId), numbers: '1' }
   })
   await calm()
   if (state === 'kept') expect(order.choices.orderAddress).toMatchObject({ isDefault: 0 })
@@ -392,6 +465,40 @@ test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhi
     await tick()
     expect([order.choices.orderAddress, shownToast.value?.text, waiting]).toEqual([null, '请设置收货地址', []])
   }
+  close()
+})
+
+test.each<[string, string | undefined, [key: string, value: unknown]?]>([
+  ['nothing else was chosen', '西坑村经济合作社'],
+  ['another title was', '陈秋月', ['invoice_info', { invoice_title: '陈秋月', invoiceId: 401 }]],
+  ['none was wanted any more', undefined, ['is_need_invoice', false]],
+])('the invoice of a deposit stays with the balance, also after a reload: %s', async (_, title, stored) => {
+  const { checkout, close, world } = openBalance((own, { invoices }) => {
+    own.invoice = invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')
+    if (stored) storage.set(...stored)
+  }, !!stored)
+  await calm()
+  void checkout.testConfirmOrder()
+  await calm()
+  const paid = world.orders.find(({ orderSn }) => orderSn === checkout.order.preParam.orderSn)
+  expect(paid?.invoice?.invoiceTitle).toBe(title)
+  close()
+})
+
+test.each<[string, (own: World['invoices'][number], world: World) => unknown]>([
+  ['is deleted', (own, world) => (world.invoices = world.invoices.filter((one) => one !== own))],
+  [
+    'shares its name with one of another type',
+    (own, { invoices }) => invoices.unshift({ ...own, invoiceId: 9, invoiceType: 2 }),
+  ],
+])('who must choose the invoice of a balance anew reads so: its title %s', async (_, change) => {
+  const { checkout, order, waiting, close } = openBalance((own, world) => {
+    const invoice = world.invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')!
+    own.invoice = invoice
+    change(invoice, world)
+  })
+  for (; !checkout.load.data; await tick()) waiting[0]?.arrive()
+  expect([order.choices.invoice.invoiceId, shownToast.value?.text]).toEqual(['', '请重新选择发票'])
   close()
 })
 

@@ -8,6 +8,7 @@ import type {
 } from '@/api/business/front/orderOperate'
 import { orderInfoDetail } from '@/api/business/front/orderInfo'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
+import { memberInvoiceList } from '@/api/member/front/memberInvoice'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { GIFT_LOG } from '@/components/gift/useBlessing'
 import { callPhone } from '@/platform/calls'
@@ -26,6 +27,7 @@ import {
   changeCount,
   firstAddress,
   firstChoices,
+  invoiceOf,
   takePackets,
   togglePlatformCoupon,
   toggleShopCoupon,
@@ -35,7 +37,6 @@ import {
   goodsPrint,
   isBooking,
   isFetched,
-  isGift,
   isOfCart,
   isTable,
   kind,
@@ -119,14 +120,24 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   let addressRead: Promise<void> | undefined
-  /** Waits for the prices under way; answers whether the order is still what the buyer has tapped on. */
-  async function settled() {
+  /**
+   * Waits for the prices under way; answers whether the order is still what the buyer has tapped on. `isAccepted` shows
+   * him the goods that are missing now.
+   */
+  async function settled(isAccepted: () => Promise<unknown>) {
     const dueNow = () => toCents(amountDue(order))
     const [goods, due, wasFetched, { orderAddress }] = [goodsPrint(order), dueNow(), isFetched(order), order.choices]
     await addressRead
-    if (!(await pricing.settled()) || ((isOutdated || isOfCart(order)) && !(await priceAgain()))) return false
-    if (goods !== goodsPrint(order)) toast('商品有变动，请确认后再提交')
-    else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
+    if (!(await pricing.settled())) return false
+    if ((isOutdated || isOfCart(order)) && !(await priceAgain())) {
+      // A cart with nothing left has no price.
+      if (isOfCart(order) && pricing.isRefused()) await isAccepted()
+      return false
+    }
+    if (goods !== goodsPrint(order)) {
+      toast('商品有变动，请确认后再提交')
+      await isAccepted()
+    } else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
     else if (!isBooking(order) && !(await deliveryTypes()).length) toast('暂无可配送方式')
     else if (wasFetched !== isFetched(order)) toast(`该订单${wasFetched ? '不支持' : '需'}到店自提，请确认后再提交`)
     else if (due !== dueNow()) toast(`应付金额已变为¥${toYuan(dueNow())}，请确认后再提交`)
@@ -155,20 +166,29 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       return pricing.askFirst()
     })
 
+  /** Without an address the goods can still be fetched from the shop, and a balance be paid without an invoice. */
+  function noneIfRefused(failure: unknown) {
+    if (!isRefusal(failure)) throw failure
+    reportFailure(failure)
+    return []
+  }
+
   async function askFirst() {
     if (isTable(order)) return firstPrice()
-    const addresses = await getAddressList().catch((failure) => {
-      // Without an address the goods can still be fetched from the shop.
-      if (!isRefusal(failure)) throw failure
-      reportFailure(failure)
-      return []
-    })
-    // A balance goes to where the order goes.
+    const addresses = await getAddressList().catch(noneIfRefused)
+    // A balance goes to where the order goes, with the invoice that was asked for with the deposit.
     const { orderSn } = query
-    const own = orderSn && !isGift(order) && (await dataOf(orderInfoDetail({ orderSn })))
-    const before = own ? addressOf(own, addresses) : undefined
+    const own = orderSn ? await dataOf(orderInfoDetail({ orderSn })) : undefined
+    const before = own && addressOf(own, addresses)
     pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
-    return firstPrice()
+    const record = await firstPrice()
+    const title = own?.invoice?.invoiceTitle
+    if (title && order.choices.invoice === NONE && storage.get(NO_INVOICE) !== false) {
+      const invoice = invoiceOf(title, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
+      if (invoice) pricing.note({ invoice })
+      else toast('请重新选择发票')
+    }
+    return record
   }
 
   /** The first price, and later ones of what the buyer has chosen since. */

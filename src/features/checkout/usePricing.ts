@@ -1,6 +1,6 @@
 import { orderOperateBalanceConfirm, orderOperateConfirm, type ConfirmRecord } from '@/api/business/front/orderOperate'
 import type { Page } from '@/platform/page'
-import { dataOf, reportFailure } from '@/utils/request'
+import { dataOf, isRefusal, reportFailure } from '@/utils/request'
 import { takenBy } from './choices'
 import { isBalance, type Choices, type Order } from './order'
 import { confirmFields } from './requests'
@@ -19,6 +19,7 @@ export function usePricing(order: Order, page: Page) {
   let accepted = order.choices
   const asked = new Map<number, Choices>()
   let underWay: Promise<boolean>[] = []
+  let refused = false
 
   const send = (source: 1 | 2) =>
     dataOf((isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(order, source)))
@@ -48,6 +49,7 @@ export function usePricing(order: Order, page: Page) {
     // A later choice includes this one: its answer decides.
     if ([...asked.keys()].some((other) => other > turn)) return isPriced
     order.choices = accepted
+    refused = !isPriced && isRefusal(answer.reason)
     if (!isPriced) reportFailure(answer.reason)
     return isPriced
   }
@@ -72,5 +74,5 @@ export function usePricing(order: Order, page: Page) {
   /** Waits for the prices under way; answers whether the last choice stands. */
   const settled = async () => (await Promise.all(underWay)).at(-1) ?? true
 
-  return { askFirst: () => send(1), begin, price, note, settled }
+  return { askFirst: () => send(1), begin, price, note, settled, isRefused: () => refused }
 }

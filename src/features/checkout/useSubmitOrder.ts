@@ -54,6 +54,10 @@ interface Hooks {
   showRegions: () => void
 }
 
+interface Pricing extends Pick<ReturnType<typeof usePricing>, 'price'> {
+  settled: (isAccepted: () => Promise<unknown>) => Promise<boolean>
+}
+
 type Leave = 'leaving' | void
 
 /** What a page needs to go on with a submitted order, also one that has never priced it. */
@@ -66,12 +70,7 @@ interface Submitted {
 }
 
 /** Checks the order, submits it once, and waits until it can be paid. */
-export function useSubmitOrder(
-  order: Order,
-  page: Page,
-  { price, settled }: ReturnType<typeof usePricing>,
-  hooks: Hooks,
-) {
+export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pricing, hooks: Hooks) {
   const exception = shallowRef<CheckRefusal>()
   const forbidProvinceInfoList = shallowRef<NonNullable<SubmitAnswer['forbidProvinceInfo']>>([])
   const sent = useOrderOnce<Submitted>()
@@ -176,11 +175,11 @@ export function useSubmitOrder(
 
   /** The button, or one of the answers to goods that cannot be bought as they were. */
   async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
-    if (!(await settled())) return
-    if (from === 'button' && !(isComplete() && (await isAccepted()))) return
+    if (!(await settled(isAccepted))) return
     if (from === 'delNext') await accepted(cartEmptyInvalid({ cartType: cartTypeOf(order) }))
-    // What is ordered now is not what was priced before.
-    if (from !== 'button' && !(await price())) return
+    if (!isComplete()) return
+    // What is ordered after an answer to the list is not what was priced before.
+    if (!(await (from === 'button' ? isAccepted() : price()))) return
     return page.closed ? undefined : submit().catch(explainRegions)
   }
   // Taps pass the indicator: the buyer can always leave.

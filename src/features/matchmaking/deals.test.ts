@@ -166,10 +166,12 @@ test.each([
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
 
-test.each([1, 2])('who has role %i bargains as such, also before the rounds are shown', async (myRole) => {
+test.each([1, 2])('who has role %i bargains as such, once the rounds have been shown', async (myRole) => {
   backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   form.amount = '600'
+  await offer()
+  expect(sentTo('bargain/submit')).toEqual([])
   await offer()
   expect(sentTo('bargain/submit')).toMatchObject([{ proposerRole: myRole }])
 })
@@ -184,6 +186,25 @@ test.each([
   form.amount = '600'
   await offer()
   expect(sentTo('bargain/submit')).toHaveLength(count)
+})
+
+test.each([
+  ['to a first offer of the other side', [], [{ roundId: 1, roundStatus: 1, proposerRole: 2 }]],
+  [
+    'to an acceptance',
+    [{ roundId: 1, roundStatus: 1, proposerRole: 1 }],
+    [{ roundId: 1, roundStatus: 2, proposerRole: 1 }],
+  ],
+])('an offer gives way %s that has not been seen', async (_, seen, now) => {
+  backend({ 'bargain/list': ok(seen) })
+  const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
+  await pass()
+  form.amount = '600'
+  backend({ 'bargain/list': ok(now), 'bargain/submit': ok() })
+  await offer()
+  expect([form.amount, sentTo('bargain/submit').length]).toEqual(['600', 0])
+  await offer()
+  expect(sentTo('bargain/submit')).toHaveLength(1)
 })
 
 test('an offer whose answer and record were both lost is not made a second time', async () => {

@@ -10,6 +10,7 @@ import { useMessages } from './messages/useMessages'
 import { handOverRegistration } from './opening/handOver'
 import { useOpening } from './opening/useOpening'
 import { basicBody, basicFormOf, setPendingBasic } from './profile/basic'
+import { useBasicStep } from './profile/useBasicStep'
 import { useOptionalStep } from './profile/useOptionalStep'
 import { stored } from './shared/stored'
 import { backend, ok, open, pass, sentTo } from './testing'
@@ -106,6 +107,21 @@ test('the second step can be saved although the first was refused', async () => 
     expect.objectContaining({ job: '教师' }),
     expect.not.objectContaining({ job: '教师' }),
   ])
+})
+
+test('the first step is left unasked after a refusal, since it is kept, and asks once more is typed', async () => {
+  const filled = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
+  const papers = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: 160, weight: 50, education: 5 }
+  backend({ detail: ok({ userId: 7, ...filled, ...papers }), save: { state: 255, msg: '请先完成实名认证' } })
+  const { form, submit, mayLeave } = open('/ly/profile/basic', useBasicStep)
+  await pass()
+  form.job = '教师'
+  await submit()
+  void mayLeave()
+  expect([sentTo('save').length, question.value]).toEqual([1, null])
+  form.job = '医生'
+  void mayLeave()
+  expect(question.value).toMatchObject({ title: '内容尚未保存' })
 })
 
 test('a further page drops what is held; a failed read mark still opens the message', async () => {

@@ -103,6 +103,20 @@ test('a like lands on its work after a swipe, and a follow that cannot be cancel
   expect(sentTo('followAuthor')).toMatchObject([{ authorId: 9 }])
 })
 
+test('who comes back from the author’s page sees whom he follows now, and is no second viewer', async () => {
+  const player = await open('video_id=1')
+  player.goLiveUserCenter(player.current.value)
+  await settle()
+  answers.playingPage = ({ videoId }) => ({
+    data: { videoInfo: { videoId, state: 2 }, authorInfo: { authorId: 9, isFollow: 0 } },
+  })
+  router.back()
+  router.current.fire('show')
+  await settle()
+  expect(player.current.value.detail?.authorInfo.isFollow).toBe(0)
+  expect(sentTo('updateClickNum')).toHaveLength(1)
+})
+
 test('a post’s comments: one send in a second, replies unfold and do not count, no row comes twice', async () => {
   const replyList = [1, 2, 3].map((replyId) => ({ replyId }))
   answers['comment/list'] = ({ current }) => ({

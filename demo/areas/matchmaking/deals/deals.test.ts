@@ -69,6 +69,7 @@ test('a no-show report holds the settlement until it is judged', () => {
   const id = orderIn(5)
   const { appointId } = ask('GET ly/api/meet/detail', { orderId: id })
   ask('POST ly/api/meet/no-show', { appointId, feedback: '等了一小时' })
+  expect(ask('GET ly/api/order/detail', { orderId: id })).toMatchObject({ orderStatusDesc: '争议中', canDispute: 0 })
   expect(ask('POST ly/api/meet/confirm', { appointId, confirmType: 2, checkinCode: '1234' }).msg).toBe('签到码不正确')
   ask('POST ly/api/meet/confirm', { appointId, confirmType: 1 })
   ask('ly-time', { what: 'dispute', id })

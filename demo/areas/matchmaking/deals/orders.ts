@@ -21,9 +21,11 @@ export const refundedOf = ({ refunds }: Deal) =>
   sum(refunds.filter((one) => one.refundStatus === 3).map((one) => one.actualAmt))
 export const isRefunding = ({ refunds }: Deal) => refunds.some(({ refundStatus }) => refundStatus === 1)
 export const isHeld = ({ disputes }: Deal) => disputes.some(({ open }) => open)
+/** A dispute covers the state that the order has kept. */
+export const shownStatus = (deal: Deal) => (isHeld(deal) ? 7 : deal.orderStatus)
 export const isInFlight = ({ orderStatus }: Deal) => orderStatus >= 2 && orderStatus < 8
 export const canRefund = (deal: Deal) => deal.orderStatus === 3 && !isRefunding(deal)
-export const canDispute = ({ orderStatus }: Deal) => orderStatus >= 4 && orderStatus <= 6
+export const canDispute = (deal: Deal) => deal.orderStatus >= 4 && deal.orderStatus <= 6 && !isHeld(deal)
 export const canReview = ({ orderStatus, reviews }: Deal, memberId: number) =>
   orderStatus === 6 || (orderStatus === 8 && reviews.filter((one) => one.memberId === memberId).length < 2)
 export const peerFor = (deal: Deal, viewerId: number) => (viewerId === deal.memberId ? deal.peerId : deal.memberId)
@@ -134,7 +136,7 @@ export function orderRow(world: World, deal: Deal): LyOrderRow {
     orderStatus,
     serviceFee,
     payableAmt: payableOf(deal),
-    orderStatusDesc: isRefunding(deal) ? '退款审核中' : STATES[orderStatus],
+    orderStatusDesc: isRefunding(deal) ? '退款审核中' : STATES[shownStatus(deal)],
     createTime: timeText(deal.madeAt),
     mmName: nameMaskOf(world, deal.mmId),
   }

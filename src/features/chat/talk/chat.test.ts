@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ChatMessage } from '@/api/helpdesk/front/chat'
+import { owner } from '@/platform/owner'
 import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
@@ -8,7 +9,7 @@ import { shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { Format } from '@/utils/dates'
 import { useMessageCentre } from '../centre/useMessageCentre'
-import { goodsSaying, textSaying } from '../content'
+import { addressSaying, goodsSaying, textSaying } from '../content'
 import { rowsOf } from './conversation'
 import { useBuyerChat } from './useBuyerChat'
 import type { Chat } from './useConversation'
@@ -65,6 +66,8 @@ function signIn(memberId: number) {
 beforeEach(() => {
   vi.clearAllTimers()
   storage.clear()
+  // What he has said waits for him, also in the next test.
+  for (const name of [undefined, 7]) owner.become(name)
   renewStores()
   signIn(7)
   lines.length = asked.length = 0
@@ -245,6 +248,64 @@ test('who waits for a room is not told of a bad network, and leaving before the 
   expect(shownToast.value?.text).toContain('正在连接')
   page.close()
   expect(shownToast.value?.text).toContain('未发送')
+})
+
+test('what had not arrived when its chat was left is offered on the next opening, to nobody else', async () => {
+  const byGoods = await open(useBuyerChat, { vid: '12' })
+  join()
+  await byGoods.chat.send(textSaying('要两斤'))
+  await byGoods.chat.send(textSaying('下午来拿'))
+  hear('connect')
+  await byGoods.chat.send(textSaying('有米吗'))
+  byGoods.page.close()
+
+  answers.msgLog = [fromMember(1, { msgContent: '{"content":"要两斤"}', addTime: Format(new Date()) })]
+  const fromList: Query = { vid: '12', sellerStoreId: '12', receiveRole: 'vendor', fromlist: '1' }
+  for (const query of [fromList, fromList]) {
+    const { page, chat } = await open(useBuyerChat, query)
+    join()
+    expect([chat.state.lost, said('send_msg')]).toEqual([['下午来拿', '有米吗'].map(textSaying), []])
+    page.close()
+  }
+  expect((await open(useBuyerChat, { vid: '13' })).chat.state.lost).toEqual([])
+  owner.become(8)
+  expect((await open(useBuyerChat, { vid: '12' })).chat.state.lost).toEqual([])
+})
+
+test('words that went out twice count twice, on whichever page of the chat, and a late arrival takes its line away', async () => {
+  const below = await open(useBuyerChat, { vid: '12' })
+  join()
+  const { page, chat } = await open(useBuyerChat, { vid: '12' })
+  join()
+  const first = fromMember(1, { msgContent: '{"content":"在吗"}', addTime: Format(new Date()) })
+  await chat.send(textSaying('在吗'))
+  await vi.advanceTimersByTimeAsync(1000)
+  await chat.send(textSaying('在吗'))
+  for (const line of lines) line.hear.forEach(([event, run]) => event === 'get_send_msg' && run(first))
+  page.close()
+
+  answers.msgLog = [first]
+  const again = await open(useBuyerChat, { vid: '12' })
+  join()
+  await settle()
+  expect([below, again].map((one) => one.chat.state.lost)).toEqual([[textSaying('在吗')], [textSaying('在吗')]])
+  answers.msgLog = [first, { ...first, msgId: 2 }]
+  join()
+  await settle()
+  expect([below, again].map((one) => one.chat.state.lost)).toEqual([[], []])
+})
+
+test('a lost line goes by a tap, and that of an address once a newer card of its order has come', async () => {
+  const { page, chat } = await open(useBuyerChat, { vid: '12' })
+  const sayings = [textSaying('不要了'), ...['A', 'B'].map((orderSn) => addressSaying({ orderSn }))]
+  for (const saying of sayings) await chat.send(saying)
+  page.close()
+  const next = await open(useBuyerChat, { vid: '12' })
+  expect(next.chat.state.lost).toEqual(sayings)
+  next.chat.forget(next.chat.state.lost[0])
+  join()
+  hear('get_send_msg', fromShop(3, card('A')))
+  expect(next.chat.state.lost).toEqual([sayings[2]])
 })
 
 test('after a new login an open chat speaks over a line of that login', async () => {

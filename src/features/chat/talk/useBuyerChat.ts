@@ -193,6 +193,7 @@ export function useBuyerChat() {
 
   const chat: Chat = useConversation({
     role: 'member',
+    partner: shopId,
     identify: async () => ({ ...record, userId: await memberId() }),
     history: (msgId) => chatMsgLog({ storeId: shopId, msgId }),
     subject: isFromList ? undefined : [identity, 'goodsImage'],

@@ -31,6 +31,7 @@ export function useSellerChat() {
 
   const chat = useConversation({
     role: 'vendor',
+    partner: chatRole + chatUserId,
     async identify() {
       const { storeId, vendorId } = (shop ??= await loadShop())
       const assign = isNeedAssign ? { isNeedAssign: 1 as const } : {}

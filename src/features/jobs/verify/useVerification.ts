@@ -5,6 +5,7 @@ import type { JobVerification } from '@/api/workcore/records'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { into } from '@/utils/answers'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import type { Uploaded } from '@/utils/pictures'
 import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
@@ -28,6 +29,8 @@ function verification(role: Role) {
     report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
   })
   const lists = useLoad(() => dataOf(dictionaries()), { report: sayNothing })
+  const { isChanged, noteKept } = useChanges(() => detail.data && form)
+  useLeavingQuestion(isChanged)
   const editable = computed(() => isEditable(detail.data ?? {}))
   const minutes = computed(() => Number(lists.data?.verifyWithdrawMinutes) || 15)
   const missing = computed(() => whatIsMissing(form, role))
@@ -35,13 +38,17 @@ function verification(role: Role) {
   // What was typed gives way only to a record that has moved on.
   watch(editable, () => {
     takeRecord()
+    noteKept()
     page.scrollTo(0)
   })
 
   const filing = (call: () => Promise<Answer>, done: string, refused: string) =>
     useSubmit(
       async () => {
+        const sent = JSON.stringify(form)
         await accepted(call())
+        // What was typed meanwhile is not kept yet.
+        if (JSON.stringify(form) === sent) noteKept()
         toastDone(done)
         await detail.reload()
       },

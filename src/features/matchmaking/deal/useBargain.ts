@@ -43,13 +43,15 @@ export function useBargain() {
 
   const form = reactive({ amount: query.amount ?? '', reason: safeDecode(query.reason ?? '') })
   const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === myRole()).length
+  // A new offer ends the one that waits: whatever the other side has done is seen first.
+  const standing = () => rounds.data?.map(({ roundId, roundStatus }) => `${roundId}:${roundStatus}`).join() || undefined
   const offer = useSubmit(
     async () => {
       const quoteAmt = Number(form.amount)
       if (!(quoteAmt > 0)) return toast('请输入期望价格')
       const sent = { ...ofOrder(bizId), quoteAmt, reason: form.reason }
       const submit = () => bargainSubmit({ ...sent, proposerRole: myRole() })
-      await takenOnce('ly_bargain', bizId, submit, rounds, ownOffers)
+      await takenOnce('ly_bargain', bizId, submit, rounds, ownOffers, standing)
       toast('议价已提交', { icon: 'success' })
       Object.assign(form, { amount: '', reason: '' })
       await rounds.reload()

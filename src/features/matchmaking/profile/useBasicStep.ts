@@ -12,7 +12,7 @@ import { useStepForm } from './useStepForm'
 
 export function useBasicStep() {
   const page = usePage()
-  const { profile, form, mayLeave } = useStepForm((loaded) => {
+  const { profile, form, noteKept, mayLeave } = useStepForm((loaded) => {
     const typed = loaded.userId && isEditable(loaded) && getPendingBasic(loaded.userId)
     return basicFormOf(typed ? { ...loaded, ...typed, avatarUrl: typed.avatar } : loaded)
   })
@@ -23,6 +23,7 @@ export function useBasicStep() {
   function send(submitAudit: boolean) {
     const userId = profile.data?.userId
     setPendingBasic(userId, body())
+    noteKept()
     return sendProfile(userId, body(), submitAudit)
   }
 

@@ -38,11 +38,11 @@ export async function taken<Result>(step: Promise<Result>, record: Load, seen: (
  * what was `shown` of it has changed, the member decides again.
  */
 export async function readAnew(record: Load, shown: () => unknown, isDoubted = false) {
-  const [isKnown, before] = [record.data !== undefined, shown()]
+  const before = shown()
   await record.reload()
   // One that is refused from the start has shown nothing that could have changed.
   if (record.failed && (record.data !== undefined || isDoubted || !isRefusal(record.failure))) throw record.failure
-  if (isKnown && shown() !== before) malformed('记录已更新，请查看后再提交')
+  if (shown() !== before) malformed('记录已更新，请查看后再提交')
 }
 
 /** `taken` for a step that must not go out twice, such as one of three offers: the record is read anew first. */

@@ -7,6 +7,7 @@ import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { clearMemberStorage, storage } from '@/platform/storage'
+import { question } from '@/platform/ui'
 import { choosePictures } from '@/utils/pictures'
 import { fieldFinding } from './fields'
 import {
@@ -128,7 +129,7 @@ test('a filed form is not filed again, by a second tap or after a reload, and ba
   await step.onSubmit(step.form.value!, awardsFinding, 3000)
   await step.onSubmit(step.form.value!, awardsFinding, 3000)
   expect(voteApplicationSign).toHaveBeenCalledOnce()
-  step.openStep(1)
+  void step.onBack()
   close()
   open().page.fire('show')
   const result = { path: '/vote/result/index', query: { activityId: '57', applicationId: 9 } }
@@ -151,6 +152,30 @@ test('each application keeps its own answers as they are typed; a change begins 
   expect(asked.map((one) => storedForm(one)?.fieldList[0].applicationContent)).toEqual(['新', '采茶忙新'])
   clearMemberStorage()
   expect(storedForm(asked[0])).toBeUndefined()
+})
+
+test('the back key leads a step back, and asks before a change is dropped', async () => {
+  const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
+  vi.mocked(voteActivityGetDetail).mockResolvedValue({ code: 200, data: detail })
+  vi.mocked(voteApplicationGetUserApplication).mockResolvedValue({ code: 200, data: record })
+  const asked = { activityId: '57', applicationId: '301', edit: 'true' }
+  const open = (step: 1 | 2) => onPage(() => useStep(step), new Page(`/vote/application/step-${step}`, asked))
+  async function goBack({ page }: ReturnType<typeof open>) {
+    redirect.mockClear()
+    expect(page.fire('back', 'user')).toContain(true)
+    await settled()
+    const asks = !!question.value
+    question.value?.answer(false)
+    return asks ? 'asks' : (redirect.mock.lastCall?.[0] as { path: string }).path
+  }
+  const first = open(1)
+  const form = await first.result.loadForm()
+  first.result.goOn(form, () => undefined, 2)
+  expect([await goBack(open(2)), await goBack(open(1))]).toEqual(['/vote/application/step-1', '/vote/result/index'])
+  const later = open(2)
+  later.result.form.value!.rewardList[0].rewardContent = '乙'
+  await settled()
+  expect([await goBack(later), await goBack(open(1))]).toEqual(['/vote/application/step-1', 'asks'])
 })
 
 async function loseSending(asked: Query) {

@@ -21,6 +21,8 @@ export interface ApplicationForm extends VoteActivityDetail {
   coverImg: Tile
   /** When it was first sent. */
   sentAt?: number
+  /** The hash of what was filed before, where that is changed. */
+  filed?: string
 }
 
 export const noCover = (): Tile => ({ img: '', progress: UPLOADED })

@@ -2,10 +2,12 @@ import { reactive, shallowRef, watch } from 'vue'
 import { voteActivityGetDetail } from '@/api/school/front/voteActivity'
 import { voteApplicationGetUserApplication, voteApplicationSign } from '@/api/school/front/voteApplication'
 import { visitor } from '@/components/deco/vote/ranking'
-import { router, usePage } from '@/platform/page'
+import { router, usePage, type Address } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
+import { hashOf } from '@/utils/hashOf'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { $back } from '@/utils/navigation'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -33,10 +35,33 @@ export function useStep(step: 1 | 2 | 3) {
   const endKeeping = watch(form, (now, before) => now && now === before && keepForm(query, now), { deep: true })
 
   if (step === 1 && filing.kept) filing.forget()
-  // Whoever goes back while the page still tells its success sees the result, too.
-  page.on('back', () => {
-    if (filing.kept) openResult(activityId, filing.kept)
+
+  /** What has been filed meanwhile leads to its result. */
+  function open(to: Address) {
+    if (!filing.kept) return void router.redirect(to)
+    dropForm(query)
+    openResult(activityId, filing.kept)
+  }
+
+  const contentsOf = (form: ApplicationForm) => hashOf(signBodyOf(form, query))
+  // The result page drops a change, unless it may be still to be sent. The back key asks by `onBack`.
+  const mayLeave = useLeavingQuestion((from) => {
+    const isChanged = !!form.value?.filed && form.value.filed !== contentsOf(form.value)
+    return from === 'code' && isChanged && !filing.unknown
   })
+
+  /** The title bar's arrow and the phone's back key. */
+  async function onBack() {
+    if (step > 1) return open(stepAddress(step === 3 ? 2 : 1, query))
+    const path = applicationId ? '/vote/result/index' : '/vote/activity/index'
+    if (filing.kept || (await mayLeave())) open({ path, query: { activityId, applicationId } })
+  }
+  page.on('back', (from) => {
+    if (from === 'code') return
+    void onBack()
+    return true
+  })
+
   // A later step without its form: it has been filed, or belongs to another member.
   page.on('show', () => {
     if (step === 1 || storedForm(query)) return
@@ -46,14 +71,9 @@ export function useStep(step: 1 | 2 | 3) {
   })
 
   return {
-    query,
     isView,
     form,
-
-    openStep(to: 1 | 2 | 3) {
-      if (filing.kept) openResult(activityId, filing.kept)
-      else router.redirect(stepAddress(to, query))
-    },
+    onBack,
 
     /** The campaign's form, with the answers of the application that is viewed or changed. */
     async loadForm() {
@@ -62,13 +82,15 @@ export function useStep(step: 1 | 2 | 3) {
         applicationId &&
           dataOf(voteApplicationGetUserApplication({ activityId, applicationId, uid: storedMemberId() })),
       ])
-      return (form.value = reactive(buildForm(detail, filed ? userApplicationOf(filed) : undefined)))
+      const built = buildForm(detail, filed ? userApplicationOf(filed) : undefined)
+      if (query.edit) built.filed = contentsOf(built)
+      return (form.value = reactive(built))
     },
 
     goOn(form: ApplicationForm, finding: Finding, to: 2 | 3) {
       if (!isView && !passes(finding(form))) return
       keepForm(query, form)
-      router.redirect(stepAddress(to, query))
+      open(stepAddress(to, query))
     },
 
     onSubmit: useSubmit(async (form: ApplicationForm, finding: Finding, leaveAfterMs: number) => {

@@ -138,6 +138,9 @@ export function useCells() {
     () => getVideoInfo(current.value),
   )
 
+  // Authors are followed on other pages, too.
+  page.on('show', () => void (current.value.detail && getVideoInfo(current.value)))
+
   append([{ videoId, authorId: query.author_id }, ...saved.slice(0, MOST_CELLS - 1)])
   void getMoreVideo()
 
