@@ -25,7 +25,9 @@ function aboutCase(world: World, one: AfterSale, at: number) {
   const [tplName, type] = one.afsType === 3 ? ['退款提醒', 'refund_news'] : ['退货提醒', 'return_news']
   const msgContent = `您的售后单${one.afsSn}有新进展：${one.logs.at(-1)!.content}。`
   const news = { tplTypeCode: 'after_sale_news', tplName, msgContent, link: { type } } as const
-  notify(world, gift?.receiveMemberId || memberId, news, at)
+  // A gift's friend looks after its case; the money goes to the giver.
+  const isPaidBack = one.state === 300 && one.afsType !== 2
+  notify(world, (!isPaidBack && gift?.receiveMemberId) || memberId, news, at)
 }
 
 export default defineArea({
