@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { cents } from '../../core'
 import { makeWorld } from '../../market'
+import { shipOrder } from '../order/orders'
 import { order } from '../order/seed'
 import { seedCase } from './seed'
 import { currentCases, openCases, play } from './steps'
@@ -27,6 +28,7 @@ test('piece by piece an unsent order gives back exactly what was paid, freight l
   expect(paidBack.map((one) => one.returnExpressFee)).toEqual([0, 0, 6])
   expect(cents(member.balance) - before).toBe(cents(bought.actualPayment))
   expect(bought.orderState).toBe(50)
+  expect(bought.orderLogs.map((log) => log.orderStateLog)).toEqual([10, 20, 50])
 })
 
 test('a return that nobody looks after is agreed, then lapses, and the order goes on', () => {
@@ -37,4 +39,18 @@ test('a return that nobody looks after is agreed, then lapses, and the order goe
   currentCases(world)
   expect(one.logs.map(({ state }) => state)).toEqual([101, 201, 400])
   expect(bought.orderState).toBe(40)
+})
+
+test('of a returned gift the friend hears what to do, and the giver that the money is back', () => {
+  const world = makeWorld()
+  const [giver, friend] = [1001, 1002]
+  const given = world.orders.find((one) => one.memberId === giver && one.gift?.receiveMemberId === friend)!
+  given.gift!.giftState = 5
+  shipOrder(world, given)
+  const one = seedCase(world, given, 1, ['agree', 'send', 'receive', 'refund'])
+  const told = world.notices.filter(({ msgContent }) => msgContent.includes(one.afsSn))
+  expect(told.map(({ memberId, msgContent }) => [memberId, /寄回|退回账户/.exec(msgContent)?.[0]])).toEqual([
+    [giver, '退回账户'],
+    [friend, '寄回'],
+  ])
 })

@@ -173,9 +173,10 @@ function conclude(world: World, one: AfterSale, agrees: boolean, at: number) {
   const found = productOf(world, lineOfCase(world, one).productId)
   if (found && (!order.deliverTime || one.afsType === 1)) found.product.productStock += one.returnNum
   one.completeTime = timeText(at)
-  addLog(order, 60, `售后退款¥${one.returnMoneyAmount.toFixed(2)}`, one.completeTime)
   move(world, one, 300, '平台审核通过，退款已退回账户余额', at)
-  if (order.orderState === 50) leaveQueue(world, order)
+  if (order.orderState !== 50) return
+  addLog(order, 50, '已全部退款，交易关闭', one.completeTime)
+  leaveQueue(world, order)
 }
 
 function platformRules(world: World, one: AfterSale, agrees: boolean, remark = '', at = Date.now()) {

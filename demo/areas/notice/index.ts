@@ -1,6 +1,8 @@
 import { defineArea } from '../../area'
 import { refuse } from '../../core'
 import type { World } from '../../world'
+import type { AfterSale } from '../afterSale/records'
+import { orderOfCase } from '../afterSale/steps'
 import { memberByMobile } from '../login/signIn'
 import type { Order } from '../order/records'
 import { notify } from './notify'
@@ -14,11 +16,26 @@ const aboutOrder =
     notify(world, memberId, { tplTypeCode: 'order_news', tplName, msgContent: `您的订单${orderSn}${news}`, link }, at)
   }
 
+/** What the buyer waits for: that he may send the goods back, a refusal, and the end. */
+const CASE_NEWS = [201, 202, 300, 302]
+
+function aboutCase(world: World, one: AfterSale, at: number) {
+  if (!CASE_NEWS.includes(one.state)) return
+  const { memberId, gift } = orderOfCase(world, one)
+  const [tplName, type] = one.afsType === 3 ? ['退款提醒', 'refund_news'] : ['退货提醒', 'return_news']
+  const msgContent = `您的售后单${one.afsSn}有新进展：${one.logs.at(-1)!.content}。`
+  const news = { tplTypeCode: 'after_sale_news', tplName, msgContent, link: { type } } as const
+  // A gift's friend looks after its case; the money goes to the giver.
+  const isPaidBack = one.state === 300 && one.afsType !== 2
+  notify(world, (!isPaidBack && gift?.receiveMemberId) || memberId, news, at)
+}
+
 export default defineArea({
   records: { notices: makeNotices, mutedNotices: () => [] },
   on: {
     'order-paid': aboutOrder('付款成功提醒', '已付款，网店会尽快处理。'),
     'order-shipped': aboutOrder('商品出库提醒', '已发货，请留意查收。'),
+    'after-sale-moved': aboutCase,
   },
   hooks: {
     notice: {

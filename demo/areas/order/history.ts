@@ -7,7 +7,7 @@ import { bought, order } from './seed'
 export function makeOrders(world: World) {
   order(world, ['洛川红富士苹果', '丑苹果'], 2, 10)
   order(world, ['带壳花生'], 5, 20)
-  order(world, ['五常稻花香新米'], 9, 20, { confirmed: true })
+  order(world, ['五常稻花香新米'], 9, 20)
   order(world, ['散养土鸡蛋', '咸鸭蛋'], 40, 30)
   order(world, ['高粱扫帚'], 30, 30)
   order(world, ['高山小白菜'], 26, 30, { userDeliveryType: 2, address: undefined })

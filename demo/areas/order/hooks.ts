@@ -4,6 +4,7 @@ import { stepPointsOrders } from '../points/orders'
 import { activityOfOrder, isStaged } from '../promotion/stages'
 import { exchangeGift } from './gifts'
 import { keepTime, receiveOrder, shipOrder } from './orders'
+import { awaitsShop } from './views'
 
 /** The orders in a state: the one of `orderSn`, else all. */
 const ordersIn = ({ world, data }: Call, ...states: number[]) => {
@@ -28,9 +29,14 @@ const withPoints =
 
 export const hooks = {
   accept: {
-    about: 'The shop accepts one paid order, or all',
+    about: 'The shop accepts one booking, or all',
     fields: { orderSn: '' },
-    run: (call) => count(ordersIn(call, 20).map((order) => (order.confirmed = true))),
+    run: (call) =>
+      count(
+        ordersIn(call, 20)
+          .filter(awaitsShop)
+          .map((order) => (order.confirmed = true)),
+      ),
   },
   ship: {
     about: 'The shop sends one paid order, or all',

@@ -65,7 +65,7 @@ export interface Order {
   userDeliveryType: number
   /** The live in which it was bought. */
   liveId?: number
-  /** The shop has accepted the paid order. */
+  /** The shop has accepted the booking. */
   confirmed: boolean
   deleted: boolean
   lines: OrderLine[]

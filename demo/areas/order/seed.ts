@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, timeOf, timeText } from '../../core'
+import { HOUR, MINUTE, timeText } from '../../core'
 import type { World } from '../../world'
 import { OWNER } from '../account/seed'
 import { submit } from '../checkout/submit'
@@ -32,12 +32,11 @@ export function order(world: World, names: string[], hoursAgo: number, state: nu
 export function bought(world: World, name: string, hoursAgo: number, data: Record<string, unknown> = {}) {
   const member = world.members[0]
   const wish = { productId: first(world, name), number: 1, userDeliveryType: 1, addressId: 201, ...data }
-  settle(world, Object.assign(submit({ world, data: wish }, member), { dealState: 3 }), 'balance')
+  const made = Date.now() - hoursAgo * HOUR
+  const payment = Object.assign(submit({ world, data: wish }, member), { dealState: 3 })
   const one = world.orders.at(-1)!
-  const before = (time: string) => timeText(timeOf(time) - hoursAgo * HOUR)
-  one.createTime = before(one.createTime)
-  one.payTime = before(one.payTime)
-  for (const log of one.orderLogs) log.logTime = before(log.logTime)
+  one.createTime = one.orderLogs[0].logTime = timeText(made)
+  settle(world, payment, 'balance', made)
   return one
 }
 

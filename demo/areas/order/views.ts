@@ -34,6 +34,10 @@ const COLOURS: Record<number, string> = {
   60: '#da1212',
 }
 
+/** Only a booking has to be accepted by its shop. */
+export const awaitsShop = ({ isVirtualGoods, orderState, confirmed }: Order) =>
+  isVirtualGoods === 5 && orderState === 20 && !confirmed
+
 export function stateText(world: World, order: Order) {
   switch (order.orderState) {
     case 10:
@@ -44,7 +48,7 @@ export function stateText(world: World, order: Order) {
         : '待付款'
     case 20:
       if (openTeam(world, order)) return '待成团'
-      return order.confirmed ? (order.isVirtualGoods === 5 ? '待使用' : '待发货') : '待确认'
+      return order.isVirtualGoods !== 5 ? '待发货' : order.confirmed ? '待使用' : '待确认'
     case 30:
       return order.userDeliveryType === 2 ? '待自提' : '待收货'
     case 40:

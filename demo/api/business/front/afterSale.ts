@@ -59,13 +59,20 @@ export default {
     const asked = ids(call.data.orderProductInfos).map((info) => info.split('-') as [string, string])
     const { order, wishes } = wishesOf(call, asked)
     const parts = refundable(call.world, order, wishes)
+    const isPayer = order.memberId === call.member().memberId
+    const used = Object.entries({
+      墟券: order.platformVoucherAmount || order.storeVoucherAmount,
+      积分: order.integralCashAmount,
+      红包: order.lotteryAmount,
+      墟币: order.platformCoinAmount,
+    }).flatMap(([name, amount]) => (amount ? [name] : []))
     const sum = (field: 'most' | 'freight' | 'cashback' | 'pieces') => parts.reduce((all, one) => all + one[field], 0)
     return {
       maxReturnMoney: yuan(sum('most')),
       number: sum('pieces'),
       containsFee: sum('freight') > 0,
       returnExpressFee: yuan(sum('freight')),
-      refundDesc: order.platformVoucherAmount || order.storeVoucherAmount ? '按实付金额退款，墟券抵扣的部分不退回' : '',
+      refundDesc: isPayer && used.length ? `按实付金额退款，${used.join('、')}抵扣的部分不退回` : '',
       orderCashbackAmount: sum('cashback') / 100,
       returnBalanceAmount: '0.00',
       orderAmount: yuan(sum('most') + sum('cashback')),

@@ -3,7 +3,7 @@ import { storeOf } from '../../../areas/goods/find'
 import { giftOf, giveGift } from '../../../areas/order/gifts'
 import { originOf, ownOrder, ownOrders, sharedOrder } from '../../../areas/order/own'
 import type { Order } from '../../../areas/order/records'
-import { detailFor, giftRecord, orderRow } from '../../../areas/order/views'
+import { awaitsShop, detailFor, giftRecord, orderRow } from '../../../areas/order/views'
 import { storePoster } from '../../../codes'
 import { DAY, paged, refuse, sameId, timeText, whole, type Answers, type Call } from '../../../core'
 
@@ -30,7 +30,7 @@ function listed(call: Call) {
       (order) =>
         order.giftOrderType === (Number(data.giftOrderType) || 1) &&
         (!data.orderState || sameId(order.orderState, data.orderState)) &&
-        (!Number(data.isConfirmOrderState) || !order.confirmed) &&
+        (!Number(data.isConfirmOrderState) || awaitsShop(order)) &&
         (Number(data.evaluateState) !== 1 || order.evaluateState !== 3) &&
         order.createTime >= since &&
         (!keyword || texts(order).some((text) => text.includes(keyword))),

@@ -75,7 +75,7 @@ test('a cart of two shops is ordered, paid, sent, received and reviewed', () => 
   expect([payFromBalance(paySn).state, ask('GET orderPay/payInfo', { paySn }).state]).toEqual([267, 267])
   expect(member.balance.toFixed(2)).toBe((5000 - totalAmount).toFixed(2))
 
-  const { list } = ask('GET orderInfo/list', { orderState: 20, isConfirmOrderState: 1 })
+  const { list } = ask('GET orderInfo/list', { orderState: 20 })
   expect(list.map((row: Fields) => [row.storeId, row.goodsNum])).toEqual(
     expect.arrayContaining([
       [102, 2],

@@ -1,13 +1,13 @@
 import type * as calls from '@/api/business/seller/orderInfo'
 import { refundOrder } from '../../../areas/order/orders'
+import { awaitsShop } from '../../../areas/order/views'
 import { equals, holds, shopOrder, shopOrders } from '../../../areas/seller/orders/own'
 import { buyerOf, sellerDetail, sellerRow, stateOf } from '../../../areas/seller/orders/views'
 import { paged, refuse, say, type Answers, type Call } from '../../../core'
 
 function waitingBooking(call: Call) {
   const order = shopOrder(call)
-  const waits = order.isVirtualGoods === 5 && order.orderState === 20 && !order.confirmed
-  return waits ? order : refuse(255, '订单状态已变化，请刷新后再试')
+  return awaitsShop(order) ? order : refuse(255, '订单状态已变化，请刷新后再试')
 }
 
 export default {

@@ -1,5 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
+import type { SellerOrder } from '@/api/business/seller/orderInfo'
+import { submit } from '../../../areas/checkout/submit'
 import { productOf, storeOf } from '../../../areas/goods/find'
 import { first } from '../../../areas/order/seed'
 import { SHOP } from '../../../areas/seller/home/seed'
@@ -42,6 +44,19 @@ test.each([
   ask('POST v3/travel/seller/mobile/freightOrder/confirm', confirm)
   expect(order.orderState).toBe(orderState)
   expect(() => ask('POST v3/travel/seller/mobile/freightOrder/confirm', confirm)).toThrow()
+})
+
+test('an order that waits for its deposit comes to its whole price', () => {
+  const { world, ask } = desk()
+  const wish = { productId: first(world, '大樱桃'), number: 2, userDeliveryType: 1, addressId: 201 }
+  submit({ world, data: wish }, world.members[0])
+  const { orderSn, storeId, actualPayment } = world.orders.at(-1)!
+  const { goodsAmount, orderAmount } = ask(
+    'GET v3/business/seller/mobile/orderInfo/detail',
+    { orderSn },
+    storeId,
+  ) as SellerOrder
+  expect([actualPayment, orderAmount]).toEqual([20, goodsAmount])
 })
 
 test('a union shop cannot deliver', () => {

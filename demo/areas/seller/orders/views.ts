@@ -12,6 +12,7 @@ import { openTeam } from '../../order/orders'
 import type { Order, OrderLine } from '../../order/records'
 import { giftRecord, totalOf, TYPES } from '../../order/views'
 import { METHODS } from '../../payment/payment'
+import { activityOfOrder, isStaged } from '../../promotion/stages'
 
 const money = (...amounts: number[]) => yuan(amounts.reduce((sum, amount) => sum + cents(amount), 0))
 
@@ -59,6 +60,10 @@ function product(world: World, order: Order, line: OrderLine): OrderProduct {
   }
 }
 
+/** In cents. An order that waits for its deposit owes no more than that, yet comes to its whole price. */
+const amountOf = (world: World, order: Order) =>
+  order.orderSubState === 101 && isStaged(activityOfOrder(world, order)) ? cents(order.goodsAmount) : totalOf(order)
+
 function head(world: World, order: Order) {
   const { address, orderSn, isVirtualGoods, userDeliveryType, liveAuthorMobile } = order
   const buyer = buyerOf(world, order)
@@ -70,7 +75,7 @@ function head(world: World, order: Order) {
     giftOrderTypeValue: order.gift ? '礼品订单' : '非礼品订单',
     storeName: storeOf(world, order.storeId)!.storeName,
     qrCodeName: order.qrCodeId ? `${order.qrCodeId}号桌` : '',
-    orderAmount: yuan(totalOf(order)),
+    orderAmount: yuan(amountOf(world, order)),
     useState: isVirtualGoods === 5 ? 1 + Number(order.confirmed) : 0,
     isShowDeliverButton: mayDeliver(world, order),
     lockState: Number(order.orderState === 60),

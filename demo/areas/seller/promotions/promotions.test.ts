@@ -130,7 +130,7 @@ test('a coupon is claimed in its period only, holds its cap, and ends with its i
 })
 
 test.each([
-  ['runs out of time is completed', 'activity-time', '拼团成功', '待确认'],
+  ['runs out of time is completed', 'activity-time', '拼团成功', '待发货'],
   ['loses its activity is paid back', 'spell/invalid', '拼团失败', '已取消'],
 ])('a forming team that %s', (_, action, stateValue, orderStateValue) => {
   const { seller, hook } = market()

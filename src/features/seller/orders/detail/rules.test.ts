@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { amountRows, deliveryLines, invoiceRows, payDeadline } from './rules'
+import { amountRows, deliveryLines, formula, invoiceRows, payDeadline } from './rules'
 
 const order = { orderSn: '1', orderState: 10, isVirtualGoods: 1 }
 
@@ -12,6 +12,13 @@ test('a pin-group order has its own time to pay', () => {
 test('amounts of nothing, and a booking’s freight, have no row', () => {
   const amounts = { goodsAmount: 9, fullDiscountAmount: '0.00', expressFee: 6, storeVoucherAmount: '1.5' }
   expect(amountRows({ ...order, ...amounts, isVirtualGoods: 5 }).join(' ')).toBe('商品合计,¥9.00 网店墟券,-¥1.50')
+})
+
+test('the formula names each discount that was given, so that it adds up', () => {
+  const amounts = { goodsAmount: '88.00', expressFee: '0.00', storeVoucherAmount: '0.00', orderAmount: '80.00' }
+  expect(formula({ ...order, ...amounts, redPacketType: 2, integralCashAmount: '8.00' })).toBe(
+    '商品总金额(¥88.00)+运费(¥0.00)-商品红包支付金额(¥0)-积分抵扣(¥8.00)=订单金额(¥80.00)',
+  )
 })
 
 test('the trace follows the style once it is answered', () => {

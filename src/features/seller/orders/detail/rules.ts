@@ -79,10 +79,17 @@ export function formula(order: SellerOrder) {
       : part('-平台补贴网店红包金额', order.platformLotteryAmount) +
         part('-网店现金红包(网店支出部分)金额', order.storeLotteryAmount) +
         part('-墟币支付金额', order.platformCoinAmount)
+  const discounts = [
+    ['-满优惠', order.fullDiscountAmount],
+    ['-平台墟券', order.platformVoucherAmount],
+    ['-网店墟券', order.storeVoucherAmount],
+    ['-积分抵扣', order.integralCashAmount],
+  ] as const
   return (
     part('商品总金额', order.goodsAmount) +
     part('+运费', order.expressFee) +
     packets +
+    discounts.map(([label, amount]) => (Number(amount) ? part(label, amount) : '')).join('') +
     part('=订单金额', order.orderAmount)
   )
 }
