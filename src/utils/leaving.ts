@@ -39,7 +39,8 @@ export function useLeavingQuestion(
 /** Whether the user has changed something since it was last kept. Until the form stands its contents are undefined. */
 export function useChanges(contents: () => unknown) {
   const page = usePage()
-  let kept: string | undefined
+  // What a reload has brought back was never kept.
+  let kept = page.restored && page.form ? '' : undefined
   const text = () => JSON.stringify(contents())
   // Up to his first touch, loads may fill in the form.
   const note = () => void (kept ??= text())

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { router, usePage } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { question } from '@/platform/ui'
 import type { Answer } from '@/utils/request'
 import { useActivityForm } from './useActivityForm'
 
@@ -41,9 +42,9 @@ test.each(['before the click', 'by the save'])('a value corrected %s is saved by
 })
 
 test('after a reload the record comes late, and leaves what was typed and what the picker hands back', async () => {
-  const { result, close } = onPage(() => {
+  const { page, result, close } = onPage(() => {
     const page = usePage()
-    page.form = { price: 80 }
+    Object.assign(page, { restored: true, form: { price: 80 } })
     page.above = router.navigate('/seller_spell/goods')!
     page.above.opener.emit('setGoodsList', [{ goodsId: 7, goodsName: '瓜子' }])
     const activity = useActivityForm({
@@ -64,5 +65,8 @@ test('after a reload the record comes late, and leaves what was typed and what t
   await vi.waitFor(() =>
     expect(result.form.value).toEqual({ price: 80, name: 'stored', goods: [{ goodsId: 7, goodsName: '瓜子' }] }),
   )
+  // None of that is saved, though he has touched nothing since.
+  expect(page.fire('back', 'user')).toEqual([true])
+  question.value!.answer(false)
   close()
 })
