@@ -45,6 +45,22 @@ test.each([false, true])('“是” leaves it; it stands alone: %s', async (alon
   expect(router.current.path).toBe(HOME)
 })
 
+test.each([
+  ['typed', false],
+  ['', true],
+])('a reload has brought back "%s": it is left unasked: %s', (title, isLeft) => {
+  router.relaunch(HOME)
+  const page = Object.assign(router.navigate(FORM)!, { restored: true, form: { title } })
+  onPage(() => {
+    const form = { title: '' }
+    const { isChanged } = useChanges(() => form)
+    useLeavingQuestion(isChanged)
+    page.keep(form)
+  }, page)
+  expect(router.back()).toBe(isLeft)
+  question.value?.answer(false)
+})
+
 test('what a submit has filed is not asked about', () => {
   const { page, form, touch } = open()
   touch()

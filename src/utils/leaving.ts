@@ -39,14 +39,14 @@ export function useLeavingQuestion(
 /** Whether the user has changed something since it was last kept. Until the form stands its contents are undefined. */
 export function useChanges(contents: () => unknown) {
   const page = usePage()
-  // What a reload has brought back was never kept.
-  let kept = page.restored && page.form ? '' : undefined
+  let kept: string | undefined
   const text = () => JSON.stringify(contents())
-  // Up to his first touch, loads may fill in the form.
-  const note = () => void (kept ??= text())
+  // Up to his first touch, loads may fill in the form. What a reload has brought back was never kept.
+  const note = () => void (kept ??= page.regained ? '' : text())
   const listen = () => page.scroller?.addEventListener('pointerdown', note, { capture: true, passive: true })
   listen()
   page.on('show', listen)
 
-  return { isChanged: () => kept !== undefined && kept !== text(), noteKept: () => void (kept = text()) }
+  const isChanged = () => (page.regained || kept !== undefined) && kept !== text()
+  return { isChanged, noteKept: () => void (kept = text()) }
 }

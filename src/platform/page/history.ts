@@ -1,7 +1,7 @@
 import { isFramed } from '../frame'
 import { tabStorage } from '../tabStorage'
 import { encodeQuery, formatAddress, parseAddress, type Place } from './address'
-import type { Page } from './page'
+import { formText, type Page } from './page'
 
 /*
  * The browser keeps three entries for the app: two guards, and on them the entry that shows the open pages. The
@@ -51,9 +51,7 @@ let open: readonly Page[] = []
 /** Beside the history: what a closing page writes there, a reload may not find. What is filed is not kept. */
 function keepForms() {
   const forms = open.map((page) => !page.done && page.form && [formatAddress(page), page.form])
-  // What was emptied must not come back as the record has it.
-  const text = JSON.stringify(forms, (_, value) => value ?? null)
-  tabStorage.set(FORMS, text)
+  tabStorage.set(FORMS, formText(forms))
 }
 addEventListener('pagehide', keepForms)
 // A phone may end the app while another one, such as the camera, is in front.

@@ -72,6 +72,9 @@ const hasAll = <Key extends string>(query: Query, keys: Key[]): query is Query &
 
 let lastId = 0
 
+/** What was emptied must not come back as the record has it. */
+export const formText = (form: unknown) => JSON.stringify(form, (_, value) => value ?? null)
+
 /** One open page: what its own components use, and what other pages see of it. */
 export class Page {
   readonly id = ++lastId
@@ -93,6 +96,8 @@ export class Page {
   above?: Page
   /** What the page's form holds. */
   form?: object
+  /** A reload has brought back what the user had filled in. */
+  regained = false
   scroller: HTMLElement | null = null
   /** Falls asleep when the app reloads while other pages cover it; woken when it or the page on it is shown. */
   readonly awake = shallowRef(true)
@@ -162,7 +167,9 @@ export class Page {
 
   /** What the user fills in outlasts a reload of the app, as long as the page is open: `page.keep(form)`. */
   keep(form: object) {
+    const before = formText(form)
     Object.assign(form, this.form)
+    this.regained = formText(form) !== before
     this.form = form
   }
 
