@@ -131,7 +131,15 @@ test('a viewer chats across a cut connection, buys, and is back in the running r
   // Offers come over the page, one on another.
   const coupons = front(page).locator('.van-popup:visible', { hasText: '领取墟劵' }).getByLabel('关闭')
   for (const offer of [coupons, button(page, '跳过')])
-    await page.addLocatorHandler(offer, () => offer.click({ timeout: 1000 }).catch(() => {}), { noWaitAfter: true })
+    await page.addLocatorHandler(
+      offer,
+      async () => {
+        await offer.click({ timeout: 1000 }).catch(() => {})
+        // A second click would go through the closing offer to the goods below it.
+        await offer.waitFor({ state: 'hidden', timeout: 3000 }).catch(() => {})
+      },
+      { noWaitAfter: true },
+    )
   await button(page, '返回').click()
 
   await button(page, '关闭').click()
