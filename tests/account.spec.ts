@@ -122,7 +122,8 @@ test('the profile: a nickname stays as typed, an ID number stays out of address 
   await tap(page, '保存')
   await shows(page, '/user_middle/user/info')
   await tap(page, /昵称/)
-  await shows(page, '/user_middle/user/changeInfo')
+  // The address follows quick moves a moment later.
+  await expect(page).toHaveURL(/changeInfo/)
   await page.reload()
   await expect(front(page).getByLabel('昵称')).toHaveValue('100%甜&a=%41')
   await page.goBack()
