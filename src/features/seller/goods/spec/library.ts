@@ -17,11 +17,10 @@ export async function lookUpName(specName: string) {
 export const saveValues = (specId: Id, values: { specValue: string }[]) =>
   accepted(goodsSpecBatchAddSpecValue({ specId, specValues: values.map(({ specValue }) => specValue).join(',') }))
 
-/** Ends an editor with its result, unless the seller has left it meanwhile. */
+/** Ends an editor with its result. */
 export function useHandBack() {
   const page = usePage()
   return (data: HandOver) => {
-    if (!page.isTop) return
     storeHandOver(data)
     page.opener.emit('acceptDataFromOpenedPage', { data })
     $back()

@@ -59,7 +59,7 @@ export function useBooking(isCashback: boolean) {
       .filter(({ specValue }) => typed.includes(specValue))
       .map(({ specValue, specValueId }) => ({ specValue, specValueId }))
     if (
-      page.closed ||
+      !page.isTop ||
       !passes(
         gapsOf(fields.rows).length > 0 && '请输入商品价格和时间段',
         !specValueList.length && '规格值保存失败，请重试',
