@@ -6,13 +6,14 @@ import { asksHostLogin } from './actions'
 import { rowOf, workAddress } from './wall'
 
 export interface WallOptions {
-  /** The works are reactive: views and likes of the opened one count on its card. */
   list: { pages: readonly WorkCard[][] }
   curLabelId?: Id
   /** Goes to the opened works. */
   topic?: Query
   /** Inside the maker's host app a guest is signed in there first. */
   hostLogin?: boolean
+  /** Views and likes of the opened work count on its card; the works must be reactive. */
+  keepsCounts?: boolean
 }
 
 /** Answers what a tap on a card does. */
@@ -27,7 +28,7 @@ export function useWall(wall: WallOptions) {
 
   return function goVideoPlay(work: WorkCard) {
     if (wall.hostLogin && asksHostLogin()) return
-    tapped = work
-    router.navigate(workAddress(work, wall.curLabelId ?? 0, rowOf(wall.list.pages.flat(), work), wall.topic))
+    tapped = wall.keepsCounts ? work : undefined
+    router.navigate(workAddress(work, wall.curLabelId ?? 0, tapped && rowOf(wall.list.pages.flat(), work), wall.topic))
   }
 }

@@ -40,14 +40,14 @@ function wall(options: Partial<WallOptions>) {
 
 beforeEach(() => void router.relaunch('/pages/index/information'))
 
-const discover = { topic: topicContext({ isJinGang: '1', zhuangTiIds: '12,34', navigationId: '7' }) }
+const discover = { keepsCounts: true, topic: topicContext({ isJinGang: '1', zhuangTiIds: '12,34', navigationId: '7' }) }
 const chain = 'isJinGang=1&zhuangTiIds=12,34&navigationId=7'
 
 test.each([
   [discover, 2, `/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5&index=0&${chain}`],
   [discover, 1, `/extra/graphic/graphicDetail?video_id=2&author_id=8&curLabelId=5&index=1&${chain}`],
-  [{}, 2, '/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5&index=0'],
-  [{}, 1, '/extra/graphic/graphicDetail?video_id=2&author_id=8&curLabelId=5&index=1'],
+  [{}, 2, '/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5'],
+  [{}, 1, '/extra/graphic/graphicDetail?video_id=2&author_id=8'],
 ])('a wall with %j opens card %i', (options, at, address) => {
   const { works, tap } = wall(options)
   tap(works[at])

@@ -41,8 +41,10 @@ export function rowOf<Work>(all: readonly Work[], work: Work) {
 export const topicContext = ({ isJinGang, zhuangTiIds = '', navigationId = '' }: Query): Query =>
   Number(isJinGang) ? { isJinGang: '1', zhuangTiIds, navigationId } : {}
 
-/** By its `index` the opened page reports its views and likes. */
-export const workAddress = (work: WorkCard, curLabelId: Id, index: number, topic?: Query): Address => ({
-  path: Number(work.videoType) === workType.VIDEO ? '/extra/svideo/svideoPlay' : '/extra/graphic/graphicDetail',
-  query: { video_id: work.videoId, author_id: work.authorId, curLabelId, index, ...topic },
-})
+/** With an `index` the opened page reports its views and likes. */
+export function workAddress(work: WorkCard, curLabelId: Id, index?: number, topic: Query = {}): Address {
+  const ids = { video_id: work.videoId, author_id: work.authorId }
+  const query = { ...ids, curLabelId, index, ...topic }
+  if (Number(work.videoType) === workType.VIDEO) return { path: '/extra/svideo/svideoPlay', query }
+  return { path: '/extra/graphic/graphicDetail', query: index === undefined ? ids : query }
+}
