@@ -256,6 +256,21 @@ test('a half-filled qualification outlasts a load that fails', async () => {
   expect([form.town, record.value?.qualStatus]).toEqual(['象溪镇', 3])
 })
 
+test('a qualification is left unasked once it is saved, also when its name comes back masked', async () => {
+  backend({
+    qualification: { state: 200104 },
+    'qualification/save': ok({ realName: '陈**', serviceTownCode: '古市镇' }),
+  })
+  const { form, saveBase } = open('/ly/mm/qualification', useQualification)
+  await pass()
+  Object.assign(form, { name: '陈秋月', town: '古市镇' })
+  const asks = () => router.current.refusesBack('user')
+  expect(asks()).toBe(true)
+  question.value?.answer(false)
+  await saveBase()
+  expect(asks()).toBe(false)
+})
+
 test('after a refused review of the other person only that one is sent again', async () => {
   backend({ 'order/detail': ok({ mmId: 3, peerId: 4 }), 'review/list': ok([{ reviewId: 1, targetType: 1, mine: 0 }]) })
   const { reviews, submit } = open('/ly/settle/index?orderId=7', useSettlement)

@@ -47,7 +47,11 @@ export function addRound(
 ) {
   checkOffer(world, pair, offer.mmId, offer.quoteAmt)
   const before = roundsOf(world, pair.itemId)
-  for (const one of before) if (one.roundStatus === 1 && (!one.mmId || one.mmId === offer.mmId)) one.roundStatus = 3
+  for (const one of before) {
+    // What the member has offered before any quote is bargained on by the first who quotes.
+    one.mmId ??= offer.mmId
+    if (one.roundStatus === 1 && one.mmId === offer.mmId) one.roundStatus = 3
+  }
   const round: Round = {
     ...offer,
     roundId: world.newId(),

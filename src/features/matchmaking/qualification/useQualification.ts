@@ -14,6 +14,7 @@ import type { LocalFile } from '@/platform/media'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { choosePictures, shrinkPhoto } from '@/utils/pictures'
 import { dataOf, Refusal, sayNothing, isOk, type Answer } from '@/utils/request'
@@ -54,7 +55,10 @@ export function useQualification() {
     },
     {
       onShow: true,
-      onLoad: fill,
+      onLoad(fresh) {
+        fill(fresh)
+        page.keep(form)
+      },
       report(failure) {
         if (codeOf(failure) === NO_ACCOUNT) {
           askForAccount()
@@ -66,12 +70,14 @@ export function useQualification() {
     },
   )
   const isLocked = computed(() => [1, 2].includes(record.value?.qualStatus ?? 0))
+  useLeavingQuestion(() => !isLocked.value && JSON.stringify(form) !== JSON.stringify(known))
 
   function fill(fresh: Qualification) {
     record.value = fresh
     if (fresh === NOT_YET) return
     Object.assign(form, merged(form, isLocked.value ? form : known, formOf(fresh)))
-    known = formOf(fresh)
+    // A name that comes back masked is known as it was sent.
+    known = merged(known, known, formOf(fresh))
   }
 
   /** Takes an answer's record. A load under way was asked for before the change. */
