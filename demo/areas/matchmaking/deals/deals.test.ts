@@ -57,15 +57,19 @@ test('a snapshot is stale once another price is agreed; a fresh one orders once'
   expect([made.payableAmt, order(price()), order(price(), 'B').state]).toEqual([660, made, 200106])
 })
 
-test('what a member offers before any quote is the first round with who quotes', () => {
+test('what a member offers before any quote is bargained on with who quotes, in three rounds at most', () => {
   const { ask } = market()
   ask('ly-peer', { what: 'interest' })
   ask('POST ly/api/match/decide', { itemId: OPEN_ITEM, decision: 1 })
-  ask('POST ly/api/bargain/submit', { orderId: OPEN_ITEM, proposerRole: 1, quoteAmt: 500 })
+  const offer = (quoteAmt: number) =>
+    ask('POST ly/api/bargain/submit', { orderId: OPEN_ITEM, proposerRole: 1, quoteAmt })
+  expect([500, 520, 540].map(offer)).toEqual([undefined, undefined, expect.any(Refusal)])
   ask('POST mm/api/quote/submit', { itemId: OPEN_ITEM, quoteAmt: 600 }, MATCHMAKER)
   ask('ly-audit', { what: 'quote' }, MATCHMAKER)
   for (const who of [APPROVED, MATCHMAKER])
-    expect(ask('GET ly/api/bargain/list', { orderId: OPEN_ITEM }, who)).toMatchObject([{ roundNo: 1 }, { roundNo: 2 }])
+    expect(ask('GET ly/api/bargain/list', { orderId: OPEN_ITEM }, who)).toMatchObject(
+      [1, 2, 3].map((roundNo) => ({ roundNo })),
+    )
 })
 
 test.each([
