@@ -58,8 +58,16 @@ const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
 const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
 
+type Coupons = Pick<Choices, 'platformCouponCode' | 'storeCouponCode'>
+const couponsOf = ({ platformCouponCode, storeCouponCode }: Coupons) => ({ platformCouponCode, storeCouponCode })
+
 /** What outlasts a reload with the page; notes and invoice are stored. */
-const pick = ({ userDeliveryType, integral }: Choices) => ({ userDeliveryType, integral })
+const pick = ({ userDeliveryType, integral, isAutoCheckCoupon, ...others }: Choices) => ({
+  userDeliveryType,
+  integral,
+  isAutoCheckCoupon,
+  ...couponsOf(others),
+})
 
 const SETTINGS = [
   'integral_cash_out_is_enable',
@@ -93,7 +101,9 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
   const kept = pick(order.choices)
   page.keep(kept)
-  Object.assign(order.choices, kept)
+  // Coupons wait for the first price: one that is gone must not keep the order from having any.
+  const coupons = couponsOf(kept)
+  Object.assign(order.choices, kept, couponsOf(order.choices))
   watch(
     () => pick(order.choices),
     (now) => Object.assign(kept, now),
@@ -182,9 +192,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     const before = own && addressOf(own, addresses)
     pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
     const record = await firstPrice()
-    const title = own?.invoice?.invoiceTitle
-    if (title && order.choices.invoice === NONE && storage.get(NO_INVOICE) !== false) {
-      const invoice = invoiceOf(title, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
+    if (own?.invoice?.invoiceTitle && order.choices.invoice === NONE && storage.get(NO_INVOICE) !== false) {
+      const invoice = invoiceOf(own.invoice, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
       if (invoice) pricing.note({ invoice })
       else toast('请重新选择发票')
     }
@@ -204,6 +213,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     fill(record) {
       order.isVG = Number(record.isVirtualGoods) || kind.PHYSICAL
       pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? {}))
+      if (page.restored && JSON.stringify(coupons) !== JSON.stringify(couponsOf(order.choices)))
+        void pricing.price(coupons)
       void deliveryTypes()
     },
   })
