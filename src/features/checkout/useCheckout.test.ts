@@ -252,6 +252,45 @@ test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<type
   close()
 })
 
+test('no other price is shown before that of the kept coupons: reloaded twice, and an answer is lost', async () => {
+  const first = await reopen(undefined, giveBackPlatforms)
+  for (; !oldest(first.waiting, 'confirm'); await tick()) first.waiting[0].arrive()
+  first.close()
+  const { form } = first.page
+  const { checkout, order, waiting, close } = openCheckout('', apples, { restored: true, form })
+  for (const isLost of [false, true]) {
+    for (; !oldest(waiting, 'confirm'); await tick()) waiting[0].arrive()
+    oldest(waiting, 'confirm').arrive(isLost)
+    await tick()
+    expect(checkout.load.data).toBeUndefined()
+  }
+  void checkout.load.reload()
+  await calm()
+  expect(amountDue(order)).toBe(first.due)
+  close()
+})
+
+test('an address that is chosen before the first price has come is priced', async () => {
+  const apple = onePiece({}, ({ goods }) => goods[0].defaultProductId)
+  const { checkout, order, waiting, world, made, close } = openCheckout('', apple, { restored: true })
+  for (; !oldest(waiting, 'confirm'); await tick()) waiting[0].arrive()
+  const remote = world.addresses.find((one) => one.memberId === world.members[0].memberId && !one.isDefault)!
+  remote.cityCode = 'CN029001000'
+  void checkout.changeAddress(remote)
+  await tick()
+  for (const request of [...waiting].reverse()) {
+    request.arrive()
+    await tick()
+  }
+  await calm()
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made().map((one) => [one.address?.addressId, toCents(one.actualPayment)])).toEqual([
+    [remote.addressId, toCents(amountDue(order))],
+  ])
+  close()
+})
+
 test('an order that exists is followed until it is decided', async () => {
   const { checkout, page, waiting, close, world, made } = openCheckout('', apples)
   await calm()

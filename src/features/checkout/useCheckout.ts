@@ -58,16 +58,11 @@ const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
 const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
 
-type Coupons = Pick<Choices, 'platformCouponCode' | 'storeCouponCode'>
-const couponsOf = ({ platformCouponCode, storeCouponCode }: Coupons) => ({ platformCouponCode, storeCouponCode })
-
 /** What outlasts a reload with the page; notes and invoice are stored. */
-const pick = ({ userDeliveryType, integral, isAutoCheckCoupon, ...others }: Choices) => ({
-  userDeliveryType,
-  integral,
-  isAutoCheckCoupon,
-  ...couponsOf(others),
-})
+const pick = (choices: Choices) => {
+  const { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode } = choices
+  return { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode }
+}
 
 const SETTINGS = [
   'integral_cash_out_is_enable',
@@ -101,9 +96,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
   const kept = pick(order.choices)
   page.keep(kept)
-  // Coupons wait for the first price: one that is gone must not keep the order from having any.
-  const coupons = couponsOf(kept)
-  Object.assign(order.choices, kept, couponsOf(order.choices))
+  Object.assign(order.choices, kept)
   watch(
     () => pick(order.choices),
     (now) => Object.assign(kept, now),
@@ -213,8 +206,6 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     fill(record) {
       order.isVG = Number(record.isVirtualGoods) || kind.PHYSICAL
       pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? {}))
-      if (page.restored && JSON.stringify(coupons) !== JSON.stringify(couponsOf(order.choices)))
-        void pricing.price(coupons)
       void deliveryTypes()
     },
   })
@@ -337,7 +328,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     /** The address list hands the chosen one back. */
     changeAddress(orderAddress: OrderAddress) {
       storage.set(ADDRESS, orderAddress.addressId)
-      return choose({ orderAddress })
+      // After a reload the list that lay on this page may be quicker than the first price, which is then another one.
+      return load.loading && !load.data ? load.reload() : choose({ orderAddress })
     },
   }
 }
