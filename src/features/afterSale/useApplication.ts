@@ -18,7 +18,7 @@ import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { once } from '@/utils/once'
 import type { Uploaded } from '@/utils/pictures'
-import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount, Id } from '@/utils/types'
 import { entryOf, FROM_SERVICE, settleAmount } from './application'
@@ -45,7 +45,9 @@ export function useApplication() {
   const refundInstructions = ref('')
   const pictures = ref<Uploaded[]>([])
   page.keep(reactive({ applyNum, returnAmount, batch, goodsState, reason, refundInstructions, pictures }))
-  useLeavingQuestion(() => !!refundInstructions.value || pictures.value.length > 0)
+  const isEntered = () => !!refundInstructions.value || pictures.value.length > 0
+  // Without a record a refusal stands in the form's place, such as that the application has been filed.
+  useLeavingQuestion(() => isEntered() && (!!load.data || !isRefusal(load.failure)))
 
   const several = computed(() => (batch.value && batch.value.batchSelList.length > 1 ? batch.value : undefined))
   let isTyping = false
@@ -66,10 +68,10 @@ export function useApplication() {
   const load = useLoad(askLine, {
     fill({ money }) {
       const [pieces, typed] = [applyNum.value, returnAmount.value]
-      takeMoney(batch.value?.refundInfos ?? money)
+      takeMoney(several.value?.refundInfos ?? money)
       if (!page.regained) return
       applyNum.value = Math.min(pieces, applyNum.value)
-      typeAmount(typed)
+      if (typed) typeAmount(typed)
       void repricing.reload()
     },
   })
