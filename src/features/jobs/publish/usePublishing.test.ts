@@ -45,6 +45,19 @@ test('a new job leaves the draft, and its id, alone', async () => {
   expect(storage.get('wc_job_draft')).toEqual(draft)
 })
 
+test('what a reload has brought back is written on unasked, and still is the draft', async () => {
+  const form = await openPage(true)
+  form.address = '茶园东门'
+  const kept = JSON.parse(JSON.stringify(router.current.form))
+  question.value = null
+  const page = Object.assign(router.relaunch('/wc/publish/index')!, { form: kept })
+  const { writing, save } = onPage(usePublishing, page).result
+  expect([question.value, writing.form.address]).toEqual([null, '茶园东门'])
+  writing.workPeriods = [{ start: '08:00', end: '18:00' }]
+  await save()
+  expect([question.value, storage.get<typeof draft>('wc_job_draft')?.address]).toEqual([null, '茶园东门'])
+})
+
 test.each([
   ['keeps its id', { state: 200, data: { job: { jobId: '7', status: 0 } } }, '7'],
   ['that the backend has no more loses its id', { state: 210104 }, ''],

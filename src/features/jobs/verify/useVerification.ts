@@ -25,7 +25,11 @@ function verification(role: Role) {
 
   const takeRecord = () => Object.assign(form, formOf(detail.data ?? {}))
   const detail = useLoad((): Promise<JobVerification> => dataOf(verifyDetail({ roleType: role }), {}), {
-    fill: takeRecord,
+    fill() {
+      takeRecord()
+      if (!editable.value) page.form = undefined
+      page.keep(form)
+    },
     report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
   })
   const lists = useLoad(() => dataOf(dictionaries()), { report: sayNothing })
