@@ -30,20 +30,20 @@ export function useAddressForm(addressId: string) {
     selAddressData: [] as Place[],
   })
 
-  function show({ memberName, telMobile, addressAll, detailAddress, isDefault, ...codes }: OrderAddress) {
-    Object.assign(addressData, { memberName, telMobile, addressAll, detailAddress, isDefault: !!Number(isDefault) })
-    addressData.selAddressData = levelsOf(codes)
-  }
+  const show = ({ memberName, telMobile, addressAll, detailAddress, isDefault, ...codes }: OrderAddress) =>
+    page.keepTyped(addressData, {
+      ...{ memberName, telMobile, addressAll, detailAddress, isDefault: !!Number(isDefault) },
+      selAddressData: levelsOf(codes),
+    })
 
   // The list's row serves until the answer is there, which then must not undo what was typed.
   const rows = useStore().addressList as OrderAddress[]
   const known = rows.find((row) => String(row.addressId) === addressId)
   if (known) show(known)
-  const untouched = JSON.stringify(addressData)
-  page.keep(addressData)
+  else if (!addressId) page.keep(addressData)
   const record = useLoad<OrderAddress | null>(() => dataOf(memberAddressDetail({ addressId })), {
     immediate: !!addressId,
-    fill: (address) => JSON.stringify(addressData) === untouched && show(address!),
+    fill: (address) => show(address!),
   })
   record.data = addressId ? known : null
 

@@ -10,7 +10,16 @@ import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf, isRefusal, LoginExpired, mayHaveActed, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
-import { backOr, failsWith, genRequestId, givenId, toastDone, toastError, withRequestId } from '../shared/client'
+import {
+  backOr,
+  failsWith,
+  genRequestId,
+  givenId,
+  isRemembered,
+  toastDone,
+  toastError,
+  withRequestId,
+} from '../shared/client'
 import { isWholePeriod, money } from '../shared/texts'
 import {
   blankForm,
@@ -44,7 +53,6 @@ export function usePublishing() {
   const isKept = ref(!!jobId && storage.get<Draft>(DRAFT)?.jobId === jobId)
   /** What may have been published, or be on the shelf again, although no answer said so. */
   const doubted = ref('')
-  const bringBack = () => page.keep(reactive({ ...toRefs(writing), isKept, doubted }))
   /** Of the places chosen, from the province down. */
   const regionCodes = ref<string[]>([])
   const toMyJobs = () => backOr('/wc/mine/jobs')
@@ -86,7 +94,7 @@ export function usePublishing() {
         lists.data = known
         if (!Number(job.status)) reshelf.value = false
         Object.assign(writing, writingOf(job, jobId, known))
-        bringBack()
+        keepTyped()
         void learnCodes()
       },
       report: (failure) => (failure instanceof Refusal && !failure.answer) || failsWith('招工草稿加载失败')(failure),
@@ -102,7 +110,9 @@ export function usePublishing() {
   }
 
   async function continueDraft() {
-    bringBack()
+    page.keep(reactive({ ...toRefs(writing), isKept, doubted }))
+    // An update of the app may have brought further fields.
+    writing.form = { ...blankForm(), ...writing.form }
     if (!page.regained) {
       const draft = storage.get<Draft>(DRAFT)
       if (!draft) return null
@@ -160,6 +170,11 @@ export function usePublishing() {
 
   const fees = computed(() => feesOf(writing.form, lists.data))
   const contents = () => payload(writing, '')
+  /** Over a job's record, as it has come or is saved now. */
+  function keepTyped() {
+    const { form, ...beside } = toRefs(writing)
+    page.keepTyped(reactive({ ...toRefs(form.value), ...beside, isKept, doubted }))
+  }
   function keepDraft() {
     const { form, ...beside } = writing
     storage.set(memberStorage(DRAFT), { ...form, beside })
@@ -185,6 +200,7 @@ export function usePublishing() {
       if (data?.jobId) writing.form.jobId = String(data.jobId)
       if (keeps) keepDraft()
       noteKept()
+      if (jobId) keepTyped()
       toastDone('草稿已保存')
     },
     async publish() {
@@ -235,8 +251,9 @@ export function usePublishing() {
     if (send.busy.value) return
     const fault = firstFault(writing, reshelf.value)
     if (fault) return toast(fault)
-    // Without an id the backend takes the corrected job for another one.
-    const mayDouble = doubted.value && !writing.form.jobId && JSON.stringify(contents()) !== doubted.value
+    // Without an id the backend takes the corrected job for another one, and after a while the same one, too.
+    const isSame = JSON.stringify(contents()) === doubted.value && isRemembered(SCOPE, '', contents())
+    const mayDouble = doubted.value && !writing.form.jobId && !isSame
     const question = reshelf.value
       ? { title: '确认重新上架', content: RESHELF }
       : {

@@ -35,8 +35,7 @@ export function useRelease(type: number, leave: () => 'leaving') {
     immediate: !!videoId,
     report: sayNothing,
     fill(work) {
-      Object.assign(draft, draftOf(type, work))
-      page.keep(draft)
+      page.keepTyped(draft, draftOf(type, work))
       keepGoods(draft.selGoods)
     },
   })
