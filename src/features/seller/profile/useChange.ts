@@ -12,6 +12,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useRegisterStore } from '@/store/modules/register'
 import { session } from '@/store/session'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, Refusal, reportAs, rowsOf, UNCONFIRMED } from '@/utils/request'
@@ -30,6 +31,12 @@ export function useChange(rowsPass: () => boolean) {
   const entity = storage.get<Entity>('storeInfo')
   const shop = storage.get<ShopProfile>('saveRegisterSellerInfo') || undefined
   const form = reactive(changeForm(shop))
+  // The grade may come after his first touch.
+  const entered = () => {
+    const { formModel, picList, accounts, cycle } = form
+    return [formModel.webStoreType, formModel.assetSize, picList, accounts, cycle]
+  }
+  useLeavingQuestion(useChanges(entered).isChanged)
 
   const grades = useGrades(form)
   const allTypes = useTypes()
