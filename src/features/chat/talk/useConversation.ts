@@ -267,7 +267,7 @@ export function useConversation(party: Party) {
     isWaiting = true
     await connecting?.catch(sayNothing)
     isWaiting = false
-    if (socket.isOpen || page.closed) return socket.isOpen
+    if (socket.isOpen) return true
     toast('消息未发送，请稍后重试')
     void start.reload()
     return false
@@ -348,7 +348,10 @@ export function useConversation(party: Party) {
       if (file.size > appSettings.uploadMaxSize * MEGABYTE) return void toast('图片超过20M')
       const uploading = dataOf(upload(file, { formData: { source: 'goods' } }))
       const { url: pic, width, height } = await page.wait(uploading, { mask: false })
-      return await send({ kind: 'picture', content: { pic, width, height } })
+      const saying: Saying = { kind: 'picture', content: { pic, width, height } }
+      const isSent = await send(saying)
+      if (!isSent) keep(saying, true)
+      return isSent
     } catch (failure) {
       reportFailure(failure)
     }
