@@ -192,6 +192,9 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await expect(field(page, '秒杀库存：')).toHaveValue('20')
   // Another look at the picker changes nothing: neither by the way back, nor from the form.
   await page.goBack()
+  await shows(page, '/seller_seckill/goods')
+  await page.goBack()
+  await answer(page, '确定要退出编辑', '否')
   await tap(page, '确认')
   await expect(field(page, '活动价：')).toHaveValue('65.00')
   await tap(page, '保存')

@@ -15,6 +15,7 @@ export type { Offered } from './events'
 export type { RoutePath } from '@/config/pages'
 export { renewHistory } from './history'
 export {
+  formText,
   NothingNamed,
   usePage,
   pageOrNull,

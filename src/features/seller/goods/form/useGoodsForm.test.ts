@@ -1,5 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { formText, router, usePage } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { copyOf } from '@/utils/copy'
+import { calculateAttribute } from '../spec/matrix'
+import { editBody } from './body'
 import { provideGoodsForm } from './useGoodsForm'
 
 const backend = vi.hoisted(() => ({ answers: {} as Record<string, () => unknown> }))
@@ -61,5 +65,37 @@ test('a brand goes with its category, also when no brands load, and comes back w
   backend.answers = {}
   await choose(3)
   expect(editor.info.brandId).toBe(7)
+  close()
+})
+
+test('after a reload the edited products come back whole, and what has sold since is not on sale again', () => {
+  const value = { specValueId: 11, specValue: '大果', imageList: [{ path: 'a.png', url: 'a.png' }] }
+  const specInfoList = [{ specId: 1, specName: '果径', isMainSpec: '1', specValueList: [value] }]
+  const record = (productStock: number) => ({
+    goodsName: '雪梨',
+    specInfoList,
+    productList: [{ productId: 5, productPrice: 9, productStock, specInfoList: [value] }],
+  })
+  const open = (stock: number, form?: object) =>
+    onPage(() => {
+      const page = Object.assign(usePage(), { form, above: router.navigate('/seller_goods/index/add_spec')! })
+      const editor = provideGoodsForm()
+      editor.fill(record(stock))
+      editor.goOn()
+      return { page, form: editor.form }
+    })
+
+  const before = open(50)
+  const [row] = calculateAttribute(specInfoList, record(50).productList, { kind: 1, isCashback: false })
+  const data = { specInfoList, productList: [{ ...row, productPrice: 8 }] }
+  before.result.page.above!.opener.emit('acceptDataFromOpenedPage', { data })
+  before.result.form.goodsInfo.goodsName = '秋月梨'
+  const kept = JSON.parse(formText(before.page.form))
+  before.close()
+
+  const { result, close } = open(48, kept)
+  expect(copyOf(result.form.specGroupList)).toMatchObject(copyOf(data))
+  const body = editBody(copyOf(result.form), undefined, record(48), record(47))
+  expect(body).toMatchObject({ goodsName: '秋月梨', productList: [{ productPrice: 8, productStock: 47 }] })
   close()
 })

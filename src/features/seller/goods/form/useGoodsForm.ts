@@ -2,18 +2,19 @@ import { computed, inject, markRaw, provide, reactive, ref, watchEffect, type In
 import { goodsAttributeListByCategoryId } from '@/api/goods/seller/goodsAttribute'
 import { mobileGoodsFreightTemplateGetFreightTemplate } from '@/api/goods/seller/goodsFreightTemplate'
 import { goodsLabelList } from '@/api/goods/seller/goodsLabel'
-import type { GoodsRecord } from '@/api/goods/seller/goodsRecord'
+import type { GoodsRecord, SellerProduct } from '@/api/goods/seller/goodsRecord'
 import { storeDetail } from '@/api/seller/seller/store'
 import type { Option } from '@/components/controls/types'
-import { router, usePage, type Address } from '@/platform/page'
+import { formText, router, usePage, type Address } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALL, useTemplateOptions } from '../choices'
 import { KIND, PICKUP } from '../kinds'
 import { fitting, specPictures, type HandOver } from '../spec/handOver'
+import { enteredIn, rebuilt } from '../spec/matrix'
 import { storeEdited, storeHandOver } from '../stored'
-import { pick } from '../values'
+import { pick, recordsIn } from '../values'
 import type { Pending } from './checks'
 import { beginRules, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './record'
 
@@ -21,6 +22,8 @@ const later = { immediate: false, report: sayNothing }
 
 /** A thousand products need no watching: a hand-over is replaced whole. */
 const unwatched = (form: GoodsForm) => ({ ...form, specGroupList: form.specGroupList && markRaw(form.specGroupList) })
+
+const stockIn = (product: SellerProduct) => pick(product, ['productId', 'productStock', 'productPeriodList'])
 
 function createGoodsForm(start: GoodsForm) {
   const page = usePage()
@@ -97,7 +100,34 @@ function createGoodsForm(start: GoodsForm) {
     if (pictures) form.goodsInfo.imageList = pictures
   }
 
-  const hearOpenEditor = () => void page.above?.channel.on('acceptDataFromOpenedPage', takeProducts)
+  /** What the seller has entered. The template tells its charge type anew. */
+  const kept = {
+    get entered() {
+      const { yunfeiType: _, goodsInfo, specGroupList, ...others } = form
+      const productList = recordsIn<SellerProduct>(goodsInfo.productList).map(stockIn)
+      return {
+        ...others,
+        goodsInfo: { ...goodsInfo, productList },
+        specGroupList: specGroupList && enteredIn(specGroupList),
+      }
+    },
+    set entered({ goodsInfo: { productList, ...info }, specGroupList, ...others }) {
+      if (specGroupList && formText(specGroupList) !== formText(this.entered.specGroupList)) {
+        takeProducts({ data: rebuilt(specGroupList) })
+        // The stocks that he saw go with them.
+        form.goodsInfo.productList = productList
+      }
+      Object.assign(form, others)
+      Object.assign(form.goodsInfo, info)
+    },
+  }
+
+  /** After a reload the form goes on as it was, and an editor may still lie on it. */
+  function goOn() {
+    page.keep(kept)
+    if (page.regained) readTemplate()
+    page.above?.channel.on('acceptDataFromOpenedPage', takeProducts)
+  }
 
   function openEditor(address: Address, products = handOver.value) {
     storeHandOver(products)
@@ -122,7 +152,6 @@ function createGoodsForm(start: GoodsForm) {
     storeHandOver(form.specGroupList)
     if (answer.deliveryTownCode == null) refillPickup()
     readTemplate()
-    hearOpenEditor()
   }
 
   return reactive({
@@ -134,7 +163,7 @@ function createGoodsForm(start: GoodsForm) {
     labels,
     brands,
     templates: useTemplateOptions(),
-    ...{ fill, hearOpenEditor, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
+    ...{ kept, fill, goOn, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
     /** Until then the form may lack a brand that its new category has, too. */
     brandSettled: async () => formerBrand && !info.value.brandId && brandsAsked,
   })

@@ -1,6 +1,7 @@
 import type { GoodsSpec, SellerProduct, SpecValue } from '@/api/goods/seller/goodsRecord'
 import { KIND } from '../kinds'
 import { isSet, pick } from '../values'
+import type { HandOver } from './handOver'
 
 /** What the goods form tells the editor. */
 export interface Terms {
@@ -68,6 +69,29 @@ export function calculateAttribute(
     return [key, row]
   })
   return Object.values(Object.fromEntries(made))
+}
+
+/** A booking's product, and several that are told apart by no specification, cannot be built anew. */
+const isBuilt = ({ specInfoList, productList }: HandOver) =>
+  !productList[0]?.productPeriodList?.length && (specInfoList.length > 0 || productList.length === 1)
+
+/** What was entered for the products. A thousand rows would repeat their values, pictures and all. */
+export const enteredIn = (handOver: HandOver): HandOver =>
+  isBuilt(handOver)
+    ? {
+        ...handOver,
+        productList: handOver.productList.map((row) => ({
+          ...pick(row, CARRIED),
+          formerId: row.formerId ?? row.productId,
+          specInfoList: row.specInfoList?.map(({ specValueId }) => ({ specValueId, specValue: '' })),
+        })),
+      }
+    : handOver
+
+export function rebuilt(entered: HandOver): HandOver {
+  if (!isBuilt(entered)) return entered
+  const { isVirtualGoods: kind = KIND.physical, specInfoList, productList } = entered
+  return { ...entered, productList: calculateAttribute(specInfoList, productList, { kind, isCashback: true }) }
 }
 
 /**
