@@ -192,7 +192,7 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await expect(field(page, '秒杀库存：')).toHaveValue('20')
   // Another look at the picker changes nothing: neither by the way back, nor from the form.
   await page.goBack()
-  await shows(page, '/seller_seckill/goods')
+  await expect(button(page, '确认')).toBeVisible()
   await page.goBack()
   await answer(page, '确定要退出编辑', '否')
   await tap(page, '确认')

@@ -51,6 +51,7 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await expect(field(page, '联系人')).toHaveValue('叶春兰')
   await fill(page, '详细地址', '古市镇水口14号')
   await page.goBack()
+  await tick(page, '我已阅读并同意以上协议内容')
   await tap(page, '下一步')
   await expect(field(page, '详细地址')).toHaveValue('古市镇水口14号')
   await photograph(page, '身份证头像面')

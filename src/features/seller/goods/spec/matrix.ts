@@ -71,13 +71,13 @@ export function calculateAttribute(
   return Object.values(Object.fromEntries(made))
 }
 
-/** A booking's product, and several that are told apart by no specification, cannot be built anew. */
-const isBuilt = ({ specInfoList, productList }: HandOver) =>
-  !productList[0]?.productPeriodList?.length && (specInfoList.length > 0 || productList.length === 1)
+/** Its rows are the combinations of the specifications' values. A booking's are not. */
+const isMatrix = ({ specInfoList, productList }: HandOver) =>
+  specInfoList.length > 0 && !productList[0]?.productPeriodList?.length
 
-/** What was entered for the products. A thousand rows would repeat their values, pictures and all. */
+/** What was entered, for a reload: a thousand rows would repeat their values, pictures and all. */
 export const enteredIn = (handOver: HandOver): HandOver =>
-  isBuilt(handOver)
+  isMatrix(handOver)
     ? {
         ...handOver,
         productList: handOver.productList.map((row) => ({
@@ -89,7 +89,7 @@ export const enteredIn = (handOver: HandOver): HandOver =>
     : handOver
 
 export function rebuilt(entered: HandOver): HandOver {
-  if (!isBuilt(entered)) return entered
+  if (!isMatrix(entered)) return entered
   const { isVirtualGoods: kind = KIND.physical, specInfoList, productList } = entered
   return { ...entered, productList: calculateAttribute(specInfoList, productList, { kind, isCashback: true }) }
 }

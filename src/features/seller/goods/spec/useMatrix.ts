@@ -7,15 +7,7 @@ import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { editedProducts, storedHandOver } from '../stored'
 import { fitting, keptPictures, missingPictures } from './handOver'
 import { useHandBack } from './library'
-import {
-  calculateAttribute,
-  enteredIn,
-  rebuilt,
-  withDefault,
-  withImageSpec,
-  withSpec,
-  type Terms,
-} from './matrix'
+import { calculateAttribute, enteredIn, rebuilt, withDefault, withImageSpec, withSpec, type Terms } from './matrix'
 
 /** The specifications and products of the editor. The rows may be a thousand: they are replaced, never watched inside. */
 export function useMatrix(terms: Terms) {
@@ -62,7 +54,8 @@ export function useMatrix(terms: Terms) {
     }
     if (!passes(faults.at(-1), !rows.value.length && '请设置规格项详情信息')) return
     const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
-    if (!isListed()) rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))
+    if (!isListed())
+      rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))
     noteKept()
     handBack({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
   }
