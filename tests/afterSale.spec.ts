@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, says, shows, tap } from './support/hand'
+import { agree, answer, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, says, shows, tap } from './support/hand'
 
 /** A button that spends does not hear a tap that runs on from the sheet before. */
 async function submit(page: Page) {
@@ -28,6 +28,12 @@ test('one of two pieces goes back, up to the refund, although answers are lost',
   await tap(page, '确定')
   await fromAlbum(page, () => tap(page, /添加图片/))
   await expect(front(page).getByText('1/5')).toBeVisible()
+  // As a cheap phone does while its camera is open.
+  await page.reload()
+  await expect(front(page).getByText('1/5')).toBeVisible()
+  await expect(shown).toHaveText(`¥${(whole / 2).toFixed(2)}`)
+  await tap(page, '返回')
+  await answer(page, '确定要退出编辑？', '否')
   await loseAnswer(page, 'apply/submit')
   await submit(page)
   await expect(page.getByText(/确定退款¥/)).toBeVisible()

@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, button, fromAlbum, loseAnswer } from './support/hand'
+import { addPicture, answer, button, fromAlbum, loseAnswer } from './support/hand'
 
 const CLIP = 'demo/clips/orchard.mp4'
 const PICTURE = 'public/icons/192.png'
@@ -158,6 +158,9 @@ test('a large upload breaks off, goes on after a reload without its finished par
   await button(page, '选择并上传视频').click()
   await frame.locator('input').setInputFiles(file)
   await frame.getByRole('button', { name: '开始上传' }).click()
+  await expect(frame.getByRole('progressbar')).toBeVisible()
+  await page.goBack()
+  await answer(page, '确定要退出上传？', '否')
   await expect(frame.getByRole('button', { name: '重新上传' })).toBeVisible({ timeout: 60_000 })
 
   await page.reload()

@@ -61,6 +61,18 @@ test.each([
   question.value?.answer(false)
 })
 
+test('where a page leads on "back" by itself waits for the answer', async () => {
+  const { page, form, touch } = open({ alone: true })
+  page.on('back', () => !!router.relaunch('/pages/user/user'))
+  touch()
+  form.title = 'typed'
+  router.leave()
+  expect(router.current.path).toBe(FORM)
+  question.value!.answer(true)
+  await new Promise((done) => setTimeout(done))
+  expect(router.current.path).toBe('/pages/user/user')
+})
+
 test('what a submit has filed is not asked about', () => {
   const { page, form, touch } = open()
   touch()

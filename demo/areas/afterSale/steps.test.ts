@@ -31,6 +31,16 @@ test('piece by piece an unsent order gives back exactly what was paid, freight l
   expect(bought.orderLogs.map((log) => log.orderStateLog)).toEqual([10, 20, 50])
 })
 
+test('what a payment app has paid goes back there, not to the balance', () => {
+  const world = makeWorld()
+  const { balance } = world.members[0]
+  const bought = order(world, ['井盐'], 30, 20)
+  bought.paymentName = '微信支付'
+  const one = seedCase(world, bought, 3, ['agree', 'refund'])
+  expect(one.logs.at(-1)!.content).toContain('原路退回')
+  expect(world.members[0].balance).toBe(balance)
+})
+
 test('a return that nobody looks after is agreed, then lapses, and the order goes on', () => {
   const world = makeWorld()
   const bought = order(world, ['井盐'], 300, 40)

@@ -4,6 +4,7 @@ import { leaveQueue } from '../cashback/queue'
 import { productOf, storeOf } from '../goods/find'
 import { addLog } from '../order/newOrder'
 import type { Order, OrderLine } from '../order/records'
+import { METHODS } from '../payment/payment'
 import { BALANCE, changeBalance } from '../wallet/balance'
 import { casesOf, isOpen, piecesLeft, refundable, type Wish } from './money'
 import type { AfterSale, ReturnAddress } from './records'
@@ -168,12 +169,13 @@ export function intervene(world: World, one: AfterSale, at = Date.now()) {
 function conclude(world: World, one: AfterSale, agrees: boolean, at: number) {
   if (!agrees) return move(world, one, 302, '平台驳回了售后申请', at, one.platformRemark)
   const order = orderOfCase(world, one)
+  const isToBalance = order.paymentName === METHODS.balance.payMethodName
   const reason = { type: BALANCE.refund, description: `售后退款，退款编号${one.afsSn}` }
-  changeBalance(world, order.memberId, one.returnMoneyAmount, reason, at)
+  if (isToBalance) changeBalance(world, order.memberId, one.returnMoneyAmount, reason, at)
   const found = productOf(world, lineOfCase(world, one).productId)
   if (found && (!order.deliverTime || one.afsType === 1)) found.product.productStock += one.returnNum
   one.completeTime = timeText(at)
-  move(world, one, 300, '平台审核通过，退款已退回账户余额', at)
+  move(world, one, 300, `平台审核通过，退款已${isToBalance ? '退回账户余额' : '原路退回'}`, at)
   if (order.orderState !== 50) return
   addLog(order, 50, '已全部退款，交易关闭', one.completeTime)
   leaveQueue(world, order)

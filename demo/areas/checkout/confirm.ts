@@ -176,7 +176,8 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
     ),
     integralList: isPlain ? [] : price.integralList,
     integralScale: Number(world.settings.integral_conversion_ratio),
-    memberIntegral: member.integral,
+    // What an unpaid balance holds may be used for it again.
+    memberIntegral: member.integral + (order?.integral ?? 0),
     cashbackAmount: activity?.promotionType === 602 ? yuan(activity.finalAmount * 100) : '0.00',
     cartRecommendGoods: '',
     isVirtualGoods: kind,

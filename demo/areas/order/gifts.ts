@@ -91,7 +91,8 @@ export function giftFreight(world: World, order: Order) {
     expressFee: yuan(cents(expressFee)),
     giftId: orderSn,
     orderPayVOList: before.map((one) => ({
-      payAmount: yuan(cents(one.amount)),
+      // Of a payment for several gifts, this one's share.
+      payAmount: yuan(cents(one.orderSns.length > 1 ? order.actualPayment : one.amount)),
       paymentName: order.paymentName,
       callbackTime: one.payTime,
     })),

@@ -303,7 +303,7 @@ function orderDetail(world: World, order: Order, origin: string) {
     orderTypeValue: TYPES[order.orderType] ?? '普通订单',
     giftOrderTypeValue: order.gift ? '礼品订单' : '',
     qrCodeName: order.qrCodeId ? `${order.qrCodeId}号桌` : '',
-    invoice: invoice ? { invoiceTitle: invoice.invoiceTitle ?? '' } : null,
+    invoice: invoice ? { invoiceTitle: invoice.invoiceTitle ?? '', invoiceContent: invoice.invoiceContent } : null,
     tradeSn: order.tradeSn,
     orderRemark: order.orderRemark,
     paymentName: order.paymentName,

@@ -89,3 +89,18 @@ test('the pieces that were chosen go along to the other goods of the order', asy
   const { batchGoods } = (opens.mock.lastCall![0] as { query: Record<string, string> }).query
   expect(batchRows([form.load.data!.line], batchGoods)).toMatchObject([{ currNum: 2, sel: true }])
 })
+
+test('what a reload brings back gives way to what can still be refunded', async () => {
+  const query = { orderProductId: '1', sourceType: 'selecTService', serviceType: '0' }
+  const page = router.relaunch({ path: '/expackage/order/applyRefund', query })!
+  const refundInfos = { maxReturnMoney: 50, number: 5 }
+  page.form = {
+    applyNum: 5,
+    returnAmount: '',
+    goodsState: 1,
+    batch: { refundInfos, batchSelList: [{}], batchGoods: [] },
+  }
+  const { result: form } = onPage(useApplication, page)
+  await settled()
+  expect([form.applyNum.value, form.most.value, form.amount.value]).toEqual([3, '30.00', '30.00'])
+})

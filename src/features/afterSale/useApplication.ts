@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import {
   afterSaleApplyCountReturnMoney,
   afterSaleApplyGetOrderProductDetail,
@@ -13,11 +13,12 @@ import { reasonList } from '@/api/system/front/reason'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { firstMessage } from '@/utils/checks'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { once } from '@/utils/once'
 import type { Uploaded } from '@/utils/pictures'
-import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount, Id } from '@/utils/types'
 import { entryOf, FROM_SERVICE, settleAmount } from './application'
@@ -39,6 +40,15 @@ export function useApplication() {
   /** The most that a number of pieces brings. */
   const limit = shallowRef<{ pieces: number; most: Amount }>()
   const batch = shallowRef<Batch>()
+  const goodsState = ref<number | null>(entry.goodsState ?? null)
+  const reason = shallowRef<{ reasonId: Id; content: string }>()
+  const refundInstructions = ref('')
+  const pictures = ref<Uploaded[]>([])
+  page.keep(reactive({ applyNum, returnAmount, batch, goodsState, reason, refundInstructions, pictures }))
+  const isEntered = () => !!refundInstructions.value || pictures.value.length > 0
+  // Without a record a refusal stands in the form's place, such as that the application has been filed.
+  useLeavingQuestion(() => isEntered() && (!!load.data || !isRefusal(load.failure)))
+
   const several = computed(() => (batch.value && batch.value.batchSelList.length > 1 ? batch.value : undefined))
   let isTyping = false
 
@@ -55,7 +65,16 @@ export function useApplication() {
     const orderProductInfos = productInfos([{ ...line, currNum: line.productNum }])
     return { line, money: await dataOf(afterSaleApplyCountReturnMoney({ orderSn: line.orderSn, orderProductInfos })) }
   }
-  const load = useLoad(askLine, { fill: ({ money }) => takeMoney(batch.value?.refundInfos ?? money) })
+  const load = useLoad(askLine, {
+    fill({ money }) {
+      const [pieces, typed] = [applyNum.value, returnAmount.value]
+      takeMoney(several.value?.refundInfos ?? money)
+      if (!page.regained) return
+      applyNum.value = Math.min(pieces, applyNum.value)
+      if (typed) typeAmount(typed)
+      void repricing.reload()
+    },
+  })
 
   async function askLimit() {
     const [pieces, chosen] = [applyNum.value, several.value]
@@ -84,8 +103,6 @@ export function useApplication() {
     void repricing.reload()
   }
 
-  const goodsState = ref<number | undefined>(entry.goodsState)
-  const reason = shallowRef<{ reasonId: Id; content: string }>()
   const reasonType = computed(() => entry.reasons[goodsState.value ?? 0])
   const reasons = useLoad(() => rowsOf(reasonList({ type: reasonType.value })))
   watch(reasonType, () => reasons.reload({ keep: false }), { flush: 'sync' })
@@ -117,9 +134,6 @@ export function useApplication() {
     if (!returnAmount.value) toast('请输入正确的数字', BRIEF)
     return !!returnAmount.value
   }
-
-  const refundInstructions = ref('')
-  const pictures = ref<Uploaded[]>([])
 
   const application = (line: CaseLine): Application => ({
     orderSn: line.orderSn,
@@ -153,7 +167,7 @@ export function useApplication() {
     if (!load.data || (isEditable.value && isTyping && !leaveAmount())) return
     const missing = firstMessage(
       !reason.value && `请选择${entry.word}原因`,
-      goodsState.value === undefined && '请选择货物状态',
+      goodsState.value === null && '请选择货物状态',
       isEditable.value && !returnAmount.value && '请输入退款金额',
     )
     if (missing) return toast(missing, CHECK)

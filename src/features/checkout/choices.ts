@@ -1,9 +1,9 @@
-import type { BuyerOrder } from '@/api/business/front/orderInfo'
+import type { BuyerOrder, OrderInvoice } from '@/api/business/front/orderInfo'
 import type { ConfirmRecord, OrderPacket, StoreGroup } from '@/api/business/front/orderOperate'
 import type { OrderAddress } from '@/api/member/front/memberAddress'
 import type { MemberInvoice } from '@/api/member/front/memberInvoice'
 import type { Id } from '@/utils/types'
-import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Invoice, type Order } from './order'
+import { isBalance, packet, platformCoupon, shopCoupon, type Choices, type Order } from './order'
 
 const ONE_AT_LEAST = '此商品至少需要购买 1 份'
 
@@ -54,13 +54,14 @@ export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): Ord
 }
 
 /**
- * An order names only its invoice's title: what is sent on is the member's own one of that name. Where a company has one
- * of each type, only the member knows which.
+ * An order names its invoice's title but no id: what is sent on is the member's own one of that name. Where a company
+ * has one of each type, only the member knows which.
  */
-export function invoiceOf(title: string, list: MemberInvoice[]): Invoice | undefined {
+export function invoiceOf({ invoiceTitle: title, invoiceContent }: OrderInvoice, list: MemberInvoice[]) {
   const own = list.filter(({ invoiceTitle, companyName }) => [invoiceTitle, companyName].includes(title))
   if (new Set(own.map(({ invoiceType }) => Number(invoiceType))).size !== 1) return undefined
-  return { invoice_info: `${title} `, invoice_content: '1', invoiceId: own[0].invoiceId }
+  const invoice_content = ['2', '商品类别'].includes(String(invoiceContent)) ? '2' : '1'
+  return { invoice_info: `${title} `, invoice_content, invoiceId: own[0].invoiceId }
 }
 
 /** Chooses a coupon, or gives back the chosen one. */

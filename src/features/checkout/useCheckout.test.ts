@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
 import { toCents } from '@/utils/money'
 import { firstChoices } from './choices'
-import { amountDue } from './order'
+import { amountDue, type Order } from './order'
 import { calm, http, openCheckout, tick, type Waiting } from './testing'
 
 vi.mock('@/platform/http', async (original) => ({
@@ -176,22 +176,28 @@ test.each([
   },
 )
 
-/** Chooses a pickup and 300 points, and reloads the page. */
-async function reopen(change: (world: World) => unknown = () => {}) {
-  const { checkout, order, page, close } = openCheckout('', apples)
-  await calm()
+type Choose = (checkout: ReturnType<typeof openCheckout>['checkout'], order: Order) => unknown
+
+const pickupAndPoints: Choose = async (checkout) => {
   void checkout.userDeliveryTypeChange('2')
   for (const points of [300, 900_000]) {
     void checkout.payWithPoints(points)
     await calm()
   }
+}
+
+/** Makes choices and reloads the page. */
+async function reopen(change: (world: World) => unknown = () => {}, choose = pickupAndPoints) {
+  const { checkout, order, page, close } = openCheckout('', apples)
+  await calm()
+  await Promise.all([choose(checkout, order), calm()])
   const [{ form }, due] = [page, amountDue(order)]
   close()
   const query = (world: World) => {
     change(world)
     return apples(world)
   }
-  return { ...openCheckout('', query, { restored: true, form }), due }
+  return { ...openCheckout('', query, { restored: true, form }), due, before: order.choices }
 }
 
 const sendsOnly = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
@@ -219,6 +225,69 @@ test.each([
   for (await tick(); waiting.length; await tick()) waiting[0].arrive()
   expect(shownToast.value?.text).toBe(told)
   expect(made().map((one) => toCents(one.actualPayment))).toEqual(Array(ordered).fill(toCents(due)))
+  close()
+})
+
+const giveBackPlatforms: Choose = ({ platform_red }, { choices }) => platform_red(choices.platformCouponCode)
+const giveBackShops: Choose = ({ store_red }, { choices }) => store_red(...Object.entries(choices.storeCouponCode)[0])
+
+test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<typeof reopen>[0]?]>([
+  ["the platform's", [false, true], giveBackPlatforms],
+  ["the shop's", [true, false], giveBackShops],
+  [
+    "the shop's, and the other is spent meanwhile",
+    [false, false],
+    giveBackShops,
+    (world) => (world.memberCoupons = []),
+  ],
+])('a coupon that was given back stays so through a reload: %s', async (_, chosen, giveBack, change) => {
+  const { checkout, order, made, close, due, before } = await reopen(change, giveBack)
+  await calm()
+  const { platformCouponCode, storeCouponCode } = order.choices
+  expect([platformCouponCode, ...Object.values(storeCouponCode)].map(Boolean)).toEqual(chosen)
+  if (!change) expect([amountDue(order), order.choices]).toEqual([due, before])
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made().map((one) => toCents(one.actualPayment))).toEqual([toCents(amountDue(order))])
+  close()
+})
+
+test('no other price is shown before that of the kept coupons: reloaded twice, and an answer is lost', async () => {
+  const first = await reopen(undefined, giveBackPlatforms)
+  for (; !oldest(first.waiting, 'confirm'); await tick()) first.waiting[0].arrive()
+  first.close()
+  const { form } = first.page
+  const { checkout, order, waiting, close } = openCheckout('', apples, { restored: true, form })
+  for (const isLost of [false, true]) {
+    for (; !oldest(waiting, 'confirm'); await tick()) waiting[0].arrive()
+    oldest(waiting, 'confirm').arrive(isLost)
+    await tick()
+    expect(checkout.load.data).toBeUndefined()
+  }
+  void checkout.load.reload()
+  await calm()
+  expect(amountDue(order)).toBe(first.due)
+  close()
+})
+
+test('an address that is chosen before the first price has come is priced', async () => {
+  const apple = onePiece({}, ({ goods }) => goods[0].defaultProductId)
+  const { checkout, order, waiting, world, made, close } = openCheckout('', apple, { restored: true })
+  for (; !oldest(waiting, 'confirm'); await tick()) waiting[0].arrive()
+  const remote = world.addresses.find((one) => one.memberId === world.members[0].memberId && !one.isDefault)!
+  remote.cityCode = 'CN029001000'
+  void checkout.changeAddress(remote)
+  await tick()
+  for (const request of [...waiting].reverse()) {
+    request.arrive()
+    await tick()
+  }
+  await calm()
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made().map((one) => [one.address?.addressId, toCents(one.actualPayment)])).toEqual([
+    [remote.addressId, toCents(amountDue(order))],
+  ])
   close()
 })
 
@@ -468,20 +537,21 @@ test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhi
   close()
 })
 
-test.each<[string, string | undefined, [key: string, value: unknown]?]>([
-  ['nothing else was chosen', '西坑村经济合作社'],
-  ['another title was', '陈秋月', ['invoice_info', { invoice_title: '陈秋月', invoiceId: 401 }]],
-  ['none was wanted any more', undefined, ['is_need_invoice', false]],
-])('the invoice of a deposit stays with the balance, also after a reload: %s', async (_, title, stored) => {
+test.each<[string, string[], [key: string, value: unknown]?]>([
+  ['nothing else was chosen', ['西坑村经济合作社', '商品类别']],
+  ['another title was', ['陈秋月', '商品明细'], ['invoice_info', { invoice_title: '陈秋月', invoiceId: 401 }]],
+  ['none was wanted any more', [], ['is_need_invoice', false]],
+])('the invoice of a deposit stays with the balance, also after a reload: %s', async (_, expected, stored) => {
   const { checkout, close, world } = openBalance((own, { invoices }) => {
-    own.invoice = invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')
+    const title = invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')
+    own.invoice = { ...title, invoiceContent: '商品类别' }
     if (stored) storage.set(...stored)
   }, !!stored)
   await calm()
   void checkout.testConfirmOrder()
   await calm()
-  const paid = world.orders.find(({ orderSn }) => orderSn === checkout.order.preParam.orderSn)
-  expect(paid?.invoice?.invoiceTitle).toBe(title)
+  const { invoice } = world.orders.find(({ orderSn }) => orderSn === checkout.order.preParam.orderSn)!
+  expect(invoice ? [invoice.invoiceTitle, invoice.invoiceContent] : []).toEqual(expected)
   close()
 })
 

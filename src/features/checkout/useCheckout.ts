@@ -59,7 +59,10 @@ const NO_INVOICE = memberStorage('is_need_invoice')
 const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
 
 /** What outlasts a reload with the page; notes and invoice are stored. */
-const pick = ({ userDeliveryType, integral }: Choices) => ({ userDeliveryType, integral })
+const pick = (choices: Choices) => {
+  const { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode } = choices
+  return { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode }
+}
 
 const SETTINGS = [
   'integral_cash_out_is_enable',
@@ -182,9 +185,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     const before = own && addressOf(own, addresses)
     pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
     const record = await firstPrice()
-    const title = own?.invoice?.invoiceTitle
-    if (title && order.choices.invoice === NONE && storage.get(NO_INVOICE) !== false) {
-      const invoice = invoiceOf(title, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
+    if (own?.invoice?.invoiceTitle && order.choices.invoice === NONE && storage.get(NO_INVOICE) !== false) {
+      const invoice = invoiceOf(own.invoice, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
       if (invoice) pricing.note({ invoice })
       else toast('请重新选择发票')
     }
@@ -326,7 +328,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     /** The address list hands the chosen one back. */
     changeAddress(orderAddress: OrderAddress) {
       storage.set(ADDRESS, orderAddress.addressId)
-      return choose({ orderAddress })
+      // After a reload the list that lay on this page may be quicker than the first price, which is then another one.
+      return load.loading && !load.data ? load.reload() : choose({ orderAddress })
     },
   }
 }

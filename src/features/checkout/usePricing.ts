@@ -8,6 +8,9 @@ import { confirmFields } from './requests'
 /** An answer that comes at once needs no indicator. */
 const PATIENCE_MS = 300
 
+const codesOf = ({ platformCouponCode, storeCouponCode }: Choices) =>
+  [platformCouponCode, ...Object.values(storeCouponCode)].filter(Boolean)
+
 /**
  * Has the backend price every choice. Several requests may be under way: an answer older than the accepted one is
  * dropped, and a choice that could not be priced is put back. Once nothing is under way, the choices are those of the
@@ -21,8 +24,26 @@ export function usePricing(order: Order, page: Page) {
   let underWay: Promise<boolean>[] = []
   let refused = false
 
-  const send = (source: 1 | 2) =>
-    dataOf((isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(order, source)))
+  const send = (source: 1 | 2, asked = order) =>
+    dataOf((isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(asked, source)))
+
+  /**
+   * Coupons that a reload has brought back are asked for once their shops are known, before any price is shown. One that
+   * is gone must not keep the order from having any.
+   */
+  async function askFirst(): Promise<ConfirmRecord> {
+    const { choices } = order
+    const first = await send(1, { ...order, choices: { ...choices, platformCouponCode: '' } })
+    const taken = codesOf(takenBy(choices, first))
+    if (codesOf(choices).every((code) => taken.includes(code))) return first
+    try {
+      return { ...first, ...(await send(2, { ...order, choices, allData: first })) }
+    } catch (failure) {
+      if (!isRefusal(failure)) throw failure
+      reportFailure(failure)
+      return first
+    }
+  }
 
   function take(choices: Choices, record: ConfirmRecord) {
     order.allData = record
@@ -74,5 +95,5 @@ export function usePricing(order: Order, page: Page) {
   /** Waits for the prices under way; answers whether the last choice stands. */
   const settled = async () => (await Promise.all(underWay)).at(-1) ?? true
 
-  return { askFirst: () => send(1), begin, price, note, settled, isRefused: () => refused }
+  return { askFirst, begin, price, note, settled, isRefused: () => refused }
 }

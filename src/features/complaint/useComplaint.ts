@@ -1,7 +1,8 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, toRefs } from 'vue'
 import { memberComplaintAdd } from '@/api/member/front/memberComplaint'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { once } from '@/utils/once'
 import { choosePictures, type Uploaded } from '@/utils/pictures'
 import { accepted, reportAs } from '@/utils/request'
@@ -31,6 +32,8 @@ export function useComplaint() {
   const page = usePage()
   const form = reactive({ reportContent: '', complaintType: '售前售后', reportType: '' })
   const pictures = ref<Uploaded[]>([])
+  page.keep(reactive({ ...toRefs(form), pictures }))
+  useLeavingQuestion(() => !!form.reportContent || pictures.value.length > 0)
   const isSent = ref(false)
   const complaint = once('complaint', '', { question: '上次提交的结果尚未确认，平台可能已经收到。' })
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { http } from '@/platform/http'
 import { router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
 import { detailRateText, settledRateText } from './deal/rules'
@@ -254,6 +255,40 @@ test('a half-filled qualification outlasts a load that fails', async () => {
   router.current.doubt()
   await pass()
   expect([form.town, record.value?.qualStatus]).toEqual(['象溪镇', 3])
+})
+
+test('a qualification is left unasked once it is saved, also when its name comes back masked', async () => {
+  backend({
+    qualification: { state: 200104 },
+    'qualification/save': ok({ realName: '陈**', serviceTownCode: '古市镇' }),
+  })
+  const { form, saveBase } = open('/ly/mm/qualification', useQualification)
+  await pass()
+  Object.assign(form, { name: '陈秋月', town: '古市镇' })
+  const asks = () => router.current.refusesBack('user')
+  expect(asks()).toBe(true)
+  question.value?.answer(false)
+  await saveBase()
+  expect(asks()).toBe(false)
+})
+
+test.each([
+  [3, '象溪镇', true],
+  [1, '玉岩镇', false],
+])('after a reload a qualification in state %i, changed elsewhere, has town "%s"', async (qualStatus, town, asks) => {
+  backend({ qualification: ok({ qualStatus: 3, realName: '陈秋', serviceTownCode: '古市镇', feeMin: 300 }) })
+  const before = open('/ly/mm/qualification', useQualification)
+  await pass()
+  before.form.town = '象溪镇'
+  const form = JSON.parse(JSON.stringify(router.current.form))
+
+  backend({ qualification: ok({ qualStatus, realName: '陈秋月', serviceTownCode: '玉岩镇', feeMin: 500 }) })
+  const page = Object.assign(router.relaunch('/ly/mm/qualification')!, { form })
+  const { result } = onPage(useQualification, page)
+  await pass()
+  expect(result.form).toMatchObject({ name: '陈秋月', town, feeMin: '500' })
+  expect(page.refusesBack('user')).toBe(asks)
+  question.value?.answer(false)
 })
 
 test('after a refused review of the other person only that one is sent again', async () => {

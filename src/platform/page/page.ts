@@ -161,6 +161,12 @@ export class Page {
     return hooks.map((hook) => hear(() => hook(...values)))
   }
 
+  /** Whether a hook refuses to go back, such as to ask first. Those after it do not hear of it. */
+  refusesBack(from: 'user' | 'code') {
+    const hooks = [...(this.hooks.get('back') ?? [])] as PageHooks['back'][]
+    return hooks.some((hook) => hear(() => hook(from)))
+  }
+
   hears(event: keyof PageHooks) {
     return !!this.hooks.get(event)?.size
   }

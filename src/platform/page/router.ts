@@ -298,7 +298,7 @@ function openForGuest({ path, query, aside }: Page) {
 /** Whether the top page keeps the app from going back: it refuses, or has gone elsewhere instead. */
 function holds(from: 'user' | 'code') {
   const before = stack.value
-  return router.current.fire('back', from).includes(true) || stack.value !== before
+  return router.current.refusesBack(from) || stack.value !== before
 }
 
 /** The phone's gesture and the browser's button often bring a motion of their own; else the page slides out. */
@@ -310,7 +310,7 @@ function goBack(n: number, from: 'user' | 'code', slides = from === 'code') {
   while (kept.length && isClosedToGuests(kept.at(-1)!)) {
     const page = kept.pop()!
     // Its member may have filled in a form.
-    if (page.held && page.fire('back', from).includes(true)) return stack.value !== before
+    if (page.held && page.refusesBack(from)) return stack.value !== before
   }
   const below = kept.at(-1)
   if (below && isLeftWithout(below)) kept.splice(-1, 1, openForGuest(below))

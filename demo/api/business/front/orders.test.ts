@@ -189,6 +189,21 @@ test('a cancelled order gives back stock, coupon and points', () => {
   expect(before()).toEqual(all)
 })
 
+test('what was paid for a gift is its own share of the payment', () => {
+  const { world, ask, hook, ready, payFromBalance } = market()
+  for (const name of ['洛川红富士苹果', '井盐'])
+    ask('POST cart/add', { productId: first(world, name), number: 1, cartType: 2 })
+  const { paySn } = ask('POST orderOperate/submit', { isCart: false, giftBuy: 1 })
+  payFromBalance(ready(paySn))
+  const gifts = world.orders.filter((order) => order.paySn === paySn)
+  const shares = gifts.map(({ orderSn }) => {
+    hook('exchange-gift', { orderSn })
+    return ask('GET orderGift/getExpressFee', { orderSn }).orderPayVOList?.[0].payAmount
+  })
+  expect(shares).toEqual(gifts.map((order) => order.actualPayment.toFixed(2)))
+  expect(shares).toHaveLength(2)
+})
+
 test('a presale takes the deposit, then the balance once', () => {
   const { world, member, ask, hook, ready, buy, payFromBalance, orderOf } = market()
   const { shown, paySn } = buy('大樱桃', { number: 2 })

@@ -68,8 +68,8 @@ function fileRefund(world: World, deal: Deal, refundSceneDesc: string, actualAmt
 
 function payRefund(world: World, deal: Deal, refund: RefundRecord) {
   Object.assign(refund, { refundStatus: 3, refundStatusDesc: '已退款', finishTime: timeText() })
-  payBack(world, deal.memberId, Number(refund.actualAmt), `红娘服务退款，订单${deal.orderNo}`)
-  tellAll(world, deal, '退款已到账', `${money(refund.actualAmt)} 已退回下单人的余额。`)
+  payBack(world, deal.paySn, deal.memberId, Number(refund.actualAmt), `红娘服务退款，订单${deal.orderNo}`)
+  tellAll(world, deal, '退款已到账', `${money(refund.actualAmt)} 已原路退回下单人。`)
 }
 
 export const applyRefund = (call: Call) =>

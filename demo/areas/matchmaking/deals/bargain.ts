@@ -31,7 +31,9 @@ function checkOpen(world: World, { itemId, agreedAt }: Pair, mmId?: number) {
 export function checkOffer(world: World, pair: Pair, mmId: number | undefined, amount: number) {
   checkOpen(world, pair, mmId)
   if (!(amount >= 50 && amount <= 5000)) refuse(255, '报价需在 50~5000 元之间')
-  if (roundsOf(world, pair.itemId, mmId).length >= MOST_ROUNDS) refuse(255, '议价最多 3 轮')
+  const made = roundsOf(world, pair.itemId, mmId).length
+  if (made >= MOST_ROUNDS) refuse(255, '议价最多 3 轮')
+  if (!mmId && made === MOST_ROUNDS - 1) refuse(255, '最后一轮由红娘报价，请耐心等待')
 }
 
 function tellSide(world: World, pair: Pair, { mmId }: Round, role: number, title: string, content: string) {
@@ -47,7 +49,11 @@ export function addRound(
 ) {
   checkOffer(world, pair, offer.mmId, offer.quoteAmt)
   const before = roundsOf(world, pair.itemId)
-  for (const one of before) if (one.roundStatus === 1 && (!one.mmId || one.mmId === offer.mmId)) one.roundStatus = 3
+  for (const one of before) {
+    // What the member has offered before any quote is bargained on by the first who quotes.
+    one.mmId ??= offer.mmId
+    if (one.roundStatus === 1 && one.mmId === offer.mmId) one.roundStatus = 3
+  }
   const round: Round = {
     ...offer,
     roundId: world.newId(),

@@ -6,7 +6,7 @@ import { routes } from '../../../routes'
 import { memberOf } from '../../account/find'
 import { PAY_PASSWORD } from '../../account/seed'
 import { APPROVED, MATCHMAKER, SUITOR, WITHOUT_QUOTA } from '../seed'
-import { ACCEPTED_ROUND, AGREED_ITEM, orderIn } from './seed'
+import { ACCEPTED_ROUND, AGREED_ITEM, OPEN_ITEM, orderIn } from './seed'
 
 /** Calls answer their `data`, or the refusal. */
 function market() {
@@ -40,7 +40,7 @@ test('nobody else reaches a deal, and no quote passes without quota', () => {
   ]).toEqual(Array(4).fill(expect.any(Refusal)))
 })
 
-test('a snapshot from before a new quote is stale; a fresh one orders once', () => {
+test('a snapshot is stale once another price is agreed; a fresh one orders once', () => {
   const { ask } = market()
   const choice = { itemId: AGREED_ITEM, mmId: MATCHMAKER.memberId, quoteId: ACCEPTED_ROUND, quoteVersion: 2 }
   const price = () => ask('POST ly/api/order/quote', choice).snapshotId
@@ -49,9 +49,27 @@ test('a snapshot from before a new quote is stale; a fresh one orders once', () 
   const old = price()
   ask('POST mm/api/quote/submit', { itemId: AGREED_ITEM, quoteAmt: 640 }, MATCHMAKER)
   ask('ly-audit', { what: 'quote' }, MATCHMAKER)
+  expect(ask('POST ly/api/order/quote', choice).payableAmt).toBe(600)
+  const { roundId } = ask('GET ly/api/bargain/list', { orderId: AGREED_ITEM }).at(-1)
+  ask('POST ly/api/bargain/respond', { roundId, accept: 1 })
   expect(order(old).state).toBe('QUOTE_VERSION_STALE')
   const made = order(price())
-  expect([made.payableAmt, order(price()), order(price(), 'B').state]).toEqual([600, made, 200106])
+  expect([made.payableAmt, order(price()), order(price(), 'B').state]).toEqual([660, made, 200106])
+})
+
+test('what a member offers before any quote is bargained on with who quotes, in three rounds at most', () => {
+  const { ask } = market()
+  ask('ly-peer', { what: 'interest' })
+  ask('POST ly/api/match/decide', { itemId: OPEN_ITEM, decision: 1 })
+  const offer = (quoteAmt: number) =>
+    ask('POST ly/api/bargain/submit', { orderId: OPEN_ITEM, proposerRole: 1, quoteAmt })
+  expect([500, 520, 540].map(offer)).toEqual([undefined, undefined, expect.any(Refusal)])
+  ask('POST mm/api/quote/submit', { itemId: OPEN_ITEM, quoteAmt: 600 }, MATCHMAKER)
+  ask('ly-audit', { what: 'quote' }, MATCHMAKER)
+  for (const who of [APPROVED, MATCHMAKER])
+    expect(ask('GET ly/api/bargain/list', { orderId: OPEN_ITEM }, who)).toMatchObject(
+      [1, 2, 3].map((roundNo) => ({ roundNo })),
+    )
 })
 
 test.each([

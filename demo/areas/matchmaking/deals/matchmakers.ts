@@ -7,7 +7,7 @@ import { addRound, checkOffer } from './bargain'
 import { currentDeals, dealOfItem, isInFlight, isOutOfRange, isRefunding, netOf, orderDetail, RANGE } from './orders'
 import { heldBy, moveUse, packageOf, rightsInForce, statusOf, withUseLeft } from './packages'
 import { distanceOf, educationOf, pairOf, scoreOf } from './picks'
-import { QUAL_STATES } from './qualification'
+import { missingOf, QUAL_STATES } from './qualification'
 import type { Matchmaker, Pair, Quote } from './records'
 import { isThisMonth, nameMaskOf, notify, otherOf, share, sum } from './shared'
 
@@ -89,7 +89,7 @@ export function overviewOf(world: World, own: Matchmaker): Overview {
     waitMeetCount: within(3, 5).filter((deal) => !isRefunding(deal)).length,
     waitSettleCount: within(6, 7).length,
     avgScore: ratingOf(world, mmId),
-    auditTodoCount: Number(!own.depositPaid),
+    auditTodoCount: missingOf(own).length,
     monthIncome: sum(deals.map(({ settled }) => (settled && isThisMonth(settled.settleTime) ? settled.income : 0))),
     pendingIncome: sum(within(3, 7).map(({ serviceFee }) => netOf(serviceFee))),
     demandPoolCount: demandsFor(world, mmId).filter((pair) => !isTaken(world, mmId, pair)).length,

@@ -1,5 +1,6 @@
 import type { QuoteSnapshot } from '@/api/zozorazor/deals'
 import { DAY, MINUTE, refuse, sameId, timeText, type Call } from '../../../core'
+import type { World } from '../../../world'
 import { accountOf, ownAccount } from '../accounts'
 import { ageOf } from '../profile'
 import { ratingOf } from './matchmakers'
@@ -11,12 +12,14 @@ import { matchmakerOf, money, nameMaskOf, onceFor, otherOf, ownId, pay } from '.
 
 const STALE = 'QUOTE_VERSION_STALE'
 
+const acceptedFrom = (world: World, itemId: number, mmId: unknown) =>
+  roundsOf(world, itemId).filter((round) => round.roundStatus === 2 && sameId(round.mmId, mmId))
+
 export function makeSnapshot(call: Call): QuoteSnapshot {
   const { world, data } = call
   const own = ownAccount(call)
   const pair = ownPair(call, data.itemId)
-  const rounds = roundsOf(world, pair.itemId)
-  const accepted = rounds.filter(({ roundStatus, mmId }) => roundStatus === 2 && sameId(mmId, data.mmId))
+  const accepted = acceptedFrom(world, pair.itemId, data.mmId)
   if (!accepted.some(({ roundId }) => sameId(roundId, data.quoteId))) refuse(255, '该报价尚未被接受')
   const { quoteAmt: serviceFee, mmId = 0 } = accepted.at(-1)!
   const snapshot = {
@@ -24,7 +27,6 @@ export function makeSnapshot(call: Call): QuoteSnapshot {
     memberId: own.memberId,
     itemId: pair.itemId,
     mmId,
-    version: rounds.length,
     serviceFee,
     discount: withUseLeft(world, own.memberId, 1) ? DISCOUNT : 0,
     validUntil: Date.now() + 15 * MINUTE,
@@ -64,11 +66,12 @@ export const createDeal = (call: Call) =>
     const { itemId } = pair
     if (dealOfItem(world, itemId)) refuse(200106, '该匹配项已生成订单')
     const own = world.lySnapshots.filter((one) => one.memberId === memberId && one.itemId === itemId)
-    const { mmId, serviceFee, discount, version, validUntil } =
+    const { mmId, serviceFee, discount, validUntil } =
       own.find(({ snapshotId }) => sameId(snapshotId, data.snapshotId)) ?? refuse(255, '价格信息不存在，请重新核算')
     const moId = discount ? withUseLeft(world, memberId, 1)?.moId : undefined
     if (validUntil <= Date.now()) refuse(STALE, '价格已过期，请重新核算')
-    if (version < roundsOf(world, itemId).length || (discount && !moId)) refuse(STALE, '报价已更新，请确认新的价格')
+    const isAgreed = acceptedFrom(world, itemId, mmId).at(-1)?.quoteAmt === serviceFee
+    if (!isAgreed || (discount && !moId)) refuse(STALE, '报价已更新，请确认新的价格')
     const deal: Deal = {
       orderId: world.newId(),
       orderNo: `LY${world.newSn()}`,

@@ -56,7 +56,7 @@ export function payOut(world: World, deal: Deal, fee: number) {
 export function complete(world: World, deal: Deal, fee = deal.serviceFee) {
   deal.orderStatus = 8
   payOut(world, deal, fee)
-  payBack(world, deal.memberId, DEPOSIT, `诚意金退回，订单${deal.orderNo}`)
+  payBack(world, deal.paySn, deal.memberId, DEPOSIT, `诚意金退回，订单${deal.orderNo}`)
   tellAll(world, deal, '订单已结算', `服务费已结算给红娘，诚意金 ${money(DEPOSIT)} 已退回。`)
 }
 

@@ -236,6 +236,6 @@ export function judgePackageRefund(world: World, order: PackageOrder, passed: bo
   book(world, order, '退款收回', -(timesTotal ? rights.timesRemain : Math.ceil(msLeft(order) / DAY)))
   rights.timesRemain = 0
   lineUp(queueOf(world, order), Date.now())
-  payBack(world, order.memberId, refund.refundAmt, `${packageName}退款，单号${refund.refundNo}`)
-  tell(world, order, '套餐退款已到账', `${money(refund.refundAmt)} 已退回余额。`)
+  payBack(world, order.moNo, order.memberId, refund.refundAmt, `${packageName}退款，单号${refund.refundNo}`)
+  tell(world, order, '套餐退款已到账', `${money(refund.refundAmt)} 已原路退回。`)
 }

@@ -43,7 +43,7 @@ export function qualified(call: Call) {
   return own.qualStatus === 2 ? own : refuse(201302, '红娘资质未通过审核')
 }
 
-const missingOf = ({ letter, signed, practice }: Matchmaker) => [
+export const missingOf = ({ letter, signed, practice }: Matchmaker) => [
   ...(letter ? [] : ['上传村委推荐信']),
   ...PROMISES.filter(({ promiseType }) => !signed.includes(promiseType)).map((one) => `签署${one.promiseTypeDesc}`),
   ...(practice.serviceTownCode && practice.feeMin != null && practice.feeMax != null ? [] : ['填写服务区域与费用区间']),

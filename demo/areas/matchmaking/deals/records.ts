@@ -50,7 +50,6 @@ interface Snapshot extends Price {
   memberId: number
   itemId: number
   mmId: number
-  version: number
   validUntil: number
 }
 

@@ -26,8 +26,12 @@ export function notify(world: World, to: number[], category: Note['category'], .
   for (const memberId of to) writeMessage(world, memberId, { category, title, content, actionPath })
 }
 
-export const payBack = (world: World, memberId: number, amount: number, description: string) =>
-  changeBalance(world, memberId, amount, { type: BALANCE.refund, description })
+/** The way it came: what a wallet has paid is none of the balance's business. */
+export function payBack(world: World, paySn: string, memberId: number, amount: number, description: string) {
+  const payment = world.payments.find((one) => one.paySn === paySn)
+  if (!payment || payment.payMethod === 'balance')
+    changeBalance(world, memberId, amount, { type: BALANCE.refund, description })
+}
 
 /** A repeated request id gets its first success again; a refusal does not use it up. */
 export function onceFor<Result>(call: Call, requestId: unknown, run: () => Result) {

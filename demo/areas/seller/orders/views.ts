@@ -93,16 +93,17 @@ export const sellerRow = (world: World, order: Order): SellerOrderRow => ({
 
 function giftPayments(world: World, order: Order): GiftPayments {
   const { gift, giftOrderType } = order
-  if (!gift) return { giftOrderType }
   const payments = world.payments.filter(({ orderSns }) => orderSns.includes(order.orderSn))
   const paid = payments.filter((one) => one.paid)
   return {
     giftOrderType,
-    orderGiftVO: { ...giftRecord(world, order, ''), giftStateValue: GIFT_STATES[gift.giftState] },
-    payEndTime: gift.giftState === 5 ? paid.at(-1)?.payTime : '',
+    ...(gift && {
+      orderGiftVO: { ...giftRecord(world, order, ''), giftStateValue: GIFT_STATES[gift.giftState] },
+      payEndTime: gift.giftState === 5 ? paid.at(-1)?.payTime : '',
+    }),
     waitPayMoney: money(...payments.filter((one) => !one.paid && !one.closed).map(({ amount }) => amount)),
     orderPayList: paid.map(({ amount, payMethod, payTime }) => ({
-      payRole: '送礼人',
+      payRole: gift ? '送礼人' : '买家',
       payAmount: money(amount),
       paymentName: METHODS[payMethod]?.payMethodName ?? '',
       callbackTime: payTime,

@@ -10,6 +10,7 @@ import type { Goods } from '../../goods/records'
 import { makeGoodsIn } from '../../goods/seed'
 import { makeOrder } from '../../order/newOrder'
 import { failTeam, payOrder, receiveOrder, refundOrder, shipOrder } from '../../order/orders'
+import { openPayment, settle } from '../../payment/payment'
 import { promote } from '../../promoter/goods'
 import { LABELS } from '../../promoter/seed'
 import { inHours, labelIdOf, onTheHour } from '../../promotion/platform'
@@ -250,7 +251,7 @@ function buy(world: World, buyer: number, hoursAgo: number, goods: Goods, activi
   const [price] = priceOrder(world, [line], [], { noFreight: !!stages }).stores
   const order = makeOrder(world, member, price, { createTime: inHours(-hoursAgo), address, spellTeamId })
   world.orders.push(order)
-  payOrder(world, order, '微信支付', Date.now() - hoursAgo * HOUR + MINUTE)
+  settle(world, openPayment(world, [order]), 'wx', Date.now() - hoursAgo * HOUR + MINUTE)
   return order
 }
 

@@ -145,6 +145,12 @@ export interface CashbackOrder {
   sort: number
 }
 
+export interface OrderInvoice {
+  invoiceTitle?: string
+  /** 1 or "商品明细", 2 or "商品类别". */
+  invoiceContent?: number | string
+}
+
 /** One order in full. */
 export interface BuyerOrder extends OrderRecord {
   /** One entry per shop. */
@@ -209,7 +215,7 @@ export interface BuyerOrder extends OrderRecord {
   qrCodeName?: string
   orderTypeValue?: string
   giftOrderTypeValue?: string
-  invoice?: { invoiceTitle?: string } | null
+  invoice?: OrderInvoice | null
   tradeSn?: string
   orderRemark?: string
   paymentName?: string

@@ -203,6 +203,7 @@ test('words without an echo are offered again, also when the history comes late,
   hear('connect')
   await chat.send(textSaying('有米吗'))
   expect(said('send_msg')).toHaveLength(2)
+  expect(chat.state.pending).toEqual(['在吗', '要两斤', '有米吗'].map(textSaying))
   hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
   expect(said('send_msg')).toMatchObject([{}, {}, { receiveUserId: 51, msg: { content: '有米吗' } }])
   await settle()
@@ -217,7 +218,7 @@ test('words without an echo are offered again, also when the history comes late,
   await vi.advanceTimersByTimeAsync(3000)
   expect(chat.state.lost).toEqual(['在吗', '有米吗'].map(textSaying))
   hear('get_send_msg', fromMember(4, { msgContent: '{"content":"有米吗"}' }))
-  expect(chat.state.lost).toEqual([textSaying('在吗')])
+  expect([chat.state.lost, chat.state.pending]).toEqual([[textSaying('在吗')], []])
 })
 
 test('where no room comes words go out without one, once, and are offered again also without a history', async () => {
@@ -248,6 +249,18 @@ test('who waits for a room is not told of a bad network, and leaving before the 
   expect(shownToast.value?.text).toContain('正在连接')
   page.close()
   expect(shownToast.value?.text).toContain('未发送')
+})
+
+test('a half-written question waits in its own conversation, for the one who wrote it', async () => {
+  const { page, chat } = await open(useBuyerChat, { vid: '12' })
+  chat.typed.value = '这个米'
+  page.close()
+  const found = async (...where: Parameters<typeof open>) => (await open(...where)).chat.typed.value
+  expect(await found(useBuyerChat, { vid: '12' })).toBe('这个米')
+  expect(await found(useBuyerChat, { vid: '13' })).toBe('')
+  expect(await found(useSellerChat, { memberId: '12' })).toBe('')
+  owner.become(8)
+  expect(await found(useBuyerChat, { vid: '12' })).toBe('')
 })
 
 test('what had not arrived when its chat was left is offered on the next opening, to nobody else', async () => {

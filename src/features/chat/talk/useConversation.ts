@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { ref, shallowReactive, type Ref } from 'vue'
 import type { ChatMessage } from '@/api/helpdesk/front/chat'
 import { upload } from '@/api/oss/common'
 import { appSettings } from '@/config/settings'
@@ -86,6 +86,8 @@ interface Memory {
   unheard: Set<Sent>
   /** The messages that were listed: none of them is the echo of later words. */
   seen: Set<string>
+  /** What stands in the input. */
+  typed: Ref<string>
 }
 const memories = new Map<string, Memory>()
 owner.onLeave(() => memories.clear())
@@ -100,8 +102,9 @@ export function useConversation(party: Party) {
   const page = usePage()
   const socket = usePageSocket(appSettings.chatUrl)
   const key = party.role + party.partner
-  const { unheard, seen } = memories.get(key) ?? { unheard: shallowReactive(new Set<Sent>()), seen: new Set<string>() }
-  memories.set(key, { unheard, seen })
+  const memory: Memory = memories.get(key) ?? { unheard: shallowReactive(new Set()), seen: new Set(), typed: ref('') }
+  memories.set(key, memory)
+  const { unheard, seen, typed } = memory
   const talk = newConversation(party.role)
   const state = shallowReactive({
     /** The first page was asked for, with whatever outcome. */
@@ -110,6 +113,10 @@ export function useConversation(party: Party) {
     failed: false,
     /** Rises whenever the newest row is to come into sight. */
     news: 0,
+    /** What is on its way, or waits for the line. */
+    get pending() {
+      return [...[...unheard].filter(({ isLost }) => !isLost).map(({ saying }) => saying), ...waiting]
+    },
     /** What never reached the server. */
     get lost() {
       return [...unheard].filter(({ isLost }) => isLost).map(({ saying }) => saying)
@@ -122,7 +129,7 @@ export function useConversation(party: Party) {
   /** The oldest loaded message; 0 at the end, none before the first page. */
   let minMsgId: Id | undefined
   /** What was said before the room was known. */
-  const waiting: Saying[] = []
+  const waiting = shallowReactive<Saying[]>([])
 
   function reportRead(messages: (ChatMessage | undefined)[]) {
     const msgIds = unreadIds(party.role, messages)
@@ -347,7 +354,16 @@ export function useConversation(party: Party) {
     }
   }
 
-  return { talk, state, loadHistory: () => loadHistory().catch(sayNothing), send, sendAgain, forget, sendPicture }
+  return {
+    talk,
+    state,
+    typed,
+    loadHistory: () => loadHistory().catch(sayNothing),
+    send,
+    sendAgain,
+    forget,
+    sendPicture,
+  }
 }
 
 export type Chat = ReturnType<typeof useConversation>

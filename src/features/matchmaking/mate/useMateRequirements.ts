@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { mateReq, mateReqSave } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
 import { passes } from '@/utils/checks'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { accepted } from '@/utils/request'
 import { failsWith, malformed } from '../shared/client'
@@ -28,8 +29,8 @@ export function useMateRequirements() {
     fill: (loaded) => (conditions.value = loaded),
     report: failsWith('择偶条件加载失败'),
   })
-  /** Each edit makes a new list. */
-  const isEdited = () => !!load.data && conditions.value !== load.data
+  const isEdited = () => !!load.data && JSON.stringify(conditions.value) !== JSON.stringify(load.data)
+  const mayLeave = useLeavingQuestion(isEdited)
   const saving = useSave(
     async () => {
       await accepted(mateReqSave(payloadOf(conditions.value)))
@@ -62,5 +63,5 @@ export function useMateRequirements() {
     sheetOpen.value = false
   }
 
-  return { load, conditions, sheetOpen, edited, edit, put, remove, save, status: saving.status }
+  return { load, conditions, sheetOpen, edited, edit, put, remove, save, status: saving.status, mayLeave }
 }

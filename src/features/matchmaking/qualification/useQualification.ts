@@ -14,6 +14,7 @@ import type { LocalFile } from '@/platform/media'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { choosePictures, shrinkPhoto } from '@/utils/pictures'
 import { dataOf, Refusal, sayNothing, isOk, type Answer } from '@/utils/request'
@@ -40,9 +41,12 @@ async function store(file: LocalFile) {
 
 export function useQualification() {
   const page = usePage()
-  const form = reactive(formOf({}))
-  /** The form as the backend knows it. */
-  let known = { ...form }
+  /** The form, and as the backend knows it. */
+  const kept = reactive({ form: formOf({}), known: formOf({}) })
+  page.keep(kept)
+  const { form } = kept
+  // After a reload the record's name may be a newer one; only another that was typed stays.
+  if (form.name === kept.known.name) form.name = kept.known.name = ''
   const loadError = ref('')
   /** As last told by a load or an answer. It stays when a later load fails, and so does the form. */
   const record = shallowRef<Qualification>()
@@ -66,19 +70,22 @@ export function useQualification() {
     },
   )
   const isLocked = computed(() => [1, 2].includes(record.value?.qualStatus ?? 0))
+  useLeavingQuestion(() => !isLocked.value && JSON.stringify(form) !== JSON.stringify(kept.known))
 
   function fill(fresh: Qualification) {
     record.value = fresh
     if (fresh === NOT_YET) return
+    const { known } = kept
     Object.assign(form, merged(form, isLocked.value ? form : known, formOf(fresh)))
-    known = formOf(fresh)
+    // A name that comes back masked is known as it was sent.
+    kept.known = merged(known, known, formOf(fresh))
   }
 
   /** Takes an answer's record. A load under way was asked for before the change. */
   async function take(call: Promise<Answer<Qualification>>, sent?: typeof form) {
     const fresh = await dataOf(call, null)
+    if (sent) kept.known = sent
     if (!fresh) return
-    if (sent) known = sent
     load.cancel()
     fill(fresh)
   }

@@ -4,6 +4,7 @@ import { orderDetail, reviewList, reviewSubmit } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
@@ -38,6 +39,7 @@ export function useSettlement() {
   const open = computed(() =>
     (known.data || known.failed) && load.data?.canReview !== 0 ? reviews.filter(({ written }) => !written) : [],
   )
+  useLeavingQuestion(() => open.value.some(({ form }) => form.content || form.tags.length))
 
   const submit = useSubmit(
     async () => {

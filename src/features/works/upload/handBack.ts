@@ -32,6 +32,9 @@ export function loadBridge([src, integrity = ''] = appSettings.wechatBridge) {
   document.head.append(Object.assign(document.createElement('script'), { src, integrity, crossOrigin: 'anonymous' }))
 }
 
+/** Whoever shows the page in a frame asks before it goes. */
+export const tellBusy = (isBusy: boolean) => ownParent()?.postMessage({ type: 'busy', isBusy }, location.origin)
+
 let hasClosed = false
 
 /** Gives the result to whoever shows the page, and has the page closed. */

@@ -3,10 +3,12 @@ import { amountRows, deliveryLines, formula, invoiceRows, payDeadline } from './
 
 const order = { orderSn: '1', orderState: 10, isVirtualGoods: 1 }
 
-test('a pin-group order has its own time to pay', () => {
+test('a pin-group order has its own time to pay, and so has the balance after a deposit', () => {
   const made = { ...order, createTime: '2030-05-01 09:00:30', remainTime: 3600 }
   expect(payDeadline({ ...made, orderType: 102 })).toBe(new Date(2030, 4, 1, 10, 0, 30).getTime())
-  expect(payDeadline(made)).toBe(new Date(2030, 4, 2, 9, 0, 30).getTime())
+  expect(payDeadline({ ...made, orderPayList: [] })).toBe(new Date(2030, 4, 2, 9, 0, 30).getTime())
+  const deposit = { payRole: '买家', payAmount: 10, paymentName: '余额支付', callbackTime: '2030-05-01 09:01:00' }
+  expect(payDeadline({ ...made, orderType: 103, orderPayList: [deposit] })).toBeUndefined()
 })
 
 test('amounts of nothing, and a booking’s freight, have no row', () => {

@@ -29,8 +29,11 @@ export const otherState: Banner = { icon: 'orders-o', tone: 'blue', bar: true }
 const PIN_GROUP = 102
 const DAY_MS = 86_400_000
 
-export const payDeadline = ({ createTime, orderType, remainTime }: SellerOrder) =>
-  parseTime(createTime) + (orderType === PIN_GROUP ? Number(remainTime) * 1000 : DAY_MS)
+/** None once a deposit is paid: when the balance is due, only the buyer is told. */
+export function payDeadline({ createTime, orderType, remainTime, orderPayList }: SellerOrder) {
+  if (orderPayList?.length) return undefined
+  return parseTime(createTime) + (orderType === PIN_GROUP ? Number(remainTime) * 1000 : DAY_MS)
+}
 
 const TRACED: Record<string, string> = { platform: '平台配送', logistics: '物流配送' }
 export const isTraced = ({ logisticStyle = '' }: SellerOrder) => logisticStyle in TRACED

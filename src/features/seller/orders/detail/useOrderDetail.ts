@@ -31,7 +31,8 @@ export function useOrderDetail() {
       onShow: true,
       onLoad(record) {
         banner.value = orderStateList[record.orderState] ?? otherState
-        if (payDeadline(record) > serverNow()) deadline.value = payDeadline(record)
+        const until = payDeadline(record)
+        if (!until || until > serverNow()) deadline.value = until
         if (banner.value.delivery && isTraced(record)) void trace.reload({ keep: false })
       },
     },
