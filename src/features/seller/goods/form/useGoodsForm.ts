@@ -23,6 +23,10 @@ const later = { immediate: false, report: sayNothing }
 /** A thousand products need no watching: a hand-over is replaced whole. */
 const unwatched = (form: GoodsForm) => ({ ...form, specGroupList: form.specGroupList && markRaw(form.specGroupList) })
 
+interface Typed extends Record<string, unknown> {
+  products?: { saw: SellerProduct[]; handOver: HandOver | '' }
+}
+
 const stockIn = (product: SellerProduct) => pick(product, ['productId', 'productStock', 'productPeriodList'])
 
 function createGoodsForm(start: GoodsForm) {
@@ -100,30 +104,38 @@ function createGoodsForm(start: GoodsForm) {
     if (pictures) form.goodsInfo.imageList = pictures
   }
 
-  /** What the seller has entered. The template tells its charge type anew. */
+  /** By its fields. The template tells its charge type anew. */
+  function entered(): [string, unknown][] {
+    const { yunfeiType: _, goodsInfo, specGroupList, ...others } = form
+    const { productList, ...fields } = goodsInfo
+    const saw = recordsIn<SellerProduct>(productList).map(stockIn)
+    const products = { saw, handOver: specGroupList && enteredIn(specGroupList) }
+    return Object.entries({ ...fields, ...others, products })
+  }
+  let known = new Map<string, string>()
+
+  /** What the seller has changed: after a reload the record may be a newer one. */
   const kept = {
-    get entered() {
-      const { yunfeiType: _, goodsInfo, specGroupList, ...others } = form
-      const productList = recordsIn<SellerProduct>(goodsInfo.productList).map(stockIn)
-      return {
-        ...others,
-        goodsInfo: { ...goodsInfo, productList },
-        specGroupList: specGroupList && enteredIn(specGroupList),
-      }
+    get typed(): Typed {
+      const isTyped = ([key, value]: [string, unknown]) =>
+        // An editor above goes on from the products that it was given.
+        formText(value) !== known.get(key) || (key === 'products' && !page.isTop)
+      return Object.fromEntries(entered().filter(isTyped))
     },
-    set entered({ goodsInfo: { productList, ...info }, specGroupList, ...others }) {
-      if (specGroupList && formText(specGroupList) !== formText(this.entered.specGroupList)) {
-        takeProducts({ data: rebuilt(specGroupList) })
+    set typed({ products, ...fields }) {
+      if (products?.handOver) {
+        takeProducts({ data: rebuilt(products.handOver) })
         // The stocks that he saw go with them.
-        form.goodsInfo.productList = productList
+        form.goodsInfo.productList = products.saw
       }
-      Object.assign(form, others)
-      Object.assign(form.goodsInfo, info)
+      for (const [key, value] of Object.entries(fields))
+        Object.assign(key in form ? form : form.goodsInfo, { [key]: value })
     },
   }
 
   /** After a reload the form goes on as it was, and an editor may still lie on it. */
   function goOn() {
+    known = new Map(entered().map(([key, value]) => [key, formText(value)]))
     page.keep(kept)
     if (page.regained) readTemplate()
     page.above?.channel.on('acceptDataFromOpenedPage', takeProducts)
