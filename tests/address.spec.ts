@@ -34,6 +34,7 @@ test('an address down to the natural village: added, made the default, changed, 
   await fill(page, '详细地址', '老祠堂，对面')
   await tap(page, '提交')
   await says(page, '详细地址不能输入特殊字符')
+  await page.reload()
   await fill(page, '详细地址', '老祠堂 对面8号')
   await tap(page, '提交')
 

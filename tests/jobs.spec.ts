@@ -52,6 +52,7 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
     await expect(front(page).locator('.places')).toBeHidden()
   }
   await fill(page, '详细地址', '卫生院')
+  await page.reload()
   await tap(page, '保存草稿')
   await says(page, '草稿已保存')
   await page.goBack()
@@ -118,6 +119,7 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
     await phone.reload()
     await tap(phone, button)
     await tap(phone, '4 星')
+    await phone.reload()
     await tap(phone, '提交评价')
     await reads(phone, others)
   }
@@ -236,6 +238,8 @@ test("from a poster's code through login, a refused and an approved verification
   await tap(page, '古市镇')
   await tap(page, '确定')
   await expect(front(page).locator('.places')).toBeHidden()
+  await page.reload()
+  await expect(button(page, '查看健康证').locator('[data-loaded]')).toBeVisible()
   await tap(page, '保存草稿')
   await fill(page, '工作经验', '采茶五年')
   await says(page, '草稿已保存')

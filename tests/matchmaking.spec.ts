@@ -43,6 +43,7 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await sendPicture(page, '身份证反面', '上传成功')
   await front(page).getByLabel('身高（cm）').fill('160')
   await front(page).getByLabel('体重（kg）').fill('53')
+  await page.reload()
   await tap(page, '大专')
   await front(page).getByRole('checkbox', { name: '我承诺' }).tap()
   // The first step's save is lost: it has kept what was typed, also through a restart, and the second makes up for it.

@@ -88,6 +88,7 @@ test('a headline is refused, sent in anew, passed, read in the shop and disabled
   await tap(card(page, '最甜的冬笋'), '重新提交')
   await expect(field(page, '头条标题')).toHaveValue('最甜的冬笋')
   await fill(page, '头条标题', '冬笋开挖了')
+  await page.reload()
   await tap(page, '保存')
   await shows(page, LIST)
   await expect(card(page, '冬笋开挖了')).toContainText('待审核')

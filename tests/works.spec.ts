@@ -34,6 +34,7 @@ test('a video is published and audited twice; another member plays it, swipes on
   await button(page, /^商品选择/).click()
   await on.getByRole('checkbox').first().click()
   await button(page, '确认').click()
+  await page.reload()
   await expect(on.getByText('已选商品：1/5')).toBeVisible()
   await button(page, '发布').click()
   await expect(on.locator('.own-work', { hasText: '果园头一筐' })).toContainText('审核中')

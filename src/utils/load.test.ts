@@ -59,6 +59,15 @@ describe('useLoad', () => {
     expect(result).toMatchObject({ data: 'first', failed: true, loading: false })
   })
 
+  it('asks again on the first return to a page that a reload has opened under another', () => {
+    const { open, load } = answers()
+    const page = router.navigate('/user_middle/set/set')!
+    page.covered.value = true
+    onPage(() => useLoad(load, { onShow: true }), page)
+    page.fire('show')
+    expect(open).toHaveLength(2)
+  })
+
   it.each([
     ['what has never got an answer', {}, () => {}, 2],
     ['not what has got one', {}, 'answer', 2],

@@ -155,7 +155,7 @@ export function useLoad<Data>(
     })
   if (onShow && page) {
     // The page's first "show" follows its opening, which has asked already.
-    let asked = immediate && !page.mounted
+    let asked = immediate && !page.mounted && !page.covered.value
     page.on('show', () => {
       if (!asked) void reload()
       asked = false

@@ -36,6 +36,10 @@ export function requestIds(prefix: string, make: (scope: string, target: Id) => 
     return id
   }
 
+  /** Whether the same contents would still be the same request. */
+  const isRemembered = (scope: string, target: Id, sent: unknown) =>
+    sentOf(noteOf(scope, target)).some(({ body }) => body === hashOf(sent))
+
   /** It is settled, or the page has seen how it ended: the same contents are a new request from now on. */
   const clearRequestId = (scope: string, target: Id = '') => noteOf(scope, target).set(undefined)
 
@@ -56,5 +60,5 @@ export function requestIds(prefix: string, make: (scope: string, target: Id) => 
     return answer
   }
 
-  return { genRequestId, clearRequestId, withRequestId }
+  return { genRequestId, isRemembered, clearRequestId, withRequestId }
 }

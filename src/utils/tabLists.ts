@@ -84,7 +84,7 @@ export function useTabLists<Tab, Data, Query extends object = object, Row = RowO
 
   if (onShow && page) {
     // The page's first "show" follows its opening, which has asked already.
-    let asked = immediate && !page.mounted
+    let asked = immediate && !page.mounted && !page.covered.value
     page.on('show', () => {
       if (!asked) void tabs.refresh()
       asked = false

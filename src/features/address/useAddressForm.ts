@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive } from 'vue'
 import {
   memberAddressAdd,
   memberAddressDetail,
@@ -27,22 +27,23 @@ export function useAddressForm(addressId: string) {
     addressAll: NO_REGION,
     detailAddress: '',
     isDefault: false,
+    selAddressData: [] as Place[],
   })
-  const selAddressData = shallowRef<Place[]>([])
 
-  function show({ memberName, telMobile, addressAll, detailAddress, isDefault, ...codes }: OrderAddress) {
-    Object.assign(addressData, { memberName, telMobile, addressAll, detailAddress, isDefault: !!Number(isDefault) })
-    selAddressData.value = levelsOf(codes)
-  }
+  const show = ({ memberName, telMobile, addressAll, detailAddress, isDefault, ...codes }: OrderAddress) =>
+    page.keepTyped(addressData, {
+      ...{ memberName, telMobile, addressAll, detailAddress, isDefault: !!Number(isDefault) },
+      selAddressData: levelsOf(codes),
+    })
 
   // The list's row serves until the answer is there, which then must not undo what was typed.
   const rows = useStore().addressList as OrderAddress[]
   const known = rows.find((row) => String(row.addressId) === addressId)
   if (known) show(known)
-  const untouched = JSON.stringify(addressData)
+  else if (!addressId) page.keep(addressData)
   const record = useLoad<OrderAddress | null>(() => dataOf(memberAddressDetail({ addressId })), {
     immediate: !!addressId,
-    fill: (address) => JSON.stringify(addressData) === untouched && show(address!),
+    fill: (address) => show(address!),
   })
   record.data = addressId ? known : null
 
@@ -57,7 +58,7 @@ export function useAddressForm(addressId: string) {
     const fields = {
       key: session.token,
       memberName,
-      ...regionCodes(selAddressData.value),
+      ...regionCodes(addressData.selAddressData),
       addressAll,
       detailAddress,
       telMobile,
@@ -70,5 +71,5 @@ export function useAddressForm(addressId: string) {
     return page.leave(undefined, BACK_MS)
   })
 
-  return { record, addressData, selAddressData, confirm }
+  return { record, addressData, confirm }
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { http } from '@/platform/http'
-import { router, type Address } from '@/platform/page'
+import { formText, router, type Address } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
@@ -122,6 +123,24 @@ test('the first step is left unasked after a refusal, since it is kept, and asks
   form.job = '医生'
   void mayLeave()
   expect(question.value).toMatchObject({ title: '内容尚未保存' })
+})
+
+test.each([
+  [0, '医生', true],
+  [1, '教师', false],
+])('after a reload the first step of a profile in state %i has the job %s', async (profileStatus, job, asks) => {
+  backend({ detail: ok({ userId: 7, job: '护士' }) })
+  const { form } = open('/ly/profile/basic', useBasicStep)
+  await pass()
+  form.job = '医生'
+  const kept = JSON.parse(formText(router.current.form))
+  backend({ detail: ok({ userId: 7, job: '教师', height: 160, profileStatus }) })
+  const page = Object.assign(router.relaunch('/ly/profile/basic')!, { form: kept })
+  const { result } = onPage(useBasicStep, page)
+  await pass()
+  expect(result.form).toMatchObject({ job, height: '160' })
+  expect(page.refusesBack('user')).toBe(asks)
+  question.value?.answer(false)
 })
 
 test('a further page drops what is held; a failed read mark still opens the message', async () => {

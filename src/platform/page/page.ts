@@ -179,6 +179,25 @@ export class Page {
     this.form = form
   }
 
+  /**
+   * The same for a form that shows a record, which may be a newer one after the reload: what was typed stays, the rest is
+   * the record's. Without a record, what the form holds has been saved.
+   */
+  keepTyped(form: object, record: object = {}) {
+    // Read before the record takes its place.
+    this.form = { ...this.form }
+    Object.assign(form, record)
+    const known = new Map(Object.entries(form).map(([key, value]) => [key, formText(value)]))
+    this.keep({
+      get typed() {
+        return Object.fromEntries(Object.entries(form).filter(([key, value]) => formText(value) !== known.get(key)))
+      },
+      set typed(typed) {
+        Object.assign(form, typed)
+      },
+    })
+  }
+
   setTitle(text: string) {
     this.title.value = text
     if (this.isTop) document.title = text || 'Selvaro'

@@ -1,6 +1,7 @@
 import { createApp, defineComponent, h, nextTick, ref, watchEffect } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import {
+  formText,
   givenAddress,
   PageHost,
   parseAddress,
@@ -301,6 +302,29 @@ test('a reload finds what was filled in, for the member who did, unless it is fi
   expect(reload()).toEqual(['below', '', ''])
   setMember(undefined)
   expect(reload()).toEqual(['', '', ''])
+})
+
+test('over a record a reload brings back only what was typed since it was last saved', () => {
+  const record = { name: '林', phone: '1', note: '旧' }
+  const open = (fresh: object, form?: object) => {
+    const page = Object.assign(router.relaunch('/pages/search/search')!, { form })
+    const typed = { name: '', phone: '', note: '' }
+    // First as a list knows it, then in full.
+    page.keepTyped(typed, record)
+    page.keepTyped(typed, fresh)
+    return { page, typed, kept: () => JSON.parse(formText(page.form)) }
+  }
+  const before = open(record)
+  expect(open({ ...record, name: '叶' }, before.kept())).toMatchObject({
+    typed: { name: '叶' },
+    page: { regained: false },
+  })
+  before.typed.name = '陈'
+  before.page.keepTyped(before.typed)
+  before.typed.note = ''
+  const after = open({ name: '叶', phone: '2', note: '新' }, before.kept())
+  expect(after).toMatchObject({ typed: { name: '叶', phone: '2', note: '' }, page: { regained: true } })
+  expect(open({ name: '叶', phone: '3', note: '新' }, after.kept()).typed).toEqual({ name: '叶', phone: '3', note: '' })
 })
 
 test('the pages of a member go when another one signs in; a guest and the same member keep theirs', async () => {

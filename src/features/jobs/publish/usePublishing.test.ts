@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as wc from '@/api/workcore/wc'
 import { TransportFailure } from '@/platform/http'
-import { router } from '@/platform/page'
+import { formText, router, type Address } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question } from '@/platform/ui'
@@ -43,6 +43,19 @@ test('once the login has ended nobody reads the draft, and it waits for its memb
 test('a new job leaves the draft, and its id, alone', async () => {
   expect(await openPage(false)).toMatchObject({ jobId: '', address: '' })
   expect(storage.get('wc_job_draft')).toEqual(draft)
+})
+
+test('what a reload has brought back is written on unasked, and still is the draft', async () => {
+  const form = await openPage(true)
+  form.address = '茶园东门'
+  const kept = JSON.parse(JSON.stringify(router.current.form))
+  question.value = null
+  const page = Object.assign(router.relaunch('/wc/publish/index')!, { form: kept })
+  const { writing, save } = onPage(usePublishing, page).result
+  expect([question.value, writing.form.address]).toEqual([null, '茶园东门'])
+  writing.workPeriods = [{ start: '08:00', end: '18:00' }]
+  await save()
+  expect([question.value, storage.get<typeof draft>('wc_job_draft')?.address]).toEqual([null, '茶园东门'])
 })
 
 test.each([
@@ -159,4 +172,55 @@ test('a new job that may have been published is not published again, corrected, 
   void submit()
   await settled()
   expect(content()).not.toContain('上次发布')
+  question.value?.answer(false)
+})
+
+const reload = (path: Address) => {
+  const form = JSON.parse(formText(router.current.form))
+  question.value = null
+  return onPage(usePublishing, Object.assign(router.relaunch(path)!, { form })).result
+}
+
+test('after a reload a job that may have been published keeps its request, and a day later is asked about', async () => {
+  storage.remove('wc_job_draft')
+  vi.mocked(wc.publishJob).mockClear()
+  const before = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+  await settled()
+  Object.assign(before.writing, writingOf(filled as never, '', dictionary as never))
+  vi.mocked(wc.publishJob).mockReturnValue(new Promise(() => {}))
+  void confirm(before.submit())
+  await settled()
+  await settled()
+  const { submit } = reload('/wc/publish/index')
+  await settled()
+  const again = submit()
+  await settled()
+  expect(content()).not.toContain('上次发布')
+  question.value?.answer(true)
+  void again
+  await settled()
+  const [[first], [second]] = vi.mocked(wc.publishJob).mock.calls
+  expect(second).toEqual(first)
+
+  const later = reload('/wc/publish/index')
+  await settled()
+  vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
+  void later.submit()
+  await settled()
+  vi.useRealTimers()
+  expect(content()).toContain('上次发布')
+})
+
+test('after a reload a job has what was typed here, and all else as it was changed elsewhere', async () => {
+  vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
+  answerOf({ state: 200, data: { job: { ...filled, status: 0 } } })
+  const before = onPage(usePublishing, router.relaunch('/wc/publish/index?jobId=7')!).result
+  await settled()
+  before.writing.form.requirement = '细心'
+  await before.save()
+  before.writing.form.address = '茶园东门'
+  answerOf({ state: 200, data: { job: { ...filled, unitPrice: 120, requirement: '守时', status: 0 } } })
+  const { writing } = reload('/wc/publish/index?jobId=7')
+  await settled()
+  expect(writing.form).toMatchObject({ address: '茶园东门', unitPrice: 120, requirement: '守时' })
 })

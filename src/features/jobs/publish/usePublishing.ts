@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, toRefs } from 'vue'
 import type { Job } from '@/api/workcore/records'
 import { dictionaries, jobDetail, publishJob, regionResolve, reshelfJob, saveJob } from '@/api/workcore/wc'
 import { usePage } from '@/platform/page'
@@ -10,7 +10,16 @@ import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf, isRefusal, LoginExpired, mayHaveActed, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
-import { backOr, failsWith, genRequestId, givenId, toastDone, toastError, withRequestId } from '../shared/client'
+import {
+  backOr,
+  failsWith,
+  genRequestId,
+  givenId,
+  isRemembered,
+  toastDone,
+  toastError,
+  withRequestId,
+} from '../shared/client'
 import { isWholePeriod, money } from '../shared/texts'
 import {
   blankForm,
@@ -36,11 +45,14 @@ export function usePublishing() {
   const page = usePage()
   const jobId = givenId(page.query.jobId)
   const reshelf = ref(!!jobId && page.query.mode === 'reshelf')
-  const writing = reactive<Writing>({ form: blankForm(), workPeriods: [blankPeriod()], restPeriods: [] })
+  const writing = reactive<Writing>({
+    ...{ form: blankForm(), category: undefined, jobType: undefined, unit: undefined },
+    ...{ workPeriods: [blankPeriod()], restPeriods: [] },
+  })
   /** The phone keeps one draft, which may be another job's. */
-  let isKept = !!jobId && storage.get<Draft>(DRAFT)?.jobId === jobId
+  const isKept = ref(!!jobId && storage.get<Draft>(DRAFT)?.jobId === jobId)
   /** What may have been published, or be on the shelf again, although no answer said so. */
-  let doubted = ''
+  const doubted = ref('')
   /** Of the places chosen, from the province down. */
   const regionCodes = ref<string[]>([])
   const toMyJobs = () => backOr('/wc/mine/jobs')
@@ -82,6 +94,7 @@ export function usePublishing() {
         lists.data = known
         if (!Number(job.status)) reshelf.value = false
         Object.assign(writing, writingOf(job, jobId, known))
+        keepTyped()
         void learnCodes()
       },
       report: (failure) => (failure instanceof Refusal && !failure.answer) || failsWith('招工草稿加载失败')(failure),
@@ -97,24 +110,32 @@ export function usePublishing() {
   }
 
   async function continueDraft() {
-    const draft = storage.get<Draft>(DRAFT)
-    if (!draft) return null
-    const { beside, ...form } = draft
-    const content = `${nameOf(draft)}还没有发布。`
-    if (!(await modal({ title: '继续草稿？', content, confirmText: '继续草稿', cancelText: '新的招工单' }))) return null
-    Object.assign(writing, { form: { ...blankForm(), ...form }, ...beside })
-    isKept = true
+    page.keep(reactive({ ...toRefs(writing), isKept, doubted }))
+    // An update of the app may have brought further fields.
+    writing.form = { ...blankForm(), ...writing.form }
+    if (!page.regained) {
+      const draft = storage.get<Draft>(DRAFT)
+      if (!draft) return null
+      const { beside, ...form } = draft
+      const content = `${nameOf(draft)}还没有发布。`
+      if (!(await modal({ title: '继续草稿？', content, confirmText: '继续草稿', cancelText: '新的招工单' })))
+        return null
+      Object.assign(writing, { form: { ...blankForm(), ...form }, ...beside })
+      isKept.value = true
+    }
     void learnCodes()
     void checkDraft()
     return null
   }
 
   function dropDraft() {
-    if (isKept) storage.remove(DRAFT)
+    if (isKept.value) storage.remove(DRAFT)
   }
 
   async function goPay({ jobId, jobNo = '' }: Job, unsent = '') {
     dropDraft()
+    // A reload finds it again, and does not publish another one.
+    writing.form.jobId = String(jobId)
     const content = `${unsent}招工单 ${jobNo} 已生成，请在收银台完成岗前预付。`
     await modal({ title: '待支付', content, showCancel: false })
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
@@ -149,16 +170,21 @@ export function usePublishing() {
 
   const fees = computed(() => feesOf(writing.form, lists.data))
   const contents = () => payload(writing, '')
+  /** Over a job's record, as it has come or is saved now. */
+  function keepTyped() {
+    const { form, ...beside } = toRefs(writing)
+    page.keepTyped(reactive({ ...toRefs(form.value), ...beside, isKept, doubted }))
+  }
   function keepDraft() {
     const { form, ...beside } = writing
     storage.set(memberStorage(DRAFT), { ...form, beside })
-    isKept = true
+    isKept.value = true
     noteKept()
   }
 
   /** Of a draft that the backend never got, the phone has the only copy. */
   async function mayKeepDraft() {
-    const other = isKept ? undefined : storage.get<Draft>(DRAFT)
+    const other = isKept.value ? undefined : storage.get<Draft>(DRAFT)
     if (!other || other.jobId) return true
     // This one can be found with the backend.
     if (writing.form.jobId) return false
@@ -174,6 +200,7 @@ export function usePublishing() {
       if (data?.jobId) writing.form.jobId = String(data.jobId)
       if (keeps) keepDraft()
       noteKept()
+      if (jobId) keepTyped()
       toastDone('草稿已保存')
     },
     async publish() {
@@ -199,15 +226,18 @@ export function usePublishing() {
   const send = useSubmit(
     async (step: keyof typeof steps) => {
       const own = JSON.stringify(contents())
+      const before = doubted.value
+      // The app may reload before the answer.
+      if (step !== 'save') doubted.value ||= own
       try {
         return await steps[step]()
       } catch (failure) {
-        if (step !== 'save' && mayHaveActed(failure)) doubted ||= own
+        if (!mayHaveActed(failure)) doubted.value = before
         if (!(failure instanceof Refusal)) throw failure
-        const left = await checkDraft(own === doubted ? '' : UNSENT)
+        const left = await checkDraft(own === doubted.value ? '' : UNSENT)
         if (left) return left
         // Had it been published, the same contents would have got that answer again.
-        if (own === doubted && isRefusal(failure)) doubted = ''
+        if (own === doubted.value && isRefusal(failure)) doubted.value = ''
         if (step !== 'publish') throw failure
         toastError(failure.answer, publishFailure(failure.answer))
       }
@@ -221,8 +251,9 @@ export function usePublishing() {
     if (send.busy.value) return
     const fault = firstFault(writing, reshelf.value)
     if (fault) return toast(fault)
-    // Without an id the backend takes the corrected job for another one.
-    const mayDouble = doubted && !writing.form.jobId && JSON.stringify(contents()) !== doubted
+    // Without an id the backend takes the corrected job for another one, and after a while the same one, too.
+    const isSame = JSON.stringify(contents()) === doubted.value && isRemembered(SCOPE, '', contents())
+    const mayDouble = doubted.value && !writing.form.jobId && !isSame
     const question = reshelf.value
       ? { title: '确认重新上架', content: RESHELF }
       : {

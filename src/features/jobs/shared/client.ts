@@ -11,7 +11,7 @@ import { failsWith, OFFLINE } from '@/utils/zones'
 
 export { failsWith, OFFLINE, toastError } from '@/utils/zones'
 
-export const { genRequestId, withRequestId } = requestIds('wc_request_', (scope, target) =>
+export const { genRequestId, isRemembered, withRequestId } = requestIds('wc_request_', (scope, target) =>
   [scope, target, Date.now(), Math.floor(Math.random() * 100_000)].join(':'),
 )
 

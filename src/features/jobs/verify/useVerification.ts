@@ -25,7 +25,7 @@ function verification(role: Role) {
 
   const takeRecord = () => Object.assign(form, formOf(detail.data ?? {}))
   const detail = useLoad((): Promise<JobVerification> => dataOf(verifyDetail({ roleType: role }), {}), {
-    fill: takeRecord,
+    fill: (record) => page.keepTyped(form, formOf(record)),
     report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
   })
   const lists = useLoad(() => dataOf(dictionaries()), { report: sayNothing })
@@ -48,7 +48,10 @@ function verification(role: Role) {
         const sent = JSON.stringify(form)
         await accepted(call())
         // What was typed meanwhile is not kept yet.
-        if (JSON.stringify(form) === sent) noteKept()
+        if (JSON.stringify(form) === sent) {
+          noteKept()
+          page.keepTyped(form)
+        }
         toastDone(done)
         await detail.reload()
       },

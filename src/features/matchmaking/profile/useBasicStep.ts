@@ -12,10 +12,10 @@ import { useStepForm } from './useStepForm'
 
 export function useBasicStep() {
   const page = usePage()
-  const { profile, form, noteKept, mayLeave } = useStepForm((loaded) => {
+  const { profile, form, noteSaved, mayLeave } = useStepForm((loaded) => {
     const typed = loaded.userId && isEditable(loaded) && getPendingBasic(loaded.userId)
     return basicFormOf(typed ? { ...loaded, ...typed, avatarUrl: typed.avatar } : loaded)
-  })
+  }, isEditable)
   const editable = computed(() => isEditable(profile.data ?? {}))
   const body = () => basicBody(form, profile.data?.age)
   const isReady = () => editable.value && passes(basicMessage(form))
@@ -23,7 +23,7 @@ export function useBasicStep() {
   function send(submitAudit: boolean) {
     const userId = profile.data?.userId
     setPendingBasic(userId, body())
-    noteKept()
+    noteSaved()
     return sendProfile(userId, body(), submitAudit)
   }
 

@@ -11,7 +11,7 @@ import { useStepForm } from './useStepForm'
 export function useOptionalStep(step: OptionalStep) {
   const opensToEdit = usePage().query.edit === '1'
   const isPersonal = step === 'personal'
-  const { profile, form, noteKept, mayLeave } = useStepForm((loaded) => stepFormOf(step, loaded))
+  const { profile, form, noteSaved, mayLeave } = useStepForm((loaded) => stepFormOf(step, loaded))
   const onboarding = computed(() => (profile.data ? !Number(profile.data.profileStatus) : !opensToEdit))
   const submits = computed(() => !isPersonal && onboarding.value)
 
@@ -19,7 +19,7 @@ export function useOptionalStep(step: OptionalStep) {
     const loaded = profile.data ?? {}
     const basic = isPersonal && basicToSend(loaded)
     await sendProfile(loaded.userId, { ...basic, ...form }, submits.value)
-    noteKept()
+    noteSaved()
     if (submits.value) return toWorkbench
     if (onboarding.value) return () => router.redirect('/ly/profile/family')
   }

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { profileDetail } from '@/api/zozorazor/ly'
 import type { LyProfile } from '@/api/zozorazor/records'
+import { usePage } from '@/platform/page'
 import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
@@ -13,12 +14,23 @@ const QUESTION = {
 }
 
 /** One step's share of the profile, loaded once. It asks before it is left with changes that are not saved. */
-export function useStepForm<Form extends object>(formOf: (profile: LyProfile) => Form) {
+export function useStepForm<Form extends object>(
+  formOf: (profile: LyProfile) => Form,
+  isEditable: (profile: LyProfile) => boolean = () => true,
+) {
+  const page = usePage()
   const form = reactive(formOf({})) as Form
   const profile = useLoad(() => dataOf(profileDetail()), {
     report: sayNothing,
-    fill: (loaded) => Object.assign(form, formOf(loaded)),
+    fill(loaded) {
+      if (!isEditable(loaded)) page.form = undefined
+      page.keepTyped(form, formOf(loaded))
+    },
   })
   const { isChanged, noteKept } = useChanges(() => profile.data && form)
-  return { profile, form, noteKept, mayLeave: useLeavingQuestion(isChanged, QUESTION) }
+  function noteSaved() {
+    noteKept()
+    page.keepTyped(form)
+  }
+  return { profile, form, noteSaved, mayLeave: useLeavingQuestion(isChanged, QUESTION) }
 }

@@ -23,7 +23,8 @@ export function useRelease(type: number, leave: () => 'leaving') {
   const page = usePage()
   const { video_id: videoId = '', roleType } = page.query
   const draft = reactive(newDraft(type))
-  storage.remove(SEL_GOODS)
+  if (!page.restored) storage.remove(SEL_GOODS)
+  if (!videoId) page.keep(draft)
 
   function keepGoods(goods: VideoGoods[]) {
     draft.selGoods = goods
@@ -33,7 +34,10 @@ export function useRelease(type: number, leave: () => 'leaving') {
   const detail = useLoad(() => dataOf(videoDetail({ videoId })), {
     immediate: !!videoId,
     report: sayNothing,
-    fill: (work) => keepGoods(Object.assign(draft, draftOf(type, work)).selGoods),
+    fill(work) {
+      page.keepTyped(draft, draftOf(type, work))
+      keepGoods(draft.selGoods)
+    },
   })
 
   const eachShow = { onShow: true, report: sayNothing }
