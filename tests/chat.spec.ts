@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, fill, shows, tap } from './support/hand'
+import { addPicture, button, fill, says, shows, tap } from './support/hand'
 
 const row = (page: Page, text: string) => front(page).getByRole('log').locator('article').filter({ hasText: text })
 
@@ -89,6 +89,30 @@ test('words that never reached the server are offered again by a tap', async ({ 
   await tap(page, /要两斤.*没有送达/)
   await expect(row(page, '要两斤')).toHaveCount(1)
   await expect(button(page, /没有送达/)).toHaveCount(0)
+})
+
+test('a picture whose chat was left while it went up is offered again', async ({ page, enter }) => {
+  const openChat = () =>
+    front(page)
+      .getByRole('button', { name: /稻香源粮油坊/ })
+      .tap()
+  await enter('/pages/chat/list')
+  await openChat()
+  await tap(page, '更多')
+  let goOn = () => {}
+  const left = new Promise<void>((resolve) => (goOn = resolve))
+  await page.route('**/oss/common/upload*', (route) => left.then(() => route.continue()))
+  const upload = page.waitForRequest('**/oss/common/upload*')
+  await addPicture(page, () => tap(page, '相册'))
+  await upload
+  await page.goBack()
+  await shows(page, '/pages/chat/list')
+  goOn()
+  await says(page, '消息未发送')
+  await openChat()
+  await tap(page, /图片.*没有送达/)
+  await expect(button(page, /没有送达/)).toHaveCount(0)
+  await expect(row(page, '未读').locator('img').last()).toBeVisible()
 })
 
 test('the address on a card is changed and confirmed, and the shop sees it', async ({ page, enter, otherPhone }) => {

@@ -234,6 +234,18 @@ test('a dispute is filed although the earlier ones cannot be read, and not again
   await answer(page, '争议已提交')
 })
 
+test('a dispute outlasts a reload until it is filed', async ({ page, enter }) => {
+  const description = front(page).getByLabel('问题描述')
+  await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
+  await description.fill('红娘没有按约定安排见面')
+  await page.reload()
+  await tap(page, '提交争议')
+  await expect(dialog(page, '争议已提交')).toBeVisible()
+  await page.reload()
+  await reads(page, '历史争议')
+  await expect(description).toHaveValue('')
+})
+
 test('a lost dispute is not taken for an earlier one in the same words', async ({ page, enter }) => {
   const description = '红娘没有按约定安排见面'
   const judged = { disputeId: 1, disputeType: 1, description, createTime: '2026-01-05 10:00:00' }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { http } from '@/platform/http'
-import { router } from '@/platform/page'
+import { formText, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
@@ -306,6 +306,22 @@ test('after a refused review of the other person only that one is sent again', a
   await submit()
   await submit()
   expect(sentTo('review/submit')).toMatchObject([{ targetId: 3 }, { targetId: 4 }, { targetId: 4, content: '守时' }])
+})
+
+test('after a reload a review is as it was typed, unless it has been written elsewhere', async () => {
+  const order = { 'order/detail': ok({ mmId: 3, peerId: 4 }) }
+  backend({ ...order, 'review/list': ok([]) })
+  const before = open('/ly/settle/index?orderId=7', useSettlement)
+  await pass()
+  for (const { form } of before.reviews) form.content = '守时'
+  const form = JSON.parse(formText(router.current.form))
+
+  backend({ ...order, 'review/list': ok([{ reviewId: 1, targetType: 1, mine: 1, content: '周到' }]) })
+  const page = Object.assign(router.relaunch('/ly/settle/index?orderId=7')!, { form })
+  const { reviews, open: forms } = onPage(useSettlement, page).result
+  await pass()
+  expect(reviews[0].written?.content).toBe('周到')
+  expect(forms.value).toMatchObject([{ kind: { targetType: 2 }, form: { content: '守时' } }])
 })
 
 test('reviews that cannot be read do not hide the settlement', async () => {

@@ -73,13 +73,15 @@ test('what a member offers before any quote is bargained on with who quotes, in 
 })
 
 test.each([
-  [0, 6, [0, 0]],
-  [0.5, 8, [350, 270]],
-  [1, 1, [650, 0]],
-])('a dispute over 600 yuan judged at %d ends in state %i', (share, state, gains) => {
+  [0, 6, [0, 0], 540],
+  [0.5, 8, [350, 270], 270],
+  [1, 1, [650, 0], 0],
+])('a dispute over 600 yuan judged at %d ends in state %i', (share, state, gains, net) => {
   const it = market()
   it.ask('ly-audit', { what: 'dispute', share })
   expect([it.stateOf(orderIn(7)), it.gains()]).toEqual([state, gains])
+  const { serviceFee, commissionAmt } = it.ask('GET ly/api/order/detail', { orderId: orderIn(7) })
+  expect(serviceFee - commissionAmt).toBe(net)
 })
 
 test('a no-show report holds the settlement until it is judged', () => {

@@ -46,7 +46,7 @@ export function tellAll(world: World, { orderId, memberId, peerId, mmId }: Deal,
 
 /** Pays the matchmaker for `fee`, the part of the service fee that was not refunded. */
 export function payOut(world: World, deal: Deal, fee: number) {
-  deal.settled = { settleTime: timeText(), settleNo: `ST${world.newSn()}`, income: netOf(fee) }
+  deal.settled = { settleTime: timeText(), settleNo: `ST${world.newSn()}`, fee }
   changeBalance(world, deal.mmId, netOf(fee), {
     type: BALANCE.commission,
     description: `红娘服务费，订单${deal.orderNo}`,
@@ -144,11 +144,13 @@ export function orderRow(world: World, deal: Deal): LyOrderRow {
 
 export function orderDetail(world: World, deal: Deal, viewerId: number): LyOrder {
   const { mmId, payTime, settled, disputeUntil } = deal
+  const serviceFee = settled?.fee ?? (deal.orderStatus === 1 ? 0 : deal.serviceFee)
   const peerId = peerFor(deal, viewerId)
   const pays = viewerId === deal.memberId
   const isMember = viewerId !== mmId
   return {
     ...orderRow(world, deal),
+    serviceFee,
     mmId,
     peerId,
     payTime,
@@ -158,7 +160,7 @@ export function orderDetail(world: World, deal: Deal, viewerId: number): LyOrder
     refundAmt: refundedOf(deal),
     depositFee: DEPOSIT,
     commissionRate: COMMISSION,
-    commissionAmt: share(deal.serviceFee, COMMISSION),
+    commissionAmt: share(serviceFee, COMMISSION),
     amountItems: amountItemsOf(deal),
     ...(settled && { settleTime: settled.settleTime, settleNo: settled.settleNo, settleMethodDesc: '结算至红娘余额' }),
     bargainRounds: roundsOf(world, deal.itemId, mmId).map((round) => roundRecord(world, round, isMember ? 1 : 2)),

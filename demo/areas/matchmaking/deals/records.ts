@@ -79,7 +79,8 @@ export interface Deal extends Price {
   moId?: number
   meeting?: Meeting
   disputeUntil?: number
-  settled?: { settleTime: string; settleNo: string; income: number }
+  /** With the part of the service fee that was not refunded. */
+  settled?: { settleTime: string; settleNo: string; fee: number }
   disputes: (Ly.LyDispute & Ly.Complaint & { open: boolean })[]
   refunds: Ly.RefundRecord[]
   reviews: (Ly.NewReview & { reviewId: number; memberId: number })[]

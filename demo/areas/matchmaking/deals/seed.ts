@@ -4,7 +4,7 @@ import { newAccount } from '../accounts'
 import type { LyAccount } from '../records'
 import { APPROVED, MATCHMAKER, SUITOR, WITHOUT_QUOTA } from '../seed'
 import { NOT_STARTED } from './aftermath'
-import { DISCOUNT, netOf, payableOf } from './orders'
+import { DISCOUNT, payableOf } from './orders'
 import { ledgerEntry, packageOf } from './packages'
 import { newPair } from './picks'
 import { letterOf } from './qualification'
@@ -125,7 +125,7 @@ export const makeDeals = () =>
     if (orderStatus === 7)
       deal.disputes = [{ disputeId: 73001, disputeType: 2, description: '红娘介绍的情况与见面时了解到的出入很大。', evidence: [], disputeStatusDesc: '处理中', createTime: timeText(ago(0.5)), open: true }]
     if (orderStatus === 8) {
-      deal.settled = { settleTime: timeText(deal.disputeUntil), settleNo: `ST202600${orderId}`, income: netOf(deal.serviceFee) }
+      deal.settled = { settleTime: timeText(deal.disputeUntil), settleNo: `ST202600${orderId}`, fee: deal.serviceFee }
       deal.reviews = [
         { reviewId: 74001, memberId, targetType: 1, targetId: mmId, score: 5, tags: ['沟通及时', '安排周到'], content: '王姨很上心，见面前把两家的情况都说清楚了。', anonymous: 0 },
         { reviewId: 74002, memberId, targetType: 2, targetId: peerId, score: 4, tags: ['守时', '有礼貌'], content: '', anonymous: 1 },

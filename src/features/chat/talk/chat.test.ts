@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ChatMessage } from '@/api/helpdesk/front/chat'
+import * as files from '@/api/oss/common'
+import * as media from '@/platform/media'
 import { owner } from '@/platform/owner'
 import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
@@ -39,6 +41,9 @@ vi.mock('socket.io-client', () => ({
 const said = (event: string) => lines.at(-1)!.said.flatMap(([name, payload]) => (name === event ? [payload] : []))
 const hear = (event: string, payload?: unknown) =>
   [...lines.at(-1)!.hear].forEach(([name, run]) => name === event && run(payload))
+
+vi.mock('@/api/oss/common', { spy: true })
+vi.mock('@/platform/media', { spy: true })
 
 vi.useFakeTimers()
 const settle = () => vi.advanceTimersByTimeAsync(400)
@@ -249,6 +254,26 @@ test('who waits for a room is not told of a bad network, and leaving before the 
   expect(shownToast.value?.text).toContain('正在连接')
   page.close()
   expect(shownToast.value?.text).toContain('未发送')
+})
+
+test('who leaves before the line stands is told at once, not when the words may have gone out from another page', async () => {
+  const { page, chat } = await open(useBuyerChat, { vid: '12' })
+  storage.set('USER_ACCESS_TOKEN', 'newer')
+  page.fire('show')
+  const sending = chat.send(textSaying('在吗'))
+  page.close()
+  expect(shownToast.value?.text).toContain('未发送')
+  shownToast.value = null
+  expect([await sending, shownToast.value]).toEqual([false, null])
+})
+
+test('the same picture, chosen twice, goes out twice', async () => {
+  vi.spyOn(media, 'pickImages').mockResolvedValue([{ name: 'a.png', path: 'blob:a', size: 1 }])
+  vi.spyOn(files, 'upload').mockResolvedValue({ state: 200, msg: '', data: { url: '/a.png' } } as never)
+  const { chat } = await open(useBuyerChat, { vid: '12' })
+  join()
+  await Promise.all([chat.sendPicture('album'), chat.sendPicture('album')])
+  expect([said('send_msg').length, chat.state.lost]).toEqual([2, []])
 })
 
 test('a half-written question waits in its own conversation, for the one who wrote it', async () => {

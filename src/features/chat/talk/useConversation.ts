@@ -70,6 +70,7 @@ const ROOM_MS = 5000
 /** What goes out by a tap goes out once for two of them. */
 const SECOND_TAP_MS = 1000
 const MEGABYTE = 1024 * 1024
+const UNSENT = '消息未发送，请稍后重试'
 
 interface Sent {
   saying: Saying
@@ -268,7 +269,7 @@ export function useConversation(party: Party) {
     await connecting?.catch(sayNothing)
     isWaiting = false
     if (socket.isOpen || page.closed) return socket.isOpen
-    toast('消息未发送，请稍后重试')
+    toast(UNSENT)
     void start.reload()
     return false
   }
@@ -315,8 +316,8 @@ export function useConversation(party: Party) {
   /** Answers whether it goes out, which may wait for the room. It is listed when its echo comes. */
   async function send(saying: Saying) {
     if (!requireLogin() || !(socket.isOpen || (await isConnected()))) return false
-    // A card is confirmed in a dialog, and may read like the one before.
-    if (!saying.fields && isSecondTap(saying)) return false
+    // A card is confirmed in a dialog and a picture is chosen: they may be like the one before.
+    if (!saying.fields && saying.kind !== 'picture' && isSecondTap(saying)) return false
     state.news++
     if (socketInfo && !socket.isDown) emit(saying)
     else {
@@ -330,7 +331,7 @@ export function useConversation(party: Party) {
   }
 
   page.on('unload', () => {
-    if (waiting.length) toast('消息未发送，请稍后重试')
+    if (waiting.length || isWaiting) toast(UNSENT)
     for (const saying of waiting) keep(saying, true)
     leaveLine()
   })
@@ -348,7 +349,11 @@ export function useConversation(party: Party) {
       if (file.size > appSettings.uploadMaxSize * MEGABYTE) return void toast('图片超过20M')
       const uploading = dataOf(upload(file, { formData: { source: 'goods' } }))
       const { url: pic, width, height } = await page.wait(uploading, { mask: false })
-      return await send({ kind: 'picture', content: { pic, width, height } })
+      const saying: Saying = { kind: 'picture', content: { pic, width, height } }
+      if (page.closed) toast(UNSENT)
+      const isSent = !page.closed && (await send(saying))
+      if (!isSent) keep(saying, true)
+      return isSent
     } catch (failure) {
       reportFailure(failure)
     }

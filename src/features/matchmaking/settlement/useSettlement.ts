@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, toRefs } from 'vue'
 import type { Opinion } from '@/api/zozorazor/deals'
 import { orderDetail, reviewList, reviewSubmit } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
@@ -15,13 +15,14 @@ import { REVIEWS } from './rules'
 export function useSettlement() {
   const page = usePage()
   const orderId = usableId(page.query.orderId)
-  const reviews = REVIEWS.map((kind) =>
-    reactive({
-      kind,
-      form: { score: 5, tags: [], content: '', anonymous: kind.anonymous } as Opinion,
+  const opinions = reactive(
+    REVIEWS.map(({ anonymous }) => ({
+      form: { score: 5, tags: [], content: '', anonymous } as Opinion,
       written: undefined as Partial<Opinion> | undefined,
-    }),
+    })),
   )
+  page.keep(opinions)
+  const reviews = REVIEWS.map((kind, at) => reactive({ kind, ...toRefs(opinions[at]) }))
 
   const load = useLoad(() => dataOf(orderDetail(ofOrder(orderId))), { report: sayNothing })
   const known = useLoad(() => rowsOf(reviewList(ofOrder(orderId))), {
