@@ -72,9 +72,9 @@ export function useChange(rowsPass: () => boolean) {
     if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
     for (const key of STEP_KEYS) storage.remove(key)
     return page.leave(() => {
-      // The form has been sent: the way back leads past it.
-      router.backTo('/seller_shops/info/index')
-      router.navigate(AUDIT)
+      // Both steps have been sent: the way back leads past them.
+      router.backTo('/seller_shops/info/edit')
+      router.redirect(AUDIT)
     }, 0)
   }
 
