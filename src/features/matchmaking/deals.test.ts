@@ -270,6 +270,13 @@ test('a qualification is left unasked once it is saved, also when its name comes
   question.value?.answer(false)
   await saveBase()
   expect(asks()).toBe(false)
+
+  backend({ qualification: ok({ realName: '陈**', serviceTownCode: '古市镇' }) })
+  const kept = JSON.parse(formText(router.current.form))
+  const page = Object.assign(router.relaunch('/ly/mm/qualification')!, { form: kept })
+  const { result } = onPage(useQualification, page)
+  await pass()
+  expect([result.form.name, asks()]).toEqual(['陈秋月', false])
 })
 
 test.each([

@@ -56,6 +56,11 @@ test('what a reload has brought back is written on unasked, and still is the dra
   writing.workPeriods = [{ start: '08:00', end: '18:00' }]
   await save()
   expect([question.value, storage.get<typeof draft>('wc_job_draft')?.address]).toEqual([null, '茶园东门'])
+
+  const again = reload('/wc/publish/index')
+  await settled()
+  expect([question.value, again.writing.form.address]).toEqual([null, '茶园东门'])
+  expect(router.current.refusesBack('user')).toBe(false)
 })
 
 test.each([

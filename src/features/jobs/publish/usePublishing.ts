@@ -109,19 +109,24 @@ export function usePublishing() {
     return `上次填写的招工单${trade && `「${trade}」`}`
   }
 
+  function takeDraft({ beside, ...form }: Draft) {
+    Object.assign(writing, { form: { ...blankForm(), ...form }, ...beside })
+    isKept.value = true
+  }
+
   async function continueDraft() {
+    const draft = storage.get<Draft>(DRAFT)
+    // After a reload only what is not in the draft counts as not saved.
+    if (draft && page.form && 'isKept' in page.form && page.form.isKept) takeDraft(draft)
     page.keep(reactive({ ...toRefs(writing), isKept, doubted }))
     // An update of the app may have brought further fields.
     writing.form = { ...blankForm(), ...writing.form }
-    if (!page.regained) {
-      const draft = storage.get<Draft>(DRAFT)
+    if (!page.regained && !isKept.value) {
       if (!draft) return null
-      const { beside, ...form } = draft
       const content = `${nameOf(draft)}还没有发布。`
       if (!(await modal({ title: '继续草稿？', content, confirmText: '继续草稿', cancelText: '新的招工单' })))
         return null
-      Object.assign(writing, { form: { ...blankForm(), ...form }, ...beside })
-      isKept.value = true
+      takeDraft(draft)
     }
     void learnCodes()
     void checkDraft()

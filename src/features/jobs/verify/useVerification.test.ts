@@ -1,12 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { ocrImgInfo } from '@/api/oss/ocr'
+import { formText, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { shownToast } from '@/platform/ui'
 import { provideVerification } from './useVerification'
 
+const backend = vi.hoisted(() => ({ record: {} }))
 vi.mock('@/api/workcore/wc', () => {
   const call = async () => ({ state: 200, data: {} })
-  return { dictionaries: call, verifyDetail: call, verifySave: call, verifySubmit: call, verifyWithdraw: call }
+  const verifyDetail = async () => ({ state: 200, data: backend.record })
+  return { dictionaries: call, verifyDetail, verifySave: call, verifySubmit: call, verifyWithdraw: call }
 })
 vi.mock('@/api/oss/ocr', () => ({ ocrImgInfo: vi.fn() }))
 
@@ -21,4 +24,21 @@ test('a card fills in its person, but for what is typed while it is being read',
   read({ state: 200, data: { name: '叶春兰', idNumber: '332528198806150028' } })
   await vi.waitFor(() => expect(shownToast.value).toMatchObject({ text: '已识别并自动填入' }))
   expect(form).toMatchObject({ realName: '叶春岚', idCardNo: '332528198806150028', gender: '2' })
+})
+
+test('what a record that has moved on brought along does not come back over a newer one', async () => {
+  const open = async (record: object, form?: object) => {
+    backend.record = record
+    const page = Object.assign(router.relaunch('/pages/search/search')!, { form })
+    const { result } = onPage(() => provideVerification(1), page)
+    await vi.waitFor(() => expect(result.detail.data).toBeDefined())
+    return { page, ...result }
+  }
+  const { page, form, detail } = await open({ status: 0 })
+  form.realName = '叶春兰'
+  backend.record = { status: 1, address: '古市镇' }
+  await detail.reload()
+  await vi.waitFor(() => expect(form).toMatchObject({ realName: '', address: '古市镇' }))
+  const after = await open({ status: 3, address: '象溪镇' }, JSON.parse(formText(page.form)))
+  expect(after.form.address).toBe('象溪镇')
 })

@@ -23,7 +23,6 @@ function verification(role: Role) {
   /** Addresses of the pictures that were uploaded here, by their stored path. */
   const addresses = reactive<Record<string, string>>({})
 
-  const takeRecord = () => Object.assign(form, formOf(detail.data ?? {}))
   const detail = useLoad((): Promise<JobVerification> => dataOf(verifyDetail({ roleType: role }), {}), {
     fill: (record) => page.keepTyped(form, formOf(record)),
     report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
@@ -37,7 +36,8 @@ function verification(role: Role) {
   watchEffect(() => page.setTitle(editable.value ? ROLES[role].name : '认证状态'))
   // What was typed gives way only to a record that has moved on.
   watch(editable, () => {
-    takeRecord()
+    page.form = undefined
+    page.keepTyped(form, formOf(detail.data ?? {}))
     noteKept()
     page.scrollTo(0)
   })

@@ -31,10 +31,11 @@ export const formOf = (record: Qualification) => ({
 })
 export type PracticeForm = ReturnType<typeof formOf>
 
-/** The form once a record has come: what was typed since `before` stays, and so does any name. */
+/** The form once a record has come: what was typed since `before` stays, and so does a name that comes masked. */
 export function merged(form: PracticeForm, before: PracticeForm, fresh: PracticeForm): PracticeForm {
   const typed = Object.entries(form).filter(([field, value]) => value !== before[field as keyof PracticeForm])
-  return { ...fresh, ...Object.fromEntries(typed), name: form.name.trim() ? form.name : fresh.name }
+  const all: PracticeForm = { ...fresh, ...Object.fromEntries(typed) }
+  return { ...all, name: all.name.trim() ? all.name : fresh.name || form.name }
 }
 
 export const formMessage = ({ name, mobile, years, feeMin, feeMax }: PracticeForm) =>

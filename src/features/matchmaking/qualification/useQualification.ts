@@ -45,8 +45,6 @@ export function useQualification() {
   const kept = reactive({ form: formOf({}), known: formOf({}) })
   page.keep(kept)
   const { form } = kept
-  // After a reload the record's name may be a newer one; only another that was typed stays.
-  if (form.name === kept.known.name) form.name = kept.known.name = ''
   const loadError = ref('')
   /** As last told by a load or an answer. It stays when a later load fails, and so does the form. */
   const record = shallowRef<Qualification>()

@@ -206,6 +206,7 @@ export function formOf(answer: GoodsRecord): GoodsForm {
     goodsInfo: {
       ...info,
       isVirtualGoods: kind,
+      brandId: answer.brandId ?? '',
       sellNow: !!Number(info.sellNow),
       standardType: String(answer.standardType || 1),
       isOnePiece: String(answer.isOnePiece || 2),

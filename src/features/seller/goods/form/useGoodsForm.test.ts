@@ -109,3 +109,37 @@ test('a reload brings back what was typed over a newer record, and what has sold
   expect(sentAfter(priced)).toEqual(['秋月梨', '甜', 8, 47])
   expect(sentAfter(covered)).toEqual(['秋月梨', '甜', 9, 47])
 })
+
+test('without specifications a reload under the editor keeps the stock and the price that it shows', async () => {
+  const record = (productStock: number, productPrice: number) => ({
+    ...{ goodsName: '雪梨', brandId: null, specInfoList: null },
+    productList: [{ productId: 5, productPrice, productStock }],
+  })
+  const open = (answer: ReturnType<typeof record>, form?: object) =>
+    onPage(() => {
+      const page = Object.assign(usePage(), { form })
+      const editor = provideGoodsForm()
+      editor.fill(answer)
+      editor.goOn()
+      return { page, editor }
+    })
+  const { result: before, close } = open(record(50, 9))
+  backend.answers.listByCategoryId1 = () => brands(7)
+  before.editor.loadBrands(1)
+  await before.editor.brandSettled()
+  await settled()
+  const isTop = vi.spyOn(before.page, 'isTop', 'get').mockReturnValue(true)
+  expect(before.editor.kept.typed).toEqual({})
+  isTop.mockReturnValue(false)
+  const kept = JSON.parse(formText(before.page.form))
+  close()
+
+  const { result: after, close: end } = open(record(48, 7), kept)
+  const { form } = after.editor
+  expect(form.goodsInfo.productList).toMatchObject([{ productPrice: 9, productStock: 50 }])
+  form.specGroupList = { specInfoList: [], productList: [{ productId: 5, productPrice: 8, productStock: 50 }] }
+  expect(editBody(copyOf(form), undefined, record(48, 7)).productList).toMatchObject([
+    { productPrice: 8, productStock: 48 },
+  ])
+  end()
+})

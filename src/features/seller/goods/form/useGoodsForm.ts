@@ -108,7 +108,9 @@ function createGoodsForm(start: GoodsForm) {
   function entered(): [string, unknown][] {
     const { yunfeiType: _, goodsInfo, specGroupList, ...others } = form
     const { productList, ...fields } = goodsInfo
-    const saw = recordsIn<SellerProduct>(productList).map(stockIn)
+    const listed = recordsIn<SellerProduct>(productList)
+    // Without a hand-over an editor shows these themselves.
+    const saw = specGroupList ? listed.map(stockIn) : listed
     const products = { saw, handOver: specGroupList && enteredIn(specGroupList) }
     return Object.entries({ ...fields, ...others, products })
   }
@@ -123,11 +125,9 @@ function createGoodsForm(start: GoodsForm) {
       return Object.fromEntries(entered().filter(isTyped))
     },
     set typed({ products, ...fields }) {
-      if (products?.handOver) {
-        takeProducts({ data: rebuilt(products.handOver) })
-        // The stocks that he saw go with them.
-        form.goodsInfo.productList = products.saw
-      }
+      if (products?.handOver) takeProducts({ data: rebuilt(products.handOver) })
+      // The stocks that he saw go with them.
+      if (products) form.goodsInfo.productList = products.saw
       for (const [key, value] of Object.entries(fields))
         Object.assign(key in form ? form : form.goodsInfo, { [key]: value })
     },
