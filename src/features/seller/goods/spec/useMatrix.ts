@@ -4,6 +4,7 @@ import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { $back } from '@/utils/navigation'
 import { editedProducts, storedHandOver } from '../stored'
 import { fitting, keptPictures, missingPictures } from './handOver'
 import { useHandBack } from './library'
@@ -27,6 +28,7 @@ export function useMatrix(terms: Terms) {
   }
   if (stored) rebuild()
   const { isChanged, noteKept } = useChanges(() => [specs.value, rows.value])
+  if (listed) noteKept()
   if (!terms.isView) {
     useLeavingQuestion(isChanged)
     page.keep({
@@ -53,6 +55,8 @@ export function useMatrix(terms: Terms) {
       return toast('多规格商品需要设置默认选中数据')
     }
     if (!passes(faults.at(-1), !rows.value.length && '请设置规格项详情信息')) return
+    // The form must not count as changed.
+    if (listed && !isChanged()) return $back()
     const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
     if (!isListed())
       rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))

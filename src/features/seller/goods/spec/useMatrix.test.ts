@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { router } from '@/platform/page'
+import { onPage } from '@/platform/page/testing'
+import { defaultForm } from '../form/record'
+import { storeEdited, storeHandOver } from '../stored'
+import { useMatrix } from './useMatrix'
+
+test.each([
+  ['9', []],
+  ['8', ['8']],
+])('a goods without specifications at 9 is confirmed at %s: its form is handed %j', (productPrice, handed) => {
+  router.relaunch('/seller_goods/index/edit')
+  const form = router.current
+  const page = router.navigate('/seller_goods/index/add_spec')!
+  const prices: unknown[] = []
+  page.channel.on('acceptDataFromOpenedPage', ({ data }) => prices.push(data?.productList[0].productPrice))
+  const row = { productId: 5, productPrice: 9, isDefault: 1 }
+  storeHandOver()
+  storeEdited({ ...defaultForm().goodsInfo, productList: [row] })
+  const terms = { kind: 1, yunfeiType: 1, isCashback: false, isConsigned: false, isView: false }
+  const { result: matrix } = onPage(() => useMatrix(terms), page)
+  matrix.setRow(0, { ...row, productPrice })
+  matrix.save()
+  expect(prices).toEqual(handed)
+  expect(router.current).toBe(form)
+})
