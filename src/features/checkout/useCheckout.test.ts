@@ -200,6 +200,22 @@ async function reopen(change: (world: World) => unknown = () => {}, choose = pic
   return { ...openCheckout('', query, { restored: true, form }), due, before: order.choices }
 }
 
+test('what the seller wants to know stays filled in through a reload', async () => {
+  const ticket = onePiece(
+    {},
+    ({ goods }) => goods.find(({ goodsName }) => goodsName.startsWith('草莓采摘券'))!.defaultProductId,
+  )
+  const { checkout, order, page, close } = openCheckout('', ticket)
+  await calm()
+  checkout.inputReserve(order.choices.virtualPre[1], '13800138000')
+  await tick()
+  close()
+  const again = openCheckout('', ticket, { restored: true, form: page.form })
+  await calm()
+  expect(again.order.choices.virtualPre.map(({ reserveValue }) => reserveValue)).toEqual(['', '13800138000'])
+  again.close()
+})
+
 const sendsOnly = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
 
 test.each<[string, [delivery: string, points: number], ...Parameters<typeof reopen>]>([
