@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
+  answer,
   button,
   card,
   choose,
@@ -117,6 +118,8 @@ test('a template prices one region and refuses another', async ({ page, enter, h
   await prices('20')
   await tap(page, /添加数据/)
   await prices('3.7')
+  await page.goBack()
+  await answer(page, '确定要退出编辑？', '否')
   const selector = front(page).locator('.van-popup--right')
   const pick = async (row: RegExp, province: string) => {
     await tap(page, row)

@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { button, field, fill, photograph, shows, tap } from './support/hand'
+import { answer, button, field, fill, photograph, shows, tap } from './support/hand'
 
 const [SHOP, OWNER] = [102, '13900000102']
 const ADDRESS = '西屏街道茶香路88号'
@@ -29,6 +29,8 @@ test('a company changes licence and address, is refused, sends again and passes'
     await front(page).getByRole('button', { name: '删除图片' }).first().tap()
     await photograph(page, '营业执照')
     await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K5R')
+    await page.goBack()
+    await answer(page, '确定要退出编辑？', '否')
     await tap(page, '下一步')
     await shows(page, `${INFO}edit2`)
     await beforeSubmit?.()

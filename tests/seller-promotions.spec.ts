@@ -182,9 +182,19 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
     await front(page).getByRole('radio', { name: choice }).tap()
     await tap(page, '确定')
   }
-  await tap(page, /添加活动商品/)
-  await tick(page, /奶油草莓/)
-  await tap(page, '确认')
+  const chooseGoods = async () => {
+    await tap(page, /添加活动商品/)
+    await tick(page, /奶油草莓/)
+    await tap(page, '确认')
+  }
+  await chooseGoods()
+  await expect(button(page, '保存')).toBeVisible()
+  // Nothing has a price yet.
+  for (const path of ['/seller_seckill/goods', '/seller_seckill/add']) {
+    await page.goBack()
+    await shows(page, path)
+  }
+  await chooseGoods()
   await tick(page, /2斤装/)
   await fill(page, '活动价：', '99')
   await fill(page, '秒杀库存：', '20')
@@ -192,6 +202,9 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await expect(field(page, '秒杀库存：')).toHaveValue('20')
   // Another look at the picker changes nothing: neither by the way back, nor from the form.
   await page.goBack()
+  await expect(button(page, '确认')).toBeVisible()
+  await page.goBack()
+  await answer(page, '确定要退出编辑', '否')
   await tap(page, '确认')
   await expect(field(page, '活动价：')).toHaveValue('65.00')
   await tap(page, '保存')

@@ -34,6 +34,14 @@ test('a form is left unasked until something is entered, and again once that is 
   expect(question.value).toBeNull()
 })
 
+test('a number typed anew as it was is no change', () => {
+  const { form, touch } = open()
+  Object.assign(form, { title: 7 })
+  touch()
+  form.title = '7'
+  expect(router.back()).toBe(true)
+})
+
 test.each([false, true])('“是” leaves it; it stands alone: %s', async (alone) => {
   const { form, touch } = open({ alone })
   touch()

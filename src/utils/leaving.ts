@@ -40,7 +40,8 @@ export function useLeavingQuestion(
 export function useChanges(contents: () => unknown) {
   const page = usePage()
   let kept: string | undefined
-  const text = () => JSON.stringify(contents())
+  // A field gives a record's number back as text.
+  const text = () => JSON.stringify(contents(), (_, value) => (typeof value === 'number' ? String(value) : value))
   // Up to his first touch, loads may fill in the form. What a reload has brought back was never kept.
   const note = () => void (kept ??= page.regained ? '' : text())
   const listen = () => page.scroller?.addEventListener('pointerdown', note, { capture: true, passive: true })

@@ -3,6 +3,5 @@ import { presentData } from '../../../areas/seller/home/figures'
 import type { Answers } from '../../../core'
 
 export default {
-  'GET v3/statistics/seller/mobile/overview/analysis/presentData': ({ world, seller, data }) =>
-    presentData(world, seller(), data.startTime, data.endTime),
+  'GET v3/statistics/seller/mobile/overview/analysis/presentData': presentData,
 } satisfies Answers<typeof calls>

@@ -1,11 +1,13 @@
 import type { PresentData } from '@/api/statistics/seller/overview'
-import { cents, DAY, timeText } from '../../../core'
+import { cents, DAY, timeText, type Call } from '../../../core'
 import type { World } from '../../../world'
 import type { Order } from '../../order/records'
 import type { Store } from '../../shop/records'
 import { shopGoods } from '../goods/states'
 import { awaitsShop, ledgerOf } from '../money/bills'
 import { rollOf } from '../money/units'
+import { shopCases, shopOrders } from '../orders/own'
+import { stateOf } from '../orders/views'
 
 /** States of an after-sale case in which it is the shop's turn. */
 const SHOPS_TURN = [100, 101, 102, 305, 306]
@@ -22,17 +24,18 @@ function visitors({ followNumber }: Store, from: string, to: string) {
   return sum(days.map((day) => Math.round((followNumber * (5 + ((day * 7) % 5))) / 100)))
 }
 
-export function presentData(world: World, store: Store, startTime: string, endTime: string): PresentData {
+export function presentData(call: Call): PresentData {
+  const { world, data } = call
+  const store = call.seller()
   const today = timeText().slice(0, 10)
-  const [from, to] = [startTime || today, endTime || today]
+  const [from, to] = [data.startTime || today, data.endTime || today]
   const within = (time: string) => time.slice(0, 10) >= from && time.slice(0, 10) <= to
-  const orders = world.orders.filter((order) => order.storeId === store.storeId)
-  const goods = shopGoods({ world, seller: () => store })
+  const orders = shopOrders(call)
+  const goods = shopGoods(call)
   const submitted = orders.filter((order) => within(order.createTime))
   const paid = orders.filter((order) => order.orderState >= 20 && within(order.payTime))
   const earlier = buyersOf(orders.filter((order) => order.createTime < from))
   const visitorNum = visitors(store, from, to)
-  const cases = world.afterSales.filter(({ orderSn }) => orders.some((order) => order.orderSn === orderSn))
   return {
     statsTime: today,
     sellerTodaySummary: {
@@ -57,8 +60,8 @@ export function presentData(world: World, store: Store, startTime: string, endTi
     },
     ...(store.webStoreType === 3 && { unionStoreMemberSummary: unionMembers(world, store) }),
     sellerWaitDeal: {
-      deliverOrderNum: orders.filter((order) => order.orderState === 20).length,
-      orderReturnNum: cases.filter(({ state }) => SHOPS_TURN.includes(state)).length,
+      deliverOrderNum: orders.filter((order) => stateOf(order) === 20).length,
+      orderReturnNum: shopCases(call).filter(({ state }) => SHOPS_TURN.includes(state)).length,
       confirmBillNum: ledgerOf(world, store.storeId).bills.filter((bill) => awaitsShop(world, bill)).length,
       sysLowerGoodsNum: goods.filter((one) => one.state === OFF_FOR_VIOLATION).length,
     },

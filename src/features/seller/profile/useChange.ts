@@ -12,6 +12,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useRegisterStore } from '@/store/modules/register'
 import { session } from '@/store/session'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, Refusal, reportAs, rowsOf, UNCONFIRMED } from '@/utils/request'
@@ -30,6 +31,12 @@ export function useChange(rowsPass: () => boolean) {
   const entity = storage.get<Entity>('storeInfo')
   const shop = storage.get<ShopProfile>('saveRegisterSellerInfo') || undefined
   const form = reactive(changeForm(shop))
+  // The grade may come after his first touch.
+  const entered = () => {
+    const { formModel, picList, accounts, cycle } = form
+    return [formModel.webStoreType, formModel.assetSize, picList, accounts, cycle]
+  }
+  useLeavingQuestion(useChanges(entered).isChanged)
 
   const grades = useGrades(form)
   const allTypes = useTypes()
@@ -65,9 +72,9 @@ export function useChange(rowsPass: () => boolean) {
     if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
     for (const key of STEP_KEYS) storage.remove(key)
     return page.leave(() => {
-      // The form has been sent: the way back leads past it.
-      router.backTo('/seller_shops/info/index')
-      router.navigate(AUDIT)
+      // Both steps have been sent: the way back leads past them.
+      router.backTo('/seller_shops/info/edit')
+      router.redirect(AUDIT)
     }, 0)
   }
 

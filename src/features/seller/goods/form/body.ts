@@ -129,7 +129,7 @@ export function editBody(
     goodsInfo: { ...edited.goodsInfo, ...pick(now, ['productList', 'productStock']) },
     specGroupList: specGroupList && {
       ...specGroupList,
-      productList: withPresentStock(specGroupList.productList, loaded.productList, now.productList),
+      productList: withPresentStock(specGroupList.productList, edited.goodsInfo.productList, now.productList),
     },
   }
   const { isVirtualGoods, afterSaleService, imageList } = form.goodsInfo

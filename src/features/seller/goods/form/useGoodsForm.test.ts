@@ -1,5 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { formText, router, usePage } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { copyOf } from '@/utils/copy'
+import { calculateAttribute } from '../spec/matrix'
+import { editBody } from './body'
 import { provideGoodsForm } from './useGoodsForm'
 
 const backend = vi.hoisted(() => ({ answers: {} as Record<string, () => unknown> }))
@@ -62,4 +66,46 @@ test('a brand goes with its category, also when no brands load, and comes back w
   await choose(3)
   expect(editor.info.brandId).toBe(7)
   close()
+})
+
+test('a reload brings back what was typed over a newer record, and what has sold since is not on sale again', () => {
+  const value = { specValueId: 11, specValue: '大果', imageList: [{ path: 'a.png', url: 'a.png' }] }
+  const specInfoList = [{ specId: 1, specName: '果径', isMainSpec: '1', specValueList: [value] }]
+  const record = (productStock: number, productPrice = 9, goodsBrief = '脆') => ({
+    ...{ goodsName: '雪梨', goodsBrief, specInfoList },
+    productList: [{ productId: 5, productPrice, productStock, specInfoList: [value] }],
+  })
+  const open = (answer: ReturnType<typeof record>, form?: object) =>
+    onPage(() => {
+      const page = Object.assign(usePage(), { form, above: router.navigate('/seller_goods/index/add_spec')! })
+      const editor = provideGoodsForm()
+      editor.fill(answer)
+      editor.goOn()
+      return { page, form: editor.form }
+    })
+
+  const before = open(record(50))
+  const { page, form } = before.result
+  router.back()
+  const isTop = vi.spyOn(page, 'isTop', 'get').mockReturnValue(true)
+  form.goodsInfo.goodsName = '秋月梨'
+  const named = JSON.parse(formText(page.form))
+  isTop.mockReturnValue(false)
+  const covered = JSON.parse(formText(page.form))
+  const [row] = calculateAttribute(specInfoList, record(50).productList, { kind: 1, isCashback: false })
+  const data = { specInfoList, productList: [{ ...row, productPrice: 8 }] }
+  page.above!.opener.emit('acceptDataFromOpenedPage', { data })
+  isTop.mockReturnValue(true)
+  const priced = JSON.parse(formText(page.form))
+  before.close()
+
+  const sentAfter = (kept: object) => {
+    const { result, close } = open(record(48, 7, '甜'), kept)
+    const { goodsName, goodsBrief, productList } = editBody(copyOf(result.form), undefined, record(48), record(47, 7))
+    close()
+    return [goodsName, goodsBrief, productList?.[0].productPrice, productList?.[0].productStock]
+  }
+  expect(sentAfter(named)).toEqual(['秋月梨', '甜', 7, 47])
+  expect(sentAfter(priced)).toEqual(['秋月梨', '甜', 8, 47])
+  expect(sentAfter(covered)).toEqual(['秋月梨', '甜', 9, 47])
 })

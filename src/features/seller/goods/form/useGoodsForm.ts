@@ -2,18 +2,19 @@ import { computed, inject, markRaw, provide, reactive, ref, watchEffect, type In
 import { goodsAttributeListByCategoryId } from '@/api/goods/seller/goodsAttribute'
 import { mobileGoodsFreightTemplateGetFreightTemplate } from '@/api/goods/seller/goodsFreightTemplate'
 import { goodsLabelList } from '@/api/goods/seller/goodsLabel'
-import type { GoodsRecord } from '@/api/goods/seller/goodsRecord'
+import type { GoodsRecord, SellerProduct } from '@/api/goods/seller/goodsRecord'
 import { storeDetail } from '@/api/seller/seller/store'
 import type { Option } from '@/components/controls/types'
-import { router, usePage, type Address } from '@/platform/page'
+import { formText, router, usePage, type Address } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALL, useTemplateOptions } from '../choices'
 import { KIND, PICKUP } from '../kinds'
 import { fitting, specPictures, type HandOver } from '../spec/handOver'
+import { enteredIn, rebuilt } from '../spec/matrix'
 import { storeEdited, storeHandOver } from '../stored'
-import { pick } from '../values'
+import { pick, recordsIn } from '../values'
 import type { Pending } from './checks'
 import { beginRules, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './record'
 
@@ -21,6 +22,12 @@ const later = { immediate: false, report: sayNothing }
 
 /** A thousand products need no watching: a hand-over is replaced whole. */
 const unwatched = (form: GoodsForm) => ({ ...form, specGroupList: form.specGroupList && markRaw(form.specGroupList) })
+
+interface Typed extends Record<string, unknown> {
+  products?: { saw: SellerProduct[]; handOver: HandOver | '' }
+}
+
+const stockIn = (product: SellerProduct) => pick(product, ['productId', 'productStock', 'productPeriodList'])
 
 function createGoodsForm(start: GoodsForm) {
   const page = usePage()
@@ -97,7 +104,42 @@ function createGoodsForm(start: GoodsForm) {
     if (pictures) form.goodsInfo.imageList = pictures
   }
 
-  const hearOpenEditor = () => void page.above?.channel.on('acceptDataFromOpenedPage', takeProducts)
+  /** By its fields. The template tells its charge type anew. */
+  function entered(): [string, unknown][] {
+    const { yunfeiType: _, goodsInfo, specGroupList, ...others } = form
+    const { productList, ...fields } = goodsInfo
+    const saw = recordsIn<SellerProduct>(productList).map(stockIn)
+    const products = { saw, handOver: specGroupList && enteredIn(specGroupList) }
+    return Object.entries({ ...fields, ...others, products })
+  }
+  let known = new Map<string, string>()
+
+  /** What the seller has changed: after a reload the record may be a newer one. */
+  const kept = {
+    get typed(): Typed {
+      const isTyped = ([key, value]: [string, unknown]) =>
+        // An editor above goes on from the products that it was given.
+        formText(value) !== known.get(key) || (key === 'products' && !page.isTop)
+      return Object.fromEntries(entered().filter(isTyped))
+    },
+    set typed({ products, ...fields }) {
+      if (products?.handOver) {
+        takeProducts({ data: rebuilt(products.handOver) })
+        // The stocks that he saw go with them.
+        form.goodsInfo.productList = products.saw
+      }
+      for (const [key, value] of Object.entries(fields))
+        Object.assign(key in form ? form : form.goodsInfo, { [key]: value })
+    },
+  }
+
+  /** After a reload the form goes on as it was, and an editor may still lie on it. */
+  function goOn() {
+    known = new Map(entered().map(([key, value]) => [key, formText(value)]))
+    page.keep(kept)
+    if (page.regained) readTemplate()
+    page.above?.channel.on('acceptDataFromOpenedPage', takeProducts)
+  }
 
   function openEditor(address: Address, products = handOver.value) {
     storeHandOver(products)
@@ -122,7 +164,6 @@ function createGoodsForm(start: GoodsForm) {
     storeHandOver(form.specGroupList)
     if (answer.deliveryTownCode == null) refillPickup()
     readTemplate()
-    hearOpenEditor()
   }
 
   return reactive({
@@ -134,7 +175,7 @@ function createGoodsForm(start: GoodsForm) {
     labels,
     brands,
     templates: useTemplateOptions(),
-    ...{ fill, hearOpenEditor, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
+    ...{ kept, fill, goOn, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
     /** Until then the form may lack a brand that its new category has, too. */
     brandSettled: async () => formerBrand && !info.value.brandId && brandsAsked,
   })

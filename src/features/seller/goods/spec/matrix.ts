@@ -1,6 +1,7 @@
 import type { GoodsSpec, SellerProduct, SpecValue } from '@/api/goods/seller/goodsRecord'
 import { KIND } from '../kinds'
 import { isSet, pick } from '../values'
+import type { HandOver } from './handOver'
 
 /** What the goods form tells the editor. */
 export interface Terms {
@@ -68,6 +69,29 @@ export function calculateAttribute(
     return [key, row]
   })
   return Object.values(Object.fromEntries(made))
+}
+
+/** Its rows are the combinations of the specifications' values. A booking's are not. */
+const isMatrix = ({ specInfoList, productList }: HandOver) =>
+  specInfoList.length > 0 && !productList[0]?.productPeriodList?.length
+
+/** What was entered, for a reload: a thousand rows would repeat their values, pictures and all. */
+export const enteredIn = (handOver: HandOver): HandOver =>
+  isMatrix(handOver)
+    ? {
+        ...handOver,
+        productList: handOver.productList.map((row) => ({
+          ...pick(row, CARRIED),
+          formerId: row.formerId ?? row.productId,
+          specInfoList: row.specInfoList?.map(({ specValueId }) => ({ specValueId, specValue: '' })),
+        })),
+      }
+    : handOver
+
+export function rebuilt(entered: HandOver): HandOver {
+  if (!isMatrix(entered)) return entered
+  const { isVirtualGoods: kind = KIND.physical, specInfoList, productList } = entered
+  return { ...entered, productList: calculateAttribute(specInfoList, productList, { kind, isCashback: true }) }
 }
 
 /**

@@ -7,7 +7,7 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { KIND } from '../kinds'
 import { storedHandOver } from '../stored'
-import { commaMessage, fitting } from './handOver'
+import { commaMessage, fitting, type HandOver } from './handOver'
 import { lookUpName, saveValues, useHandBack } from './library'
 import { blankPriceRow, bookingProduct, gapsOf, priceRowsOf, pricesMessage } from './periods'
 import { ceilings } from './productChecks'
@@ -15,8 +15,7 @@ import { ceilings } from './productChecks'
 /** The library needs a moment before it takes values for a new name. */
 const NAME_MS = 1000
 
-function startingFields() {
-  const stored = fitting(storedHandOver(), KIND.booking)
+function startingFields(stored?: HandOver) {
   const spec = stored?.productList.length ? stored.specInfoList[0] : undefined
   const product = spec && stored?.productList[0]
   return {
@@ -32,10 +31,12 @@ function startingFields() {
 export function useBooking(isCashback: boolean) {
   const page = usePage()
   const handBack = useHandBack()
-  const fields = reactive(startingFields())
+  const stored = fitting(storedHandOver(), KIND.booking)
+  const fields = reactive(startingFields(stored))
   const known = new Map<string, Id>()
   const { isChanged, noteKept } = useChanges(() => fields)
   useLeavingQuestion(isChanged)
+  page.keep(fields)
 
   const submit = useSubmit(async () => {
     const specName = fields.specName.trim()
@@ -72,6 +73,8 @@ export function useBooking(isCashback: boolean) {
       fields.productStock,
     )
     toast(msg)
+    // The form must not count as changed.
+    if (stored && !isChanged()) return handBack(stored)
     noteKept()
     handBack({
       isVirtualGoods: KIND.booking,

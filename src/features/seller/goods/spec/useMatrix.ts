@@ -1,32 +1,44 @@
 import { reactive, shallowRef } from 'vue'
 import type { GoodsPicture, GoodsSpec, SellerProduct, SpecValue } from '@/api/goods/seller/goodsRecord'
+import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { editedProducts, storedHandOver } from '../stored'
 import { fitting, keptPictures, missingPictures } from './handOver'
 import { useHandBack } from './library'
-import { calculateAttribute, withDefault, withImageSpec, withSpec, type Terms } from './matrix'
+import { calculateAttribute, enteredIn, rebuilt, withDefault, withImageSpec, withSpec, type Terms } from './matrix'
 
 /** The specifications and products of the editor. The rows may be a thousand: they are replaced, never watched inside. */
 export function useMatrix(terms: Terms) {
+  const page = usePage()
   const handBack = useHandBack()
   const stored = fitting(storedHandOver(), terms.kind)
   const listed = stored ? undefined : editedProducts()
   const specs = shallowRef(stored?.specInfoList ?? [])
   const rows = shallowRef(stored?.productList ?? listed ?? [])
   /** The rows are the edited goods' own, and no specification stands behind them. */
-  let isListed = !!listed
+  const isListed = () => !!listed && !specs.value.length
   const uploading = new Set<string>()
 
   function rebuild(changed = specs.value, from = rows.value) {
-    isListed = false
     specs.value = changed
     rows.value = calculateAttribute(changed, from, terms)
   }
   if (stored) rebuild()
   const { isChanged, noteKept } = useChanges(() => [specs.value, rows.value])
-  if (!terms.isView) useLeavingQuestion(isChanged)
+  if (!terms.isView) {
+    useLeavingQuestion(isChanged)
+    page.keep({
+      get entered() {
+        return enteredIn({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
+      },
+      set entered(kept) {
+        specs.value = kept.specInfoList
+        rows.value = rebuilt(kept).productList
+      },
+    })
+  }
 
   function save() {
     if (uploading.size) return toast('上传图片正在处理中，请稍后')
@@ -42,7 +54,8 @@ export function useMatrix(terms: Terms) {
     }
     if (!passes(faults.at(-1), !rows.value.length && '请设置规格项详情信息')) return
     const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
-    if (!isListed) rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))
+    if (!isListed())
+      rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))
     noteKept()
     handBack({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
   }

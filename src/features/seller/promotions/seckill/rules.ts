@@ -68,15 +68,20 @@ export type SignedGoods = ChosenGoods<SeckillPrices>
 export const signedGoods = (rows: ActivityGoods[]) =>
   rows.map((goods) => ({ ...goods, productList: goods.seckillProductVOList }) as SignedGoods)
 
+const termsOf = (given: ActivityGoods[]) =>
+  (given as SignedGoods[])
+    .flatMap(({ productList }) => productList)
+    .map(
+      ({ productId, seckillPrice, seckillStock, upperLimit }) =>
+        [productId, { seckillPrice, seckillStock, upperLimit }] as const,
+    )
+
+export const enteredTerms = (given: ActivityGoods[]) =>
+  termsOf(given).filter(([, terms]) => Object.values(terms).some(Boolean))
+
 /** The picker lists each goods anew; of those that were handed to it the terms stay, and what was not ticked. */
 export function withTerms(rows: ActivityGoods[], given: ActivityGoods[]): ActivityGoods[] {
-  const skus = (given as SignedGoods[]).flatMap(({ productList }) => productList)
-  const terms = new Map(
-    skus.map(({ productId, seckillPrice, seckillStock, upperLimit }) => [
-      productId,
-      { seckillPrice, seckillStock, upperLimit },
-    ]),
-  )
+  const terms = new Map(termsOf(given))
   return rows.map((goods) => {
     const listed = goods.seckillProductVOList
     const isNew = !listed?.some(({ productId }) => terms.has(productId))
