@@ -31,7 +31,9 @@ export const takenBy = (choices: Choices, answer: ConfirmRecord): Choices => ({
 /** What was filled in before a reload stays with its field. */
 const fieldsToFill = ({ reserveNameList }: ConfirmRecord, before: ReserveField[]) =>
   (reserveNameList ?? []).map((field) => {
-    const same = before.find(({ reserveNameId }) => reserveNameId === field.reserveNameId)
+    const same = before.find(
+      ({ reserveNameId, reserveName }) => reserveNameId === field.reserveNameId && reserveName === field.reserveName,
+    )
     return { ...field, reserveValue: same?.reserveValue ?? '' }
   })
 
