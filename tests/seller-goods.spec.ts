@@ -3,6 +3,7 @@ import { expect, front, test } from './fixtures'
 import {
   addPicture,
   agree,
+  answer,
   card,
   choose,
   confirm,
@@ -200,6 +201,9 @@ test('a booking gets another value and price in its editor, also when the app re
   await tap(page, /新增规格值/)
   await fill(page, '规格值', '竹林')
   await tap(page, '确定')
+  await expect(field(page, '标题')).toBeVisible()
+  await page.goBack()
+  await answer(page, '确定要退出编辑？', '否')
   await tap(page, '提交')
   await openTab(page, '仓库中')
   await expect(card(page, '帐篷营位').locator('b')).toHaveText(['¥99.00', '¥99.00', '¥99.00'])

@@ -35,6 +35,7 @@ export function useBooking(isCashback: boolean) {
   const fields = reactive(startingFields(stored))
   const known = new Map<string, Id>()
   const { isChanged, noteKept } = useChanges(() => fields)
+  noteKept()
   useLeavingQuestion(isChanged)
   page.keep(fields)
 

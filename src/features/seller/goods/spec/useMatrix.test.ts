@@ -6,9 +6,10 @@ import { storeEdited, storeHandOver } from '../stored'
 import { useMatrix } from './useMatrix'
 
 test.each([
-  ['9', []],
-  ['8', ['8']],
-])('a goods without specifications at 9 is confirmed at %s: its form is handed %j', (productPrice, handed) => {
+  ['9', false, []],
+  ['8', false, ['8']],
+  ['8', true, ['8']],
+])('a goods without specifications at 9 is confirmed at %s, after a reload: %s', (productPrice, isReloaded, handed) => {
   router.relaunch('/seller_goods/index/edit')
   const form = router.current
   const page = router.navigate('/seller_goods/index/add_spec')!
@@ -18,8 +19,10 @@ test.each([
   storeHandOver()
   storeEdited({ ...defaultForm().goodsInfo, productList: [row] })
   const terms = { kind: 1, yunfeiType: 1, isCashback: false, isConsigned: false, isView: false }
+  const typed = { ...row, productPrice }
+  if (isReloaded) page.form = { entered: { isVirtualGoods: 1, specInfoList: [], productList: [typed] } }
   const { result: matrix } = onPage(() => useMatrix(terms), page)
-  matrix.setRow(0, { ...row, productPrice })
+  if (!isReloaded) matrix.setRow(0, typed)
   matrix.save()
   expect(prices).toEqual(handed)
   expect(router.current).toBe(form)
