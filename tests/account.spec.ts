@@ -158,6 +158,16 @@ test('viewed goods are deleted one by one and all at once, and the counter follo
   await expect(button(page, /(^|\D)0\s*我的足迹/)).toBeVisible()
 })
 
+test('the counts on "我的" follow what has happened while another tab was shown', async ({ page, enter, hook }) => {
+  await enter('/pages/user/user')
+  await expect(button(page, /5\s*待发货/)).toBeVisible()
+  await page.getByRole('navigation').getByText('分类').tap()
+  await shows(page, '/pages/category/category')
+  await hook('ship')
+  await page.getByRole('navigation').getByText('我的').tap()
+  await expect(button(page, /8\s*待收货/)).toBeVisible()
+})
+
 test('only a genuine update is installed, and it is not offered again', async ({
   page,
   context,

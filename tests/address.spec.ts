@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { field, fill, says, shows, tap } from './support/hand'
+import { answer, field, fill, says, shows, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const rows = (page: Page) => front(page).locator('article')
@@ -34,6 +34,8 @@ test('an address down to the natural village: added, made the default, changed, 
   await fill(page, '详细地址', '老祠堂，对面')
   await tap(page, '提交')
   await says(page, '详细地址不能输入特殊字符')
+  await page.goBack()
+  await answer(page, '确定要退出编辑？', '否')
   await page.reload()
   await fill(page, '详细地址', '老祠堂 对面8号')
   await tap(page, '提交')

@@ -59,10 +59,11 @@ test('another member finds nothing of the one before, not by "back" either', asy
   await tap(page, '+ 新建收货地址')
   await fill(page, '联系人', '林阿婆')
   await expireAt(page, 'v3/member/**', () => page.reload())
-  // The empty form is anybody's, the list below it is not.
+  // The form stays with what was typed, the list below it does not.
   await page.goBack()
   await shows(page, '/expackage/address/operate')
   await page.goBack()
+  await answer(page, '确定要退出编辑？', '是')
   await shows(page, '/pages/index/index')
   await expect(page.getByText(first)).toHaveCount(0)
   await page.goto('/user_middle/public/login')

@@ -13,15 +13,14 @@ import { useSubmit } from '@/utils/submit'
 import { askLogin } from '@/utils/loginGate'
 import { openLogin } from '@/utils/login'
 
-/** What the entries of the "我的" tab do. `leaving` runs with each: the member may change what the tab shows. */
-export function useEntries(state: { adminSerAvatar: string; adminSerName: string }, leaving: () => void) {
+/** What the entries of the "我的" tab do. */
+export function useEntries(state: { adminSerAvatar: string; adminSerName: string }) {
   const page = usePage()
   const store = useStore()
   const member = computed(() => store.userCenterData)
 
   /** Guests are asked to sign in. */
   function asMember(act: () => void) {
-    leaving()
     if (token()) act()
     else askLogin({ returnTo: page })
   }

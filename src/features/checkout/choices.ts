@@ -1,5 +1,5 @@
 import type { BuyerOrder, OrderInvoice } from '@/api/business/front/orderInfo'
-import type { ConfirmRecord, OrderPacket, StoreGroup } from '@/api/business/front/orderOperate'
+import type { ConfirmRecord, OrderPacket, ReserveField, StoreGroup } from '@/api/business/front/orderOperate'
 import type { OrderAddress } from '@/api/member/front/memberAddress'
 import type { MemberInvoice } from '@/api/member/front/memberInvoice'
 import type { Id } from '@/utils/types'
@@ -28,11 +28,18 @@ export const takenBy = (choices: Choices, answer: ConfirmRecord): Choices => ({
   ),
 })
 
+/** What was filled in before a reload stays with its field. */
+const fieldsToFill = ({ reserveNameList }: ConfirmRecord, before: ReserveField[]) =>
+  (reserveNameList ?? []).map((field) => {
+    const same = before.find(
+      ({ reserveNameId, reserveName }) => reserveNameId === field.reserveNameId && reserveName === field.reserveName,
+    )
+    return { ...field, reserveValue: same?.reserveValue ?? '' }
+  })
+
 /** What the first answer brings along: its fields to fill in, and the notes that were kept for its shops. */
 export const firstChoices = (order: Order, answer: ConfirmRecord, notes: Choices['remark']): Partial<Choices> => ({
-  virtualPre: isBalance(order)
-    ? (answer.orderReserveList ?? [])
-    : (answer.reserveNameList ?? []).map((field) => ({ ...field, reserveValue: '' })),
+  virtualPre: isBalance(order) ? (answer.orderReserveList ?? []) : fieldsToFill(answer, order.choices.virtualPre),
   remark: byShop(answer.storeGroupList, ({ storeId }) => notes[storeId] ?? ''),
 })
 

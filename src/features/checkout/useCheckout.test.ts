@@ -200,6 +200,30 @@ async function reopen(change: (world: World) => unknown = () => {}, choose = pic
   return { ...openCheckout('', query, { restored: true, form }), due, before: order.choices }
 }
 
+const PHONE = { reserveName: '联系电话', reserveType: 1, isRequired: 1 }
+const ticketOf = (goods: World['goods']) => goods.find(({ goodsName }) => goodsName.startsWith('草莓采摘券'))!
+
+test.each<[string, (world: World) => unknown, string[]]>([
+  ['stays', () => {}, ['陈秋月', '13800138000']],
+  // The field that is left has the number of the one that is gone.
+  ['goes with its field', ({ goods }) => (ticketOf(goods).entered = { reserveInfoList: [PHONE] } as never), ['']],
+])('what was filled in for the seller %s after a reload', async (_, change, values) => {
+  const ticket = onePiece({}, ({ goods }) => ticketOf(goods).defaultProductId)
+  const { checkout, order, page, close } = openCheckout('', ticket)
+  await calm()
+  order.choices.virtualPre.forEach((field, at) => checkout.inputReserve(field, ['陈秋月', '13800138000'][at]))
+  await tick()
+  close()
+  const query = (world: World) => {
+    change(world)
+    return ticket(world)
+  }
+  const again = openCheckout('', query, { restored: true, form: page.form })
+  await calm()
+  expect(again.order.choices.virtualPre.map(({ reserveValue }) => reserveValue)).toEqual(values)
+  again.close()
+})
+
 const sendsOnly = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
 
 test.each<[string, [delivery: string, points: number], ...Parameters<typeof reopen>]>([

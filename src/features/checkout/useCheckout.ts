@@ -60,8 +60,8 @@ const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage
 
 /** What outlasts a reload with the page; notes and invoice are stored. */
 const pick = (choices: Choices) => {
-  const { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode } = choices
-  return { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode }
+  const { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode, virtualPre } = choices
+  return { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode, virtualPre }
 }
 
 const SETTINGS = [

@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import { mateReq, mateReqSave } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
 import { passes } from '@/utils/checks'
@@ -19,6 +19,7 @@ async function storedConditions() {
 }
 
 export function useMateRequirements() {
+  const page = usePage()
   const conditions = shallowRef<Condition[]>([])
   const sheetOpen = ref(false)
   /** The condition that the sheet edits; without one it lists them all. */
@@ -26,7 +27,7 @@ export function useMateRequirements() {
 
   const load = useLoad(storedConditions, {
     immediate: false,
-    fill: (loaded) => (conditions.value = loaded),
+    fill: (loaded) => page.keepTyped(reactive({ conditions }), { conditions: loaded }),
     report: failsWith('择偶条件加载失败'),
   })
   const isEdited = () => !!load.data && JSON.stringify(conditions.value) !== JSON.stringify(load.data)
@@ -38,7 +39,7 @@ export function useMateRequirements() {
     },
     failsWith('保存失败', '网络异常'),
   )
-  usePage().on('show', () => saving.status.visible || sheetOpen.value || isEdited() || load.reload({ keep: false }))
+  page.on('show', () => saving.status.visible || sheetOpen.value || isEdited() || load.reload({ keep: false }))
 
   function save() {
     const early = [!load.data && '择偶条件尚未加载', sheetOpen.value && '请先完成当前条件设置'] as const
