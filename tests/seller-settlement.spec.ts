@@ -193,6 +193,22 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await shows(page, '/pages/index/index')
 })
 
+test('help regions chosen for a correction are not left unasked', async ({ page, enter, world }) => {
+  await world({ state: 'apply-refused-union' })
+  await enter(`${PAGES}transit`, { mobile: APPLICANT })
+  await tap(page, '修改信息')
+  await tap(page, '下一步')
+  await tap(page, '对口帮扶地 浙江省')
+  await tick(page, '贵州省')
+  await tap(page, '保存')
+  await expect(button(page, '对口帮扶地 浙江省,贵州省')).toBeVisible()
+  await page.goBack()
+  await expect(field(page, '联系人')).toHaveValue('叶春兰')
+  await page.goBack()
+  await answer(page, '确定要退出编辑？', '是')
+  await expect(button(page, '修改信息')).toBeVisible()
+})
+
 test('a fee that was taken although the payment seemed to fail opens the shop', async ({
   page,
   enter,
