@@ -129,6 +129,37 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   expect((await found.json()).data.list).toHaveLength(1)
 })
 
+test('a correction outlasts a reload of either step, and is not left unasked', async ({ page, enter, world }) => {
+  await world({ state: 'apply-refused' })
+  await enter(`${PAGES}transit`, { mobile: APPLICANT })
+  await tap(page, '修改信息')
+  await field(page, '联系人').tap()
+  await fill(page, '联系人', '叶秋菊')
+  await page.goBack()
+  await answer(page, '确定要退出编辑？', '否')
+  await tap(page, '下一步')
+  await shows(page, `${PAGES}index`)
+  await page.reload()
+  await page.goBack()
+  await expect(field(page, '联系人')).toHaveValue('叶秋菊')
+  await tap(page, '下一步')
+  await field(page, '网店名称').tap()
+  await fill(page, '网店名称', '秋菊山货店')
+  await tick(page, '米酒果酒')
+  await page.goBack()
+  await answer(page, '确定要退出编辑？', '否')
+  await page.reload()
+  await expect(box(page, '米酒果酒')).toBeChecked()
+  const sent = sentTo(page, 'saveApply')
+  await tap(page, '提交')
+  expect(await sent).toMatchObject({
+    contactName: '叶秋菊',
+    storeName: '秋菊山货店',
+    goodsCategoryIds: expect.stringMatching(/,.*,/),
+  })
+  await expect(front(page).getByText('申请已提交，请等待管理员审核')).toBeVisible()
+})
+
 test('a refused union shop changes its help regions', async ({ page, enter, world }) => {
   await world({ state: 'apply-refused-union' })
   await enter(`${PAGES}transit`, { mobile: APPLICANT })
@@ -142,6 +173,13 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await tick(page, '贵州省')
   await tap(page, '保存')
   await expect(button(page, '对口帮扶地 浙江省,贵州省')).toBeVisible()
+  await page.goBack()
+  await expect(field(page, '联系人')).toHaveValue('叶春兰')
+  await page.reload()
+  await tap(page, '下一步')
+  await shows(page, `${PAGES}index`)
+  await page.reload()
+  await expect(button(page, '对口帮扶地 浙江省,贵州省')).toBeVisible()
   await page.route('**/saveApply', (route) => route.abort(), { times: 1 })
   await tap(page, '提交')
   await answer(page, '保存错误')
@@ -153,6 +191,22 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await expect(front(page).getByText('类目信息')).toHaveCount(0)
   await page.goBack()
   await shows(page, '/pages/index/index')
+})
+
+test('help regions chosen for a correction are not left unasked', async ({ page, enter, world }) => {
+  await world({ state: 'apply-refused-union' })
+  await enter(`${PAGES}transit`, { mobile: APPLICANT })
+  await tap(page, '修改信息')
+  await tap(page, '下一步')
+  await tap(page, '对口帮扶地 浙江省')
+  await tick(page, '贵州省')
+  await tap(page, '保存')
+  await expect(button(page, '对口帮扶地 浙江省,贵州省')).toBeVisible()
+  await page.goBack()
+  await expect(field(page, '联系人')).toHaveValue('叶春兰')
+  await page.goBack()
+  await answer(page, '确定要退出编辑？', '是')
+  await expect(button(page, '修改信息')).toBeVisible()
 })
 
 test('a fee that was taken although the payment seemed to fail opens the shop', async ({

@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, toRefs } from 'vue'
 import {
   mobileApplyProcess,
   mobileApplySaveApply,
@@ -17,6 +17,7 @@ import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { session } from '@/store/session'
+import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { accepted, dataOf, isRefusal, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
@@ -49,6 +50,13 @@ export function useApplication(rowsPass: () => boolean) {
   })
   const choices = useChoices(form, () => void ownShop.reload())
   const categories = useCategories(form, { draft, bound: refused?.storeGoodsCateVOList })
+
+  if (isUpdate) {
+    const { picList, accounts, cycle } = toRefs(form)
+    const entered = reactive({ ...toRefs(form.formModel), picList, accounts, cycle, ticked: categories.ticked })
+    page.keepTyped(entered)
+    useLeavingQuestion(useChanges(() => entered).isChanged)
+  }
 
   /** A corrected application is still refused until it has arrived; before the first one there is none to look at. */
   async function arrived() {

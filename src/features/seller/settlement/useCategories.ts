@@ -1,4 +1,4 @@
-import { computed, toRaw } from 'vue'
+import { computed, shallowRef, toRaw } from 'vue'
 import { mobileGoodsCategoryGetCateList } from '@/api/goods/seller/goodsCategory'
 import { mobileBindCateGetAptitudeList } from '@/api/seller/seller/bindCate'
 import { cateTree, tickedAsBound, touchedLeaves, type BoundCategory } from '@/components/cates/tree'
@@ -18,6 +18,8 @@ interface Start {
 export function useCategories(form: BusinessForm, { draft, bound }: Start) {
   const register = useRegisterStore()
   const tree = computed(() => register.cate_list)
+  /** What the user has ticked; nothing before the first tick. */
+  const ticked = shallowRef<BoundCategory[]>()
   const isWhole = () => !!draft?.isWhole || !!treeLoad.data
   const setCacheInfo = () => saveBusinessDraft(toRaw(form), toRaw(tree.value), isWhole())
 
@@ -25,8 +27,8 @@ export function useCategories(form: BusinessForm, { draft, bound }: Start) {
   const treeLoad = useLoad(() => rowsOf(mobileGoodsCategoryGetCateList()), {
     immediate: !draft?.isWhole,
     fill(categories) {
-      register.SetCate(cateTree(categories, bound ?? tickedAsBound(tree.value)))
-      if (draft) changeChks()
+      register.SetCate(cateTree(categories, ticked.value ?? bound ?? tickedAsBound(tree.value)))
+      if (draft || ticked.value) changeChks()
     },
     report(failure) {
       if (failure instanceof Refusal) toast(`经营类型错误：${failure.message}`, { duration: 700 })
@@ -51,13 +53,17 @@ export function useCategories(form: BusinessForm, { draft, bound }: Start) {
   })
 
   let asked = Promise.resolve()
-  const changeChks = () => void (asked = documents.reload())
+  function changeChks() {
+    ticked.value = tickedAsBound(toRaw(tree.value))
+    asked = documents.reload()
+  }
   // Those of its last ticks may be missing in the draft.
   if (draft?.isWhole) changeChks()
 
   return {
     tree,
     treeLoad,
+    ticked,
     search: (keyword: string) => register.FetchAllKeyword(keyword),
     setCacheInfo,
     changeChks,
