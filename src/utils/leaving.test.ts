@@ -42,15 +42,20 @@ test('a number typed anew as it was is no change', () => {
   expect(router.back()).toBe(true)
 })
 
-test.each([false, true])('“是” leaves it; it stands alone: %s', async (alone) => {
-  const { form, touch } = open({ alone })
+test.each([
+  ['over another page', false, HOME],
+  ['alone', true, HOME],
+  ['alone, and leads elsewhere by itself', true, '/pages/user/user'],
+] as const)('only “是” leaves a form that stands %s', async (_, alone, to) => {
+  const { page, form, touch } = open({ alone })
+  if (to !== HOME) page.on('back', () => !!router.relaunch(to))
   touch()
   form.title = 'typed'
   router.leave()
   expect(router.current.path).toBe(FORM)
   question.value!.answer(true)
   await new Promise((done) => setTimeout(done))
-  expect(router.current.path).toBe(HOME)
+  expect(router.current.path).toBe(to)
 })
 
 test.each([
@@ -67,18 +72,6 @@ test.each([
   }, page)
   expect(router.back()).toBe(isLeft)
   question.value?.answer(false)
-})
-
-test('where a page leads on "back" by itself waits for the answer', async () => {
-  const { page, form, touch } = open({ alone: true })
-  page.on('back', () => !!router.relaunch('/pages/user/user'))
-  touch()
-  form.title = 'typed'
-  router.leave()
-  expect(router.current.path).toBe(FORM)
-  question.value!.answer(true)
-  await new Promise((done) => setTimeout(done))
-  expect(router.current.path).toBe('/pages/user/user')
 })
 
 test('what a submit has filed is not asked about', () => {
