@@ -75,7 +75,6 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     // Time for a reload that must not come.
     await page.waitForTimeout(1000)
     site.lost = undefined
-    await tap(page, '重试')
     await reads(page, '第 1 版')
     await page.goBack()
     await expect(field(page, '地址')).toHaveValue('/pages/search/search')

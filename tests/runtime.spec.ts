@@ -261,7 +261,9 @@ test('starts on a phone whose browser is some years old', async ({ page, faults 
   expect(faults).toEqual([])
 })
 
-test('a page opens at the second try, though most browsers never ask again for a lost script', async ({ page }) => {
+test('a page opens once the network is back, though most browsers never ask again for a lost script', async ({
+  page,
+}) => {
   await page.goto('/pages/user/user')
   await page.waitForLoadState('networkidle')
   const lost = new Set<string>()
@@ -275,7 +277,6 @@ test('a page opens at the second try, though most browsers never ask again for a
   await page.locator('.app-tabs button').nth(3).tap()
   await expect(front(page).locator('.page-failed')).toBeVisible()
   isOffline = false
-  await tap(page, '重试')
   await expect(front(page)).toContainText('空空如也')
   expect(lost.size).toBeGreaterThan(1)
 })

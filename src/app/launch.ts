@@ -14,6 +14,7 @@ import { welcome } from '@/features/login/welcome'
 import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
+import { owner } from '@/platform/owner'
 import { parseQuery, restorePages, router, safeDecode, type Place } from '@/platform/page'
 import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
@@ -44,7 +45,7 @@ function keepLaunchQuery() {
 
 /** A new visitor passes consent and guide first; whoever knows the app lands where the address leads. */
 function openFirstPage() {
-  const restored = restorePages()
+  const restored = restorePages(owner.name)
   const isBooting = restored && router.pages[0].path === ENTRY
   if (restored && (isBooting || !isNewVisitor())) return
   if (restored && ![GUIDE, NO_NETWORK].includes(router.current.path)) keepWanted(router.current)

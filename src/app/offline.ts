@@ -1,5 +1,5 @@
+import { repeated } from '@/platform/repeated'
 import { modal } from '@/platform/ui'
-import { isRepeated } from '@/utils/comesLater'
 import { touchedAt } from '@/utils/taps'
 
 /** The script that a start page begins with: each release has its own. */
@@ -66,7 +66,7 @@ export async function keepFiles() {
   addEventListener('vite:preloadError', async ({ payload }) => {
     // Whoever wanted the file hears of it first.
     await new Promise((heard) => setTimeout(heard))
-    if (stayedAt && (touchedAt() < stayedAt || isRepeated(payload))) return
+    if (stayedAt && (touchedAt() < stayedAt || repeated.has(payload))) return
     following ??= follow()
       .catch(() => {})
       .finally(() => (following = undefined))

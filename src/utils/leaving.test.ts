@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { router } from '@/platform/page'
+import { holdPages, resumePages, router, setMember } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { question } from '@/platform/ui'
 import { useChanges, useLeavingQuestion } from './leaving'
@@ -72,6 +72,37 @@ test.each([
   }, page)
   expect(router.back()).toBe(isLeft)
   question.value?.answer(false)
+})
+
+test('two changed forms under an expired login ask once each; one that its member comes back to asks again', async () => {
+  const answered = async (yes: boolean) => {
+    question.value!.answer(yes)
+    await new Promise((done) => setTimeout(done))
+  }
+  const first = open()
+  const path = '/seller_goods/index/add'
+  const second = router.navigate(path)!
+  second.scroller = document.createElement('div')
+  const form = { title: '' }
+  onPage(() => useLeavingQuestion(useChanges(() => form).isChanged), second)
+  for (const { scroller } of [first.page, second]) scroller!.dispatchEvent(new Event('pointerdown'))
+  first.form.title = form.title = 'typed'
+  const expire = () => (holdPages(), router.navigate('/user_middle/public/loginMobile'))
+
+  expire()
+  router.back()
+  await answered(true)
+  await answered(false)
+  expect(router.pages).toHaveLength(4)
+  second.mounted = true
+  setMember(1)
+  resumePages()
+  expect(router.current).toBe(second)
+  expire()
+  router.back()
+  for (const yes of [true, true]) await answered(yes)
+  expect([router.current.path, question.value]).toEqual([HOME, null])
+  setMember(undefined)
 })
 
 test('what a submit has filed is not asked about', () => {

@@ -20,12 +20,13 @@ export function useLeavingQuestion(
 ) {
   const page = usePage()
   const ask = () => modal({ page, ...QUESTION, ...texts })
+  // Holds until he is back on the page: of several forms under a login each asks once.
   let isAgreed = false
+  page.on('show', () => void (isAgreed = false))
 
   async function askToLeave() {
     isAgreed = await ask()
     if (isAgreed) $back()
-    isAgreed = false
   }
   page.on('back', (from) => {
     if (isAgreed || page.done || !wouldLose(from)) return

@@ -15,12 +15,25 @@ const escaped = (text: string) => text.replace(/[^\p{L}\p{N}\s]/gu, '\\$&')
 
 export const button = (place: Place, name: string | RegExp) =>
   inUse(within(place).getByRole('button', { name: named(name) })).last()
-export const tap = (place: Place, name: string | RegExp) => button(place, name).tap()
+/** Nobody aims at a page that still slides in. */
+async function isStill(place: Place) {
+  const page = 'goto' in place ? place : place.page()
+  await expect(front(page)).toHaveCSS('transform', 'matrix(1, 0, 0, 1, 0, 0)')
+}
+export async function tap(place: Place, name: string | RegExp) {
+  await isStill(place)
+  await button(place, name).tap()
+}
 export const field = (place: Place, label: string) => within(place).getByLabel(label, { exact: true }).last()
 export const fill = (place: Place, label: string, text: string) => field(place, label).fill(text)
-export const tick = (page: Page, name: string | RegExp) =>
-  front(page).getByRole('checkbox', { name, exact: true }).tap()
-export const openTab = (page: Page, name: string | RegExp) => front(page).getByRole('tab', { name }).tap()
+export async function tick(page: Page, name: string | RegExp) {
+  await isStill(page)
+  await front(page).getByRole('checkbox', { name, exact: true }).tap()
+}
+export async function openTab(page: Page, name: string | RegExp) {
+  await isStill(page)
+  await front(page).getByRole('tab', { name }).tap()
+}
 export const card = (page: Page, text: string | RegExp) =>
   inUse(front(page).getByRole('article')).filter({ hasText: text }).first()
 export const sheet = (page: Page) => front(page).locator('.van-popup:visible').last()

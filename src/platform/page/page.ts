@@ -59,8 +59,9 @@ export interface Content {
   retry(): void
 }
 
-const AGAIN_MS = 2000
-const LONGEST_MS = 30_000
+/** What got no answer is asked for again so soon, later ever more seldom. */
+export const AGAIN_MS = 2000
+export const LONGEST_MS = 30_000
 
 /** A page's address does not name what it should show; its frame says so in its place. */
 export class NothingNamed extends Error {

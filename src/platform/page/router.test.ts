@@ -49,8 +49,13 @@ const ready = async () => {
 /** Holds back the files of pages that open from now on. */
 let files = Promise.resolve()
 
+let losses = 0
+
 beforeAll(() => {
-  const load = async () => (await files, { default: view })
+  async function load() {
+    if (losses-- > 0) throw new TypeError('lost')
+    return (await files, { default: view })
+  }
   registerViews(new Proxy({}, { get: () => load }))
   router.relaunch('/pages/index/index')
   const root = document.body.appendChild(document.createElement('div'))
@@ -115,6 +120,23 @@ test('a page says that its address names nothing, and leads back', async () => {
   expect(frames().at(-1)).toContain('内容不存在或已失效')
   document.querySelector<HTMLElement>('.page-failed button')!.click()
   expect(router.current.query.name).toBe('home')
+})
+
+test('a page whose file was lost opens by itself, also when another page has lain on it', async () => {
+  vi.useFakeTimers()
+  losses = 4
+  router.navigate('/report/index/index?name=lost')
+  await vi.advanceTimersByTimeAsync(2500)
+  expect([document.querySelector('.page-failed p')?.textContent, losses]).toEqual(['页面没有打开，请检查网络', 2])
+  losses = 0
+  router.navigate('/pages/search/search')
+  losses = 1
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([losses, log.includes('load lost')]).toEqual([1, false])
+  router.back()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(log).toContain('load lost')
+  vi.useRealTimers()
 })
 
 test('another app in front counts as leaving the page', async () => {
@@ -277,7 +299,7 @@ test('after a reload the page in front finds the one below, however far the read
   expect(router.below!.title.value).toBe('changed from above')
 })
 
-test('a reload finds what was filled in, for the member who did, unless it is filed', () => {
+test('a reload finds what was filled in, for the member whose the app is, unless it is filed', () => {
   for (const name of ['below', 'filed', 'top']) {
     const page = router.navigate(`/pages/search/search?name=${name}`)!
     const form: { text: string; more?: string } = { text: '', more: 'blank' }
@@ -287,21 +309,24 @@ test('a reload finds what was filled in, for the member who did, unless it is fi
   }
   // A guest's pages become his.
   setMember(1)
-  const reload = () => {
+  const reload = (whose?: string) => {
     dispatchEvent(new Event('pagehide'))
-    restorePages()
+    restorePages(whose)
     return router.pages.slice(1).map((page) => {
       const form = { text: '', more: 'of the record' }
       page.keep(form)
       return form.more ? '' : form.text
     })
   }
-  expect(reload()).toEqual(['below', '', 'top'])
+  expect(reload('1')).toEqual(['below', '', 'top'])
   router.back()
   router.navigate('/pages/search/search?name=top')
-  expect(reload()).toEqual(['below', '', ''])
+  expect(reload('1')).toEqual(['below', '', ''])
+  // His login has expired.
   setMember(undefined)
+  expect(reload('1')).toEqual(['below', '', ''])
   expect(reload()).toEqual(['', '', ''])
+  expect(reload('2')).toEqual([])
 })
 
 test('over a record a reload brings back only what was typed since it was last saved', () => {

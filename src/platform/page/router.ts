@@ -334,10 +334,13 @@ export function userBack(slides = false) {
   else router.relaunch(home)
 }
 
-/** Opens what the browser remembers of this visit, or the page that the address names; false when neither exists. */
-export function restorePages(): boolean {
+/**
+ * Opens what the browser remembers of this visit, or the page that the address names; false when neither exists.
+ * `whose` is the member whom the app belongs to: what he has typed comes back, also while his login has expired.
+ */
+export function restorePages(whose?: string): boolean {
   const { places, address } = startHistory(() => userBack())
-  if (places.some(isOfAnother)) return !!router.relaunch(HOME)
+  if (places.some(({ owner }) => owner && whose && owner !== whose)) return !!router.relaunch(HOME)
   const known = places.filter(({ path }) => appPages[path])
   if (!known.length && address) {
     const to = { path: address.path, query: decodeQuery(address.query) }
@@ -349,7 +352,7 @@ export function restorePages(): boolean {
   pages.forEach((page) => (page.awake.value = false))
   pages.forEach((page, at) => {
     const { owner, held, form } = known[at]
-    if (held || !owner || owner === member) page.form = form
+    if (!owner || owner === whose) page.form = form
     page.above = pages[at + 1]
     page.owner ??= owner
     page.held = !!held

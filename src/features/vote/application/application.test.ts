@@ -3,11 +3,13 @@ import { reactive } from 'vue'
 import { upload } from '@/api/oss/common'
 import { voteActivityGetDetail } from '@/api/school/front/voteActivity'
 import { voteApplicationGetUserApplication, voteApplicationSign } from '@/api/school/front/voteApplication'
+import { owner } from '@/platform/owner'
 import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { clearMemberStorage, storage } from '@/platform/storage'
 import { question } from '@/platform/ui'
+import { session } from '@/store/session'
 import { choosePictures } from '@/utils/pictures'
 import { fieldFinding } from './fields'
 import {
@@ -176,6 +178,26 @@ test('the back key leads a step back, and asks before a change is dropped', asyn
   later.result.form.value!.rewardList[0].rewardContent = '乙'
   await settled()
   expect([await goBack(later), await goBack(open(1))]).toEqual(['/vote/application/step-1', 'asks'])
+})
+
+test('a form that the phone has closed under the login is there again once its member is back', async () => {
+  const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
+  vi.mocked(voteActivityGetDetail).mockResolvedValue({ code: 200, data: detail })
+  const asked = { activityId: '57' }
+  owner.become(88)
+  keepForm(asked, buildForm(detail, filed()))
+  storage.remove('USER_ACCESS_TOKEN')
+  const { result: step, page } = onPage(() => useStep(1), new Page('/vote/application/step-1', asked))
+  const blank = await step.loadForm()
+  blank.fieldList[0].applicationContent = '客'
+  await settled()
+  page.fire('show')
+  expect(redirect).not.toHaveBeenCalled()
+  session.keepTokens({ access_token: 'new', refresh_token: '' })
+  page.fire('show')
+  expect(redirect).toHaveBeenCalledExactlyOnceWith({ path: '/vote/application/step-1', query: asked })
+  expect(storedForm(asked)?.fieldList[0].applicationContent).toBe('采茶忙')
+  owner.become(undefined)
 })
 
 async function loseSending(asked: Query) {

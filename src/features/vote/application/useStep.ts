@@ -8,13 +8,12 @@ import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { hashOf } from '@/utils/hashOf'
 import { useLeavingQuestion } from '@/utils/leaving'
-import { $back } from '@/utils/navigation'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { storedMemberId } from '../visit'
 import { buildForm, signBodyOf, stepAddress, userApplicationOf, type ApplicationForm } from './form'
-import { dropForm, filingOf, keepForm, storedForm } from './stored'
+import { dropForm, filingOf, keepForm, storedForm, waitsForMember } from './stored'
 
 type Finding = (form: ApplicationForm) => string | undefined
 
@@ -32,7 +31,10 @@ export function useStep(step: 1 | 2 | 3) {
   const stored = storedForm(query)
   const form = shallowRef(stored && (reactive(stored) as ApplicationForm))
   const filing = filingOf(query)
-  const endKeeping = watch(form, (now, before) => now && now === before && keepForm(query, now), { deep: true })
+  // The app has started again under the login: until then a blank form is shown, which never replaces the kept one.
+  let isBlank = waitsForMember(query)
+  const keep = (form: ApplicationForm) => isBlank || keepForm(query, form)
+  const endKeeping = watch(form, (now, before) => now && now === before && keep(now), { deep: true })
 
   if (step === 1 && filing.kept) filing.forget()
 
@@ -64,10 +66,12 @@ export function useStep(step: 1 | 2 | 3) {
 
   // A later step without its form: it has been filed, or belongs to another member.
   page.on('show', () => {
+    if (isBlank && storedForm(query)) return void router.redirect({ path: page.path, query })
+    isBlank &&= waitsForMember(query)
     if (step === 1 || storedForm(query)) return
     const filedAs = applicationId || filing.kept
     if (filedAs) openResult(activityId, filedAs)
-    else $back()
+    else router.redirect({ path: '/vote/activity/index', query: { activityId } })
   })
 
   return {
@@ -89,7 +93,7 @@ export function useStep(step: 1 | 2 | 3) {
 
     goOn(form: ApplicationForm, finding: Finding, to: 2 | 3) {
       if (!isView && !passes(finding(form))) return
-      keepForm(query, form)
+      keep(form)
       open(stepAddress(to, query))
     },
 
