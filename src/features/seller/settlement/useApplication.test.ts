@@ -2,14 +2,20 @@ import { expect, test, vi } from 'vitest'
 import { cateTree } from '@/components/cates/tree'
 import { useUploadingDocuments } from '@/components/upload/documents'
 import { businessForm, saveBusinessDraft } from '@/features/seller/shared/profile/business'
+import { router } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
+import { question } from '@/platform/ui'
 import { shownToast } from '@/platform/ui/shown'
 import { useRegisterStore } from '@/store/modules/register'
 import { useApplication } from './useApplication'
 
-const backend = vi.hoisted(() => ({ documents: undefined as object[] | undefined, sent: [] as object[] }))
+const backend = vi.hoisted(() => ({
+  documents: undefined as object[] | undefined,
+  sent: [] as object[],
+  refuses: true,
+}))
 
 vi.mock('@/platform/http', async (original) => {
   const http = await original<typeof import('@/platform/http')>()
@@ -20,11 +26,11 @@ vi.mock('@/platform/http', async (original) => {
     return backend.documents
   }
   const reply = (state: number, data: unknown) => ({ status: 200, data: { state, msg: '', data } })
-  const states: Record<string, number> = { saveApply: 500, process: 255 }
+  const states = (): Record<string, number> => (backend.refuses ? { saveApply: 500, process: 255 } : {})
   return {
     ...http,
     http: async ({ url, data }: { url: string; data: object }) =>
-      reply(states[url.split('/').at(-1)!] ?? 200, answer(url, data)),
+      reply(states()[url.split('/').at(-1)!] ?? 200, answer(url, data)),
   }
 })
 
@@ -53,6 +59,58 @@ test('an application waits for the documents that the ticks of its draft need', 
   await vi.waitFor(() => expect(result.form.picList).toHaveLength(1))
   expect(backend.sent).toEqual([])
   close()
+})
+
+test('a first application keeps what was entered as it is left, its bank account only until it is sent', async () => {
+  Object.assign(backend, { documents: [], refuses: false })
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  storage.set('storeInfo', { contactName: '陈' })
+  saveBusinessDraft(businessForm({ storeName: '店', storeGradeId: 1, applyYear: 1 }), [])
+  const open = () =>
+    onPage(() => useApplication(() => true), new Page('/seller_register/operate/index/index', { enterType: '2' }))
+  const first = open()
+  first.result.form.formModel.businessStatement = 2
+  first.result.form.accounts[0].bankAccountNumber = '6217'
+  first.result.form.cycle.selectedDays.push('15')
+  first.page.fire('back', 'user')
+  first.close()
+  const kept = () => storage.get('applicationBill')
+  expect(kept()).toBeDefined()
+  const { result, page, close } = open()
+  await result.submit()
+  expect(backend.sent.at(-1)).toMatchObject({
+    ...{ businessStatement: 2, billDays: '15' },
+    billAccountList: [{ bankAccountNumber: '6217' }],
+  })
+  page.fire('hide')
+  expect(kept()).toBeUndefined()
+  close()
+  Object.assign(backend, { documents: undefined, sent: [], refuses: true })
+})
+
+test('a tick that was taken back is no change of a settled shop', async () => {
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  backend.documents = [group(4)]
+  const below = router.relaunch('/seller_shops/operate/index')
+  const page = router.navigate('/seller_register/operate/index/index?fromPage=shop')!
+  page.scroller = document.createElement('div')
+  const { result, close } = onPage(() => useApplication(() => true), page)
+  const { categories, form } = result
+  await vi.waitFor(() => expect(categories.treeLoad.data).toBeDefined())
+  page.scroller.dispatchEvent(new Event('pointerdown'))
+  async function tick(bound: object[]) {
+    useRegisterStore().SetCate(cateTree([node(1, node(11, node(111)))], bound as never))
+    categories.changeChks()
+    await vi.waitFor(() => expect(form.picList).toHaveLength(bound.length))
+  }
+  await tick(bound)
+  expect(router.back()).toBe(false)
+  question.value!.answer(false)
+  await tick([])
+  expect(router.back()).toBe(true)
+  expect(router.current).toBe(below)
+  close()
+  backend.documents = undefined
 })
 
 test('the documents of a settled shop outlast a further tick and a search, and a new picture is waited for', async () => {

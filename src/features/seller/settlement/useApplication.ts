@@ -1,4 +1,4 @@
-import { computed, reactive, toRefs } from 'vue'
+import { computed, reactive, toRaw, toRefs } from 'vue'
 import {
   mobileApplyProcess,
   mobileApplySaveApply,
@@ -9,7 +9,13 @@ import {
 import { mobileBindCateApply } from '@/api/seller/seller/bindCate'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { useUploadingDocuments } from '@/components/upload/documents'
-import { businessDraft, businessForm, dropBusinessDraft, forgetSteps } from '@/features/seller/shared/profile/business'
+import {
+  businessDraft,
+  businessForm,
+  dropBusinessDraft,
+  forgetSteps,
+  saveBill,
+} from '@/features/seller/shared/profile/business'
 import { storedSupport } from '@/features/seller/shared/profile/support'
 import { useChoices } from '@/features/seller/shared/profile/useChoices'
 import { openSettlement, SETTLEMENT } from '@/features/seller/shared/side'
@@ -51,11 +57,27 @@ export function useApplication(rowsPass: () => boolean) {
   const choices = useChoices(form, () => void ownShop.reload())
   const categories = useCategories(form, { draft, bound: refused?.storeGoodsCateVOList })
 
-  if (isUpdate) {
+  if (isUpdate || isShop) {
     const { picList, accounts, cycle } = toRefs(form)
-    const entered = reactive({ ...toRefs(form.formModel), picList, accounts, cycle, ticked: categories.ticked })
+    // A shop begins without a tick: one that was taken back is none.
+    const newTicks = computed({
+      get: () => (categories.ticked.value?.length ? categories.ticked.value : undefined),
+      set: (ticks) => (categories.ticked.value = ticks),
+    })
+    const entered = isShop
+      ? reactive({ picList, ticked: newTicks })
+      : reactive({ ...toRefs(form.formModel), picList, accounts, cycle, ticked: categories.ticked })
     page.keepTyped(entered)
     useLeavingQuestion(useChanges(() => entered).isChanged)
+  } else {
+    const save = () => {
+      if (page.done) return
+      categories.setCacheInfo()
+      saveBill(toRaw(form))
+    }
+    // A cheap phone may end the app while the camera is in front.
+    page.on('hide', save)
+    page.on('back', (from) => void (from === 'user' && save()))
   }
 
   /** A corrected application is still refused until it has arrived; before the first one there is none to look at. */

@@ -23,7 +23,8 @@ export function useCategories(form: BusinessForm, { draft, bound }: Start) {
   const isWhole = () => !!draft?.isWhole || !!treeLoad.data
   const setCacheInfo = () => saveBusinessDraft(toRaw(form), toRaw(tree.value), isWhole())
 
-  register.SetCate(draft?.cate_list ?? [])
+  // The word that was searched for is gone, and with it what it had hidden.
+  register.SetCate(draft ? cateTree(draft.cate_list, tickedAsBound(draft.cate_list)) : [])
   const treeLoad = useLoad(() => rowsOf(mobileGoodsCategoryGetCateList()), {
     immediate: !draft?.isWhole,
     fill(categories) {

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { mobileApplyProcess } from '@/api/seller/seller/apply'
 import { mobilePayRegisterPay } from '@/api/seller/seller/pay'
 import { walletOrder } from '@/features/payment/rules'
+import { dropBill } from '@/features/seller/shared/profile/business'
 import { usePage } from '@/platform/page'
 import { Cancelled, pay as payInWallet, type PaymentOrder } from '@/platform/payment'
 import { wasUnavailable } from '@/platform/shell'
@@ -41,6 +42,8 @@ export function useResult() {
     page.later(0, () => openLogin({ returnTo: page }))
   }
   const process = useLoad(() => (isSignedIn() ? dataOf(mobileApplyProcess()) : Promise.reject(refusal('请先登录'))), {
+    // The application has arrived, perhaps without an answer to its sender.
+    fill: dropBill,
     renews: true,
     report: sayNothing,
   })

@@ -3,7 +3,7 @@ import type { AptitudeGroup } from '@/api/seller/seller/bindCate'
 import type { StoreGrade } from '@/api/seller/seller/storeGrade'
 import { sizeOf, tickedBranches } from '@/components/cates/tree'
 import { UNION_SHOP } from '@/features/seller/shared/shop'
-import { storage } from '@/platform/storage'
+import { memberStorage, storage } from '@/platform/storage'
 import { session } from '@/store/session'
 import type { CateNode } from '@/store/modules/register'
 import { firstMessage } from '@/utils/checks'
@@ -171,7 +171,7 @@ const cells = (count: number, filled: string[]) =>
     indeterminate: false,
   }))
 
-/** Accounts, pattern and tapped days are no part of the draft. */
+/** Accounts, pattern and tapped days are no part of the draft, which a profile edit writes as well. */
 export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, tree: CateNode[], isWhole = true) {
   const ticksOnly = !isWhole || sizeOf(tree) > MOST_KEPT
   const cate_list = ticksOnly ? tickedBranches(tree) : tree
@@ -183,7 +183,15 @@ export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm,
   })
 }
 
-export const dropBusinessDraft = () => storage.remove(DRAFT)
+/** Those of a first application, until it has been sent. */
+const BILL = memberStorage('applicationBill')
+export const saveBill = ({ accounts, cycle }: BusinessForm) => storage.set(BILL, { accounts, cycle })
+export const dropBill = () => storage.remove(BILL)
+
+export function dropBusinessDraft() {
+  storage.remove(DRAFT)
+  dropBill()
+}
 
 const isTree = (nodes: unknown): boolean =>
   Array.isArray(nodes) && nodes.every((node) => typeof node?.categoryName === 'string' && isTree(node.children ?? []))
@@ -198,11 +206,13 @@ export function businessDraft(): { form: BusinessForm; cate_list: CateNode[]; is
   Object.assign(form, { picList, levelIndex, levelInfo })
   Object.assign(form.formModel, formModel)
   if (draft.jiesuan_type_index === WEEKLY) form.cycle.jiesuan_type_index = WEEKLY
+  Object.assign(form, storage.get<Pick<BusinessForm, 'accounts' | 'cycle'>>(BILL))
   return { form, cate_list, isWhole: !draft.ticksOnly && cate_list.length > 0 }
 }
 
 /** After a successful save nothing of either step is kept. */
 export function forgetSteps() {
-  for (const key of ['SELLER_SUPPORT_DATA', 'storeInfo', 'cacheRegisterFrm1', DRAFT, 'saveRegisterSellerInfo'])
+  for (const key of ['SELLER_SUPPORT_DATA', 'storeInfo', 'cacheRegisterFrm1', 'saveRegisterSellerInfo'])
     storage.remove(key)
+  dropBusinessDraft()
 }
