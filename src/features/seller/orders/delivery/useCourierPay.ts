@@ -1,26 +1,30 @@
 import { reactive } from 'vue'
 import { mobileDistancePayDoPay, mobileDistancePayTravelPayStatus } from '@/api/travel/seller/courier'
 import { router, usePage } from '@/platform/page'
-import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
 import { dataOf, isRefusal, reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount } from '@/utils/types'
 
 const POLL_MS = 5000
-const PAID_MS = 1500
 
-/** Shows the code of a booked courier and asks until it is paid, also behind a closed popup. */
-export function useCourierPay(end: (afterMs: number) => unknown) {
+/**
+ * Shows the code of a booked courier and asks until it is paid, also behind a closed popup. `look` runs with each answer
+ * that it is not.
+ */
+export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) {
   const page = usePage()
   const code = reactive({ show: false, picture: '', amount: '' as Amount, until: 0 })
   let stopPolling = () => {}
 
-  const leave = useSubmit(async () => {
+  function stop() {
     stopPolling()
     code.show = false
-    toast('发货成功')
-    return end(PAID_MS)
+  }
+
+  const leave = useSubmit(async () => {
+    stop()
+    return end()
   })
 
   const getPayStatus = async (osn: string) =>
@@ -38,16 +42,19 @@ export function useCourierPay(end: (afterMs: number) => unknown) {
 
   function loopGetPayStatus(osn: string) {
     let isRunning = true
-    const stop = page.interval(async () => {
+    const endInterval = page.interval(async () => {
       try {
-        if ((await getPayStatus(osn)) && isRunning && !page.closed) void leave()
+        const hadPay = await getPayStatus(osn)
+        if (!isRunning || page.closed) return
+        if (hadPay) void leave()
+        else await look()
       } catch (failure) {
         if (isRunning && !page.closed) reportRefusal(failure)
       }
     }, POLL_MS)
     stopPolling = () => {
       isRunning = false
-      stop()
+      endInterval()
     }
   }
 
@@ -65,5 +72,5 @@ export function useCourierPay(end: (afterMs: number) => unknown) {
     router.pages.forEach((open) => open.doubt())
   }
 
-  return { code, getPayTowCode, endsPaid, isPaid: leave.busy, stop: () => stopPolling() }
+  return { code, getPayTowCode, endsPaid, isPaid: leave.busy, stop }
 }

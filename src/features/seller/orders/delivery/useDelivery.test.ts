@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Place } from '@/components/region/regionTree'
 import { TransportFailure } from '@/platform/http'
-import { router } from '@/platform/page'
+import { formText, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { noteServerTime, serverNow } from '@/platform/serverTime'
+import { question } from '@/platform/ui'
 import { useDelivery } from './useDelivery'
 
 const backend = vi.hoisted(() => ({
@@ -159,6 +160,54 @@ test('a courier booked for the former address is not paid, and another one is bo
   expect(await send({})).toHaveLength(3)
   expect((await send({})).slice(3)).toEqual(['platform', 'doPay'])
   close()
+})
+
+test('the code closes once the address has changed; who pays it all the same hears where the courier goes', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  router.relaunch('/seller_pages/index/index')
+  const { send, code, close } = await open()
+  await send(byCourier)
+  Object.assign(backend.order, { receiverAddress: '2号', expressNumber: 'PS1' })
+  vi.advanceTimersByTime(5000)
+  await settled()
+  expect(code.show).toBe(false)
+  backend.payState = paid(true)
+  expect(await send(own)).toEqual(['platform', 'doPay'])
+  expect(question.value?.content).toContain('修改前的地址')
+  question.value!.answer(true)
+  vi.useRealTimers()
+  close()
+})
+
+test('a reopened page does not pay the courier of a former address either', async () => {
+  const first = await open()
+  await first.send(byCourier)
+  first.close()
+  Object.assign(backend.order, { receiverAddress: '2号', expressNumber: 'PS1' })
+  const { send, close } = await open({ expressNumber: 'PS1' })
+  expect(await send({})).toEqual(['platform', 'doPay'])
+  expect((await send(byCourier)).slice(2)).toEqual(['platform', 'doPay'])
+  close()
+})
+
+test('a typed waybill outlasts a reload, and is not left unasked until the order has it', async () => {
+  const first = await open()
+  expect(router.back()).toBe(true)
+  first.close()
+  const { form, page, close } = await open()
+  Object.assign(form, { style: 'logistics', expressNumber: 'SF1', payAmount: 9 })
+  expect(router.back()).toBe(false)
+  question.value!.answer(false)
+  const kept = JSON.parse(formText(page.form))
+  close()
+  const later = await open({}, Object.assign(toForm(), { form: kept }))
+  expect(later.form).toMatchObject({ style: 'logistics', expressNumber: 'SF1' })
+  expect(later.form.payAmount).toBeUndefined()
+  Object.assign(backend.order, { expressNumber: 'SF1' })
+  later.page.doubt()
+  await settled()
+  expect(router.back()).toBe(true)
+  later.close()
 })
 
 test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/index'] as const)(

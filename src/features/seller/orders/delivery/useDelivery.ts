@@ -4,6 +4,7 @@ import {
   mobileOrderInfoDetail,
   mobileOrderInfoGetLogisticsStyle,
   type OrderProduct,
+  type SellerOrder,
 } from '@/api/business/seller/orderInfo'
 import { mobileExpressList } from '@/api/seller/seller/express'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
@@ -11,10 +12,13 @@ import { mobileSettingGetSupportLogisticsList } from '@/api/system/seller/settin
 import { mobileFreightSpecList } from '@/api/travel/seller/courier'
 import { usePage, type Address } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
-import { toast } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { passes } from '@/utils/checks'
+import { hashOf } from '@/utils/hashOf'
+import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
+import { memberNote } from '@/utils/memberNotes'
 import { once } from '@/utils/once'
 import { accepted, dataOf, isRefusal, isUnclear, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -25,6 +29,7 @@ import { useCourierPay } from './useCourierPay'
 import { useFee } from './useFee'
 
 const LEAVE_MS = 500
+const PAID_MS = 1500
 /** What tells an order's delivery from another one. */
 const DELIVERY = [
   ...(['orderState', 'logisticStyle', 'expressId', 'expressNumber'] as const),
@@ -42,12 +47,16 @@ export function useDelivery() {
   /** Not before the first answer, which sets the clock of a phone that is off. */
   const openedAt = ref(0)
   const askOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
+  const receiverOf = (record?: SellerOrder) =>
+    hashOf([record?.receiverName, record?.receiverMobile, record?.receiverAreaInfo, record?.receiverAddress])
   /** As the seller has read it. A renewal may bring another one, and says nothing. */
   let seenReceiver = ''
-  const receiver = () => [order.data?.receiverName, order.data?.receiverMobile, receiverAddress.value].join()
+  /** To whom the courier goes who waits for his payment. */
+  const bookedFor = memberNote<string>(`courierFor_${orderSn}`)
+  const goesElsewhere = (record = order.data) => ![undefined, receiverOf(record)].includes(bookedFor.get())
   const order = useLoad(askOrder, {
     fill(record) {
-      seenReceiver = receiver()
+      seenReceiver = receiverOf(record)
       openedAt.value = serverNow()
       pickups.value = (record.orderProductList ?? []).map((line) => ({ ...line }))
     },
@@ -101,6 +110,18 @@ export function useDelivery() {
     set: (own, key, value) => Reflect.set(own, key, value),
   })
 
+  // But for the fee, which would stand beside the estimate for another way.
+  const isKept = ([key, value]: [string, unknown]) => key !== 'payAmount' && value !== undefined
+  page.keep({
+    get typed() {
+      return Object.fromEntries(Object.entries(typed).filter(isKept))
+    },
+    set typed(kept) {
+      Object.assign(typed, kept)
+    },
+  })
+  useLeavingQuestion(() => !!typed.expressNumber && typed.expressNumber !== order.data?.expressNumber)
+
   const cargo = computed(() => cargoes.data?.find(({ id }) => id === form.cargoId))
   const receiverAddress = computed(
     () => (isShipped ? '' : (order.data?.receiverAreaInfo ?? '')) + (order.data?.receiverAddress ?? ''),
@@ -112,9 +133,24 @@ export function useDelivery() {
     isWanted: form.style === 'platform' && !booking.value,
   }))
 
-  const end = (desk: Address, afterMs?: number) =>
-    endAtList(page, from === 'spreader' ? { path: '/seller_spreader/index', query: { active: 1 } } : desk, afterMs)
-  const pay = useCourierPay((afterMs) => end('/seller_order/index', afterMs))
+  function end(desk: Address, afterMs?: number) {
+    bookedFor.set(undefined)
+    return endAtList(
+      page,
+      from === 'spreader' ? { path: '/seller_spreader/index', query: { active: 1 } } : desk,
+      afterMs,
+    )
+  }
+  const pay = useCourierPay(async () => {
+    if (!goesElsewhere()) toast('发货成功')
+    else
+      await modal({
+        title: '提示',
+        content: '配送费已支付，配送员会送往修改前的地址。可在“查看物流”中取消后重新发货。',
+        showCancel: false,
+      })
+    return end('/seller_order/index', PAID_MS)
+  }, lookWhereItGoes)
   const delivery = once('deliver', `${orderSn}_${orderState ?? ''}`, {
     records: { path: '/seller_order/detail', query: { orderSn } },
   })
@@ -123,22 +159,32 @@ export function useDelivery() {
   const leave = (afterMs?: number) =>
     end({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }, afterMs)
 
+  /** The courier who was booked for a former address. */
+  let misled: string | undefined
+
   /** What a colleague has sent since is not overwritten unseen, and nothing goes to an address that nobody has read. */
   async function isChanged() {
     const seen = order.data!
     const booked = courier.value
     const now = (order.data = await askOrder())
-    const isElsewhere = receiver() !== seenReceiver
-    seenReceiver = receiver()
+    const isElsewhere = receiverOf(now) !== seenReceiver || (!!booked && goesElsewhere())
+    seenReceiver = receiverOf(now)
     if (isElsewhere) {
-      // He was booked for the former address.
       pay.stop()
+      // Who has scanned his code may pay him all the same.
+      misled = booked
       dropCourier()
       page.scrollTo(0)
     }
     const isOther = isElsewhere || DELIVERY.some((key) => ![seen[key] ?? '', booked].includes(now[key] ?? ''))
     if (isOther) toast('发货信息已变化，请核对后再提交')
     return isOther
+  }
+
+  /** The buyer may change the address while the code is on the screen. */
+  async function lookWhereItGoes() {
+    const now = await askOrder().catch(sayNothing)
+    if (now && goesElsewhere(now) && courier.value) await isChanged()
   }
 
   /** Another one is booked. That he waited may have chosen the style, which stays. */
@@ -161,8 +207,8 @@ export function useDelivery() {
     if (pay.isPaid.value || isOver) return
     const isCourier = form.style === 'platform'
     // Once paid, what was booked waits no longer, and the order may not know of it yet.
-    const mayBePaid = courier.value && (booking.value || pay.code.picture)
-    if (mayBePaid && (await pay.endsPaid(courier.value!))) return
+    const mayBePaid = courier.value && (booking.value || pay.code.picture) ? courier.value : misled
+    if (mayBePaid && (await pay.endsPaid(mayBePaid))) return
     const sender = form.region?.addressAll
     if (await isChanged()) return
     if (isCourier && booking.value) return payCourier()
@@ -170,8 +216,10 @@ export function useDelivery() {
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
     const body = bodyOf(draft)
+    if (isCourier) bookedFor.set(seenReceiver)
     const answer = await delivery.send(() => accepted(mobileLogisticsDeliver(body)))
     if (isCourier) {
+      misled = undefined
       courier.value = (await dataOf(answer)).logisticsOrderNo
       return payCourier()
     }
