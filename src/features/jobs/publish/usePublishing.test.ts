@@ -149,6 +149,25 @@ test('who edits a draft that the backend has can save it without losing the one 
   expect(storage.get('wc_job_draft')).toEqual(kept)
 })
 
+test('a change to a job of the list counts as saved once the backend has it', async () => {
+  vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
+  answerOf({ state: 200, data: { job: { ...filled, status: 0 } } })
+  const page = router.relaunch('/wc/publish/index?jobId=7')!
+  page.scroller = document.createElement('div')
+  const { writing, save } = onPage(usePublishing, page).result
+  await settled()
+  page.scroller.dispatchEvent(new Event('pointerdown'))
+  writing.form.address = '茶园东门'
+  vi.mocked(wc.saveJob).mockRejectedValueOnce(new TransportFailure('lost'))
+  const asks = async () => {
+    await save()
+    const refuses = page.refusesBack('user')
+    question.value?.answer(false)
+    return refuses
+  }
+  expect([await asks(), await asks()]).toEqual([true, false])
+})
+
 test('a new job that may have been published is not published again, corrected, without a word', async () => {
   storage.remove('wc_job_draft')
   const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result

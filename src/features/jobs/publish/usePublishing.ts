@@ -184,7 +184,8 @@ export function usePublishing() {
     const { form, ...beside } = writing
     storage.set(memberStorage(DRAFT), { ...form, beside })
     isKept.value = true
-    noteKept()
+    // Opened from the list again a job comes from the backend, which may not have the change yet.
+    if (!jobId) noteKept()
   }
 
   /** Of a draft that the backend never got, the phone has the only copy. */

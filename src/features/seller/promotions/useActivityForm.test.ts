@@ -41,6 +41,30 @@ test.each(['before the click', 'by the save'])('a value corrected %s is saved by
   field.remove()
 })
 
+test('goods that a picker hands to a blank form after a reload are not dropped unasked', async () => {
+  const { page, result, close } = onPage(() => {
+    const page = Object.assign(usePage(), { restored: true, above: router.navigate('/seller_spell/goods')! })
+    const activity = useActivityForm({
+      id: undefined,
+      isEdit: false,
+      blank: { goods: [] as unknown[] },
+      load: vi.fn(),
+      hear: (picker, form) => picker.on('setGoodsList', (rows) => (form.goods = rows)),
+      body: (form) => form,
+      add: vi.fn(),
+      update: vi.fn(),
+      list: '/seller_spell/index',
+    })
+    return { page, ...activity }
+  })
+  await vi.waitFor(() => expect(result.stored.data).toBeDefined())
+  expect(page.fire('back', 'user')).toEqual([undefined])
+  result.page.above.opener.emit('setGoodsList', [{ goodsId: 7, goodsName: '瓜子' }])
+  expect(page.fire('back', 'user')).toEqual([true])
+  question.value!.answer(false)
+  close()
+})
+
 test('after a reload the record comes late, and leaves what was typed and what the picker hands back', async () => {
   const { page, result, close } = onPage(() => {
     const page = usePage()

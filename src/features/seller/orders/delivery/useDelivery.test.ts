@@ -173,7 +173,7 @@ test('the code closes once the address has changed; who pays it all the same hea
   expect(code.show).toBe(false)
   backend.payState = paid(true)
   expect(await send(own)).toEqual(['platform', 'doPay'])
-  expect(question.value?.content).toContain('修改前的地址')
+  expect(question.value).toMatchObject({ content: expect.stringContaining('修改前的地址') })
   question.value!.answer(true)
   vi.useRealTimers()
   close()

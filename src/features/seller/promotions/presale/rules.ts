@@ -8,7 +8,7 @@ import { isEarlier, keptPeriod, specOf, stockOf, switchedOn, TOAST_MS, type Chos
 export const WITH_DEPOSIT = 1
 const LONG_TOAST_MS = 3000
 
-type Terms = PresellPrices & { isSwitch: boolean; showFirstExpandAlert: boolean }
+type Terms = PresellPrices & { isSwitch: boolean }
 
 export const blankPresale = (type: number) => ({
   type,
@@ -30,7 +30,6 @@ const withTerms = (sku: Sku, kept?: Partial<PresellPrices>) => ({
   firstExpand: kept?.firstExpand ?? '',
   presellStock: kept?.presellStock ?? '',
   isSwitch: true,
-  showFirstExpandAlert: false,
 })
 
 export const readPresale = (stored: PresellDetail, isEdit: boolean): PresaleForm => ({
