@@ -129,6 +129,8 @@ test('the address on a card is changed and confirmed, and the shop sees it', asy
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(row(shop, '陈大山')).toContainText('待确认')
 
+  await row(page, '请核对').first().getByRole('button', { name: '确认' }).tap()
+  await says(page, '请以最新的一条为准')
   await row(page, '陈大山').getByRole('button', { name: '确认' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(row(shop, '已确认订单信息!')).toContainText(/陈大山.*已确认/)

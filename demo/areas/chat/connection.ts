@@ -2,7 +2,6 @@ import type { Socket } from 'socket.io'
 import { ids, Refusal, type Fields } from '../../core'
 import type { World } from '../../world'
 import {
-  addressCard,
   deliver,
   markRead,
   partnerOfStore,
@@ -18,18 +17,19 @@ import { SERVICE, type Talk } from './records'
 
 const SERVICE_ANSWER = '您的问题已记下，客服会在工作时间（8:00-20:00）尽快答复您。'
 
-/** A card tells the order's own address, whatever the page has sent. Only so does a member speak in the shop's name. */
+/** A card is passed on as it was sent. Only with one does a member speak in the shop's name. */
 function sendCard(world: World, talk: Talk, { msg, sendRole, confirmState }: Fields) {
   const { storeId } = partyOf(world, talk.server)
   const order = world.orders.find(
     (one) => one.orderSn === msg.orderSn && one.memberId === talk.client && one.storeId === storeId,
   )
   if (!order) return
-  if (sendRole === 'vendor') return deliver(world, talk, talk.server, addressCard(order))
+  const card = { msgType: '6', content: msg }
+  if (sendRole === 'vendor') return deliver(world, talk, talk.server, { ...card, confirmState: 0 })
   if (Number(confirmState) !== 1) return
   for (const one of talk.messages)
     if (one.msgType === '6' && one.content.orderSn === order.orderSn) one.confirmState = 1
-  deliver(world, talk, talk.client, addressCard(order, 1))
+  deliver(world, talk, talk.client, { ...card, confirmState: 1 })
 }
 
 /** No view has a body for a common question: it becomes two texts. */

@@ -7,7 +7,7 @@ import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
-import { shownToast } from '@/platform/ui'
+import { question, shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { Format } from '@/utils/dates'
 import { useMessageCentre } from '../centre/useMessageCentre'
@@ -310,6 +310,22 @@ test('what had not arrived when its chat was left is offered on the next opening
   expect((await open(useBuyerChat, { vid: '12' })).chat.state.lost).toEqual([])
 })
 
+test('what arrived after the chat was left is not offered again, wherever the phone’s clock stands', async () => {
+  answers.msgLog = [fromShop(1, { addTime: '2020-01-01 10:00:00' })]
+  const { page, chat } = await open(useBuyerChat, { vid: '12' })
+  join()
+  await chat.send(textSaying('要两斤'))
+  expect(chat.state.doubted).toEqual([])
+  page.close()
+  expect(chat.state.doubted).toEqual([textSaying('要两斤')])
+  const own = { msgContent: '{"content":"要两斤"}', addTime: '2020-01-01 10:01:00' }
+  answers.msgLog = [fromShop(1), fromMember(2, own)]
+  const again = await open(useBuyerChat, { vid: '12' })
+  join()
+  await settle()
+  expect([again.chat.state.lost, again.chat.state.pending]).toEqual([[], []])
+})
+
 test('words that went out twice count twice, on whichever page of the chat, and a late arrival takes its line away', async () => {
   const below = await open(useBuyerChat, { vid: '12' })
   join()
@@ -384,6 +400,44 @@ test('a changed card needs a fresh choice and goes out once; only a confirmation
   expect(rows().some((row) => row.isConfirmed)).toBe(false)
   hear('get_send_msg', fromMember(4, card('A', 1)))
   expect(rows().map((row) => row.isConfirmed)).toEqual([true, false, false, true, true])
+})
+
+test('only the newest card of an order can be confirmed, and one that is still on its way counts', async () => {
+  const to = (receiverAddress: string) => ({ msgContent: JSON.stringify({ orderSn: 'A', receiverAddress }) })
+  answers.msgLog = [fromShop(1, { ...card('A'), ...to('旧') }), fromShop(2, card('B'))]
+  const { screen, rows } = await open(useBuyerChat, { vid: '12' })
+  join()
+  const confirmFirst = () => void screen.taps.confirmAddress(rows()[0])
+  confirmFirst()
+  hear('get_send_msg', fromShop(3, { ...card('A'), ...to('新') }))
+  question.value!.answer(true)
+  await settle()
+  expect([said('send_msg'), shownToast.value?.text]).toEqual([[], '订单信息已更新，请以最新的一条为准'])
+
+  hear('get_send_msg', fromShop(4, { ...card('A'), ...to('旧') }))
+  await screen.chat.send(addressSaying({ orderSn: 'A', receiverAddress: '在路上' }))
+  confirmFirst()
+  expect(question.value).toBeNull()
+  hear('get_send_msg', fromShop(5, { ...card('A'), ...to('在路上') }))
+  hear('get_send_msg', fromShop(6, { ...card('A'), ...to('旧') }))
+  confirmFirst()
+  question.value!.answer(true)
+  await settle()
+  expect(said('send_msg').at(-1)).toMatchObject({ confirmState: 1, msg: { receiverAddress: '旧' } })
+})
+
+test('a reload on the list of addresses loses no changed card', async () => {
+  answers.msgLog = [fromShop(1, card('A'))]
+  const page = new Page('/standard/chat/detail', { vid: '12' })
+  page.above = new Page('/expackage/address/list', { fromChat: '1' })
+  onPage(useBuyerChat, page)
+  await settle()
+  join()
+  storage.set('saveUpdateAddressMsg', fromShop(1, card('A')))
+  storage.set('chatUpdateAddress', { memberName: '大山' })
+  page.fire('show')
+  await settle()
+  expect(said('send_msg')).toMatchObject([{ sendRole: 'vendor', msg: { receiverName: '大山' } }])
 })
 
 test.each([

@@ -8,7 +8,7 @@ import { storeDetail } from '@/api/seller/front/store'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { router, safeDecode, usePage, type Query } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
-import { modal } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
 import { session, useStore, type ChatBaseInfo } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
 import { leavePage } from '@/utils/leave'
@@ -19,8 +19,8 @@ import { rememberChat } from '@/utils/openChat'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { accepted, dataOf, ofSameMember, rowsOf, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
-import { addressSaying, readMessage, type Saying } from '../content'
-import { mergeCards, type Row } from './conversation'
+import { addressSaying, readMessage, type Content, type Saying } from '../content'
+import { mergeCards, rowsOf as messagesOf, type Row } from './conversation'
 import { footprintThing, orderThing, things, useSideSheet, type SideList } from './sideLists'
 import type { Taps, Tool } from './taps'
 import { useConversation, type Chat, type ConnectBaseData } from './useConversation'
@@ -63,11 +63,26 @@ function partnerOf(
   return { hasShop, isShop, shopId: receiveRole === 'admin' ? '' : shopId, isFromList, identity, record, name }
 }
 
-/** Changing and confirming the address on a shop's card. */
-function useAddressCards(shopId: string, send: Chat['send']) {
-  let isChanging = false
+const receiverOf = ({ receiverName, receiverAreaInfo, receiverAddress, receiverMobile }: Content) =>
+  [receiverName, receiverAreaInfo, receiverAddress, receiverMobile].join()
 
-  usePage().on('show', async () => {
+/** Changing and confirming the address on a shop's card. */
+function useAddressCards(shopId: string, { talk, state, send }: Chat) {
+  const page = usePage()
+  // The app may have reloaded under the list of addresses.
+  let isChanging = !!page.above?.query.fromChat
+
+  /** The shop would send the parcel to a former address. A changed card may still be on its way. */
+  function isOutdated({ orderSn, ...card }: Content) {
+    const cards = [...messagesOf(talk), ...state.lost, ...state.pending].filter(
+      ({ kind, content }) => kind === 'address' && content.orderSn === orderSn,
+    )
+    const isOld = cards.length > 0 && receiverOf(cards.at(-1)!.content) !== receiverOf(card)
+    if (isOld) toast('订单信息已更新，请以最新的一条为准')
+    return isOld
+  }
+
+  page.on('show', async () => {
     const [address, card] = [storage.get<OrderAddress>(CHOSEN_ADDRESS), storage.get<ChatMessage>(CHANGED_CARD)]
     if (!isChanging || !address || !card) return
     const changed = addressSaying({
@@ -95,7 +110,8 @@ function useAddressCards(shopId: string, send: Chat['send']) {
       router.navigate({ path: '/expackage/address/list', query: { source: 2, orderSn, fromChat: 1 } })
     },
     async confirmAddress({ content }: Row) {
-      if (!(await modal({ title: '温馨提示', content: '收货地址信息已经确认无误？' }))) return
+      if (isOutdated(content)) return
+      if (!(await modal({ title: '温馨提示', content: '收货地址信息已经确认无误？' })) || isOutdated(content)) return
       const fields = () => ({ receiveRole: 'vendor', receiveStoreId: shopId, confirmState: 1 })
       await send({ ...addressSaying(content), fields })
     },
@@ -200,7 +216,7 @@ export function useBuyerChat() {
     sendFields: ({ storeId }) => (receiveRole === 'admin' ? {} : { receiveStoreId: storeId }),
     onRow: (row) => row.kind === 'address' && mergeCards(chat.talk, row),
   })
-  const cardTaps = useAddressCards(shopId, chat.send)
+  const cardTaps = useAddressCards(shopId, chat)
   const sheet = useBuyerLists(shopId, hasShop ? vid : undefined)
   const questions = useQuestions(shopId)
   const settings = useLoad(() => rowsOf(settingGetSettings({ names: SETTINGS })), {

@@ -118,6 +118,10 @@ export function useConversation(party: Party) {
     get pending() {
       return [...[...unheard].filter(({ isLost }) => !isLost).map(({ saying }) => saying), ...waiting]
     },
+    /** Of these, what may have arrived: its line has gone, or its page was left. */
+    get doubted() {
+      return [...unheard].filter(({ isDoubted, isLost }) => isDoubted && !isLost).map(({ saying }) => saying)
+    },
     /** What never reached the server. */
     get lost() {
       return [...unheard].filter(({ isLost }) => isLost).map(({ saying }) => saying)
@@ -152,8 +156,11 @@ export function useConversation(party: Party) {
       const rows = fitIn(talk, messages)
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
-      // The same words may have been said long before.
-      for (const row of rows) noteEcho(row, ({ sentAt }) => hasNewRow([row.message?.addTime], sentAt))
+      // The same words may have been said long before. What follows the last message that he has seen was not.
+      const lastSeen = isFirst ? rows.map(({ id }) => seen.has(id)).lastIndexOf(true) : -1
+      rows.forEach((row, at) =>
+        noteEcho(row, ({ sentAt }) => (lastSeen >= 0 && at > lastSeen) || hasNewRow([row.message?.addTime], sentAt)),
+      )
       if (!isFirst) return
       if (party.subject) appendSubject(talk, ...party.subject)
       state.news++
