@@ -153,7 +153,7 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
     integralCashAmount: own.integralOff / 100,
     actualPayment: dueOf(own, isSent) / 100,
     invoice: invoiceOf(world, info),
-    orderRemark: info?.remark || order.orderRemark,
+    orderRemark: info?.remark ?? order.orderRemark,
   })
   return openPayment(world, [order], { dealState: 1 })
 }

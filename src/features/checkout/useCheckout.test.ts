@@ -470,6 +470,29 @@ test.each([
   close()
 })
 
+test('who removes what is missing reads the new sum where fewer points may be used, and orders with the next tap', async () => {
+  const { checkout, order, explain, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+  world.carts = world.carts.filter(({ memberId }) => memberId === world.members[0].memberId).slice(0, 2)
+  await calm()
+  await Promise.all([checkout.payWithPoints(order.allData.integralList!.at(-1)!), calm()])
+  const [{ productId }, left] = world.carts
+  world.goods.flatMap(({ products }) => products).find((one) => one.productId === productId)!.productStock = 0
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(explain.mock.calls).toEqual([[0]])
+
+  void checkout.delNext()
+  await calm()
+  expect([order.choices.integral, made(), explain.mock.calls.length]).toEqual([0, [], 1])
+  expect(order.allData.storeGroupList.flatMap(({ productList }) => productList)).toMatchObject([
+    { productId: left.productId },
+  ])
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toHaveLength(1)
+  close()
+})
+
 test('who removes what is missing still fills in what the seller wants to know', async () => {
   const { checkout, order, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
   const virtual = world.goods.filter(({ isVirtualGoods, periods }) => isVirtualGoods === 2 && !periods.length)
@@ -530,7 +553,7 @@ test.each([
 )
 
 /** The balance of an order that the member has paid the deposit of, after `change`. */
-const openBalance = (change: (own: World['orders'][number], world: World) => void, restored = false) =>
+const openBalance = (change: (own: World['orders'][number], world: World) => void, restored = false, form?: object) =>
   openCheckout(
     '',
     (world) => {
@@ -541,8 +564,44 @@ const openBalance = (change: (own: World['orders'][number], world: World) => voi
       const [{ productId }] = own.lines
       return { ifcart: '2', orderSn: own.orderSn, productId: String(productId), numbers: '1' }
     },
-    { restored },
+    { restored, form },
   )
+
+test('a balance keeps its note once it has been submitted, and the address chosen for it through a reload', async () => {
+  const noted = (own: World['orders'][number]) => (own.orderRemark = '放门口')
+  const before = openBalance(noted)
+  await calm()
+  const remarks = ({ order }: typeof before) => Object.values(order.choices.remark)
+  expect(remarks(before)).toEqual(['放门口'])
+  const { checkout, order, world, page } = before
+  const other = world.addresses.find(
+    ({ memberId, addressId }) =>
+      memberId === world.members[0].memberId && addressId !== order.choices.orderAddress?.addressId,
+  )!
+  await Promise.all([checkout.changeAddress(other), calm()])
+  checkout.inputRemark(order.allData.storeGroupList[0], '')
+  await tick()
+  before.close()
+  const again = openBalance(noted, true, JSON.parse(JSON.stringify(page.form)))
+  await calm()
+  expect([again.order.choices.orderAddress?.addressId, remarks(again)]).toEqual([other.addressId, ['']])
+  again.close()
+})
+
+test('note and invoice outlast a look at a goods, which clears what is stored, and a reload', async () => {
+  const { checkout, order, page, close } = openCheckout('', apples)
+  await calm()
+  checkout.inputRemark(order.allData.storeGroupList[0], '钥匙在门垫下')
+  storage.set('invoice_info', { invoice_title: '陈秋月', invoiceId: 4 })
+  page.fire('show')
+  await calm()
+  close()
+  const again = openCheckout('', apples, { restored: true, form: JSON.parse(JSON.stringify(page.form)) })
+  await calm()
+  expect(again.order.choices).toMatchObject({ invoice: { invoiceId: 4 }, remark: order.choices.remark })
+  expect(Object.values(order.choices.remark)).toEqual(['钥匙在门垫下'])
+  again.close()
+})
 
 test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhile", async (state) => {
   const { checkout, order, close, waiting } = openBalance((own, { addresses }) => {

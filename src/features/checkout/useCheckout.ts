@@ -58,10 +58,14 @@ const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
 const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
 
-/** What outlasts a reload with the page; notes and invoice are stored. */
+/** What outlasts a reload with the page. What is stored of notes and invoice may be cleared by a look at a goods. */
 const pick = (choices: Choices) => {
   const { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode, virtualPre } = choices
-  return { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode, virtualPre }
+  const { remark, invoice } = choices
+  return {
+    ...{ userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode, virtualPre },
+    ...{ remark, invoice },
+  }
 }
 
 const SETTINGS = [
@@ -94,9 +98,11 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   // Another order, or one that ended with the app, may have left them.
   if (!page.restored) forgetStored()
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
-  const kept = pick(order.choices)
+  /** With the address that was chosen here, not one that came by itself. */
+  const kept = { ...pick(order.choices), addressId: undefined as Id | undefined }
   page.keep(kept)
-  Object.assign(order.choices, kept)
+  const { addressId: _, ...choices } = kept
+  Object.assign(order.choices, choices)
   watch(
     () => pick(order.choices),
     (now) => Object.assign(kept, now),
@@ -127,14 +133,15 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
    * Waits for the prices under way; answers whether the order is still what the buyer has tapped on. `isAccepted` shows
    * him the goods that are missing now.
    */
-  async function settled(isAccepted: () => Promise<unknown>) {
+  async function settled(isAccepted: () => Promise<true | undefined>) {
     const dueNow = () => toCents(amountDue(order))
     const [goods, due, wasFetched, { orderAddress }] = [goodsPrint(order), dueNow(), isFetched(order), order.choices]
     await addressRead
     if (!(await pricing.settled())) return false
     if ((isOutdated || isOfCart(order)) && !(await priceAgain())) {
-      // A cart with nothing left has no price.
-      if (isOfCart(order) && pricing.isRefused()) await isAccepted()
+      // A cart with nothing left has no price, and a smaller one takes fewer points.
+      const isSound = isOfCart(order) && pricing.isRefused() && (await isAccepted())
+      if (isSound && order.choices.integral) await pricing.price({ integral: 0 })
       return false
     }
     if (goods !== goodsPrint(order)) {
@@ -183,9 +190,17 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     const { orderSn } = query
     const own = orderSn ? await dataOf(orderInfoDetail({ orderSn })) : undefined
     const before = own && addressOf(own, addresses)
-    pricing.note({ orderAddress: before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before })
+    const usual = before === undefined ? firstAddress(addresses, storage.get(ADDRESS)) : before
+    const chosen = kept.addressId && firstAddress(addresses, kept.addressId)
+    pricing.note({ orderAddress: chosen || usual })
     const record = await firstPrice()
-    if (own?.invoice?.invoiceTitle && order.choices.invoice === NONE && storage.get(NO_INVOICE) !== false) {
+    if (own) {
+      // It may have been submitted before, and not paid.
+      const noted = record.storeGroupList.map(({ storeId }) => [storeId, own.orderRemark ?? ''])
+      pricing.note({ remark: { ...Object.fromEntries(noted), ...order.choices.remark } })
+    }
+    const { invoice_info } = order.choices.invoice
+    if (own?.invoice?.invoiceTitle && !invoice_info && storage.get(NO_INVOICE) !== false) {
       const invoice = invoiceOf(own.invoice, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
       if (invoice) pricing.note({ invoice })
       else toast('请重新选择发票')
@@ -205,7 +220,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     renews: true,
     fill(record) {
       order.isVG = Number(record.isVirtualGoods) || kind.PHYSICAL
-      pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? {}))
+      pricing.begin(record, firstChoices(order, record, storage.get(NOTES) ?? order.choices.remark))
       void deliveryTypes()
     },
   })
@@ -328,6 +343,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     /** The address list hands the chosen one back. */
     changeAddress(orderAddress: OrderAddress) {
       storage.set(ADDRESS, orderAddress.addressId)
+      kept.addressId = orderAddress.addressId
       // After a reload the list that lay on this page may be quicker than the first price, which is then another one.
       return load.loading && !load.data ? load.reload() : choose({ orderAddress })
     },

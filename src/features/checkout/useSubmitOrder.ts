@@ -55,7 +55,7 @@ interface Hooks {
 }
 
 interface Pricing extends Pick<ReturnType<typeof usePricing>, 'price'> {
-  settled: (isAccepted: () => Promise<unknown>) => Promise<boolean>
+  settled: (isAccepted: () => Promise<true | undefined>) => Promise<boolean>
 }
 
 type Leave = 'leaving' | void
@@ -175,8 +175,9 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
 
   /** The button, or one of the answers to goods that cannot be bought as they were. */
   async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
-    if (!(await settled(isAccepted))) return
+    // Else what is missing would be priced and listed again.
     if (from === 'delNext') await accepted(cartEmptyInvalid({ cartType: cartTypeOf(order) }))
+    if (!(await settled(isAccepted))) return
     if (!isComplete()) return
     // What is ordered after an answer to the list is not what was priced before.
     if (!(await (from === 'button' ? isAccepted() : price()))) return
