@@ -7,7 +7,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { once } from '@/utils/once'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
@@ -17,6 +17,10 @@ const NOT_SERVED = 267
 const READ_MS = 1000
 const EXCHANGED = 2
 const RECEIVED = '/gift/lists?listTabIndex=1'
+
+/** The gift does not tell whether it has been exchanged; the list does. */
+const isExchanged = async (orderSn: string) =>
+  (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn)
 
 /** The receiver of a gift says where it shall go. */
 export function useGiftExchange(orderGiftId: string) {
@@ -28,6 +32,11 @@ export function useGiftExchange(orderGiftId: string) {
 
   const gift = useLoad(async () => {
     const record = await dataOf(giftGetGift({ orderGiftId }))
+    // It may have lapsed, or been taken by this friend before.
+    if (!record.remainExchangeTime && (await isExchanged(record.orderSn).catch(sayNothing))) {
+      toast('礼品已兑换')
+      page.leave(`${RECEIVED}&state=${EXCHANGED}`, 0)
+    }
     return { ...record, until: momentIn(record.remainExchangeTime) }
   })
   /** On the way back the chosen one may have been corrected or deleted. */
@@ -61,11 +70,7 @@ export function useGiftExchange(orderGiftId: string) {
       if (!addressId) return toast('请设置收货地址')
       const showAddress = hiddenAdress.value ? 0 : 1
       const sent = { giftId, addressId, orderSn, showAddress } as const
-      // The gift does not tell whether it has been exchanged; the list does.
-      const exchange = once('giftExchange', orderSn, {
-        arrived: async () =>
-          (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn),
-      })
+      const exchange = once('giftExchange', orderSn, { arrived: () => isExchanged(orderSn) })
       try {
         toast((await exchange.send(() => accepted(giftUpdateAddress(sent)), sent))?.msg ?? '礼品已兑换')
         return page.leave(`${RECEIVED}&state=${EXCHANGED}`, READ_MS)

@@ -60,6 +60,33 @@ test.each([
   expect(router.current.path).toBe(path)
 })
 
+test.each([
+  ['another matchmaker', { mmName: '李**', payableAmt: 650 }],
+  ['another price of hers', { mmName: '王**', payableAmt: 700 }],
+])('an order of %s is no answer to this one: the member reads whose it is', async (_, former) => {
+  const quote = (mmName: string) => ok({ payableAmt: 650, matchmaker: { nameMask: mmName } })
+  const list = [{ itemId: '5', orderId: 7, orderStatus: 2, orderStatusDesc: '待支付', ...former }]
+  backend({ 'order/quote': quote('李**') })
+  const lost = open('/ly/order/create?itemId=5&mmId=3&quoteId=9', useOrdering)
+  await pass()
+  await lost.submit()
+  backend({
+    'order/quote': quote('王**'),
+    'order/mine': ok({ list }),
+    'order/create': { state: 200106, msg: '该匹配项已生成订单' },
+  })
+  const { submit } = open('/ly/order/create?itemId=5&mmId=4&quoteId=10', useOrdering)
+  await pass()
+  void submit()
+  await pass()
+  const [first, second] = sentTo('order/create') as { requestId: string }[]
+  expect(first.requestId).not.toBe(second.requestId)
+  expect(question.value).toMatchObject({ title: '该匹配项已有订单', content: expect.stringContaining(former.mmName) })
+  question.value?.answer(true)
+  await pass(400)
+  expect(router.current.path).toBe('/ly/order/confirm')
+})
+
 test('nothing is paid before the order has loaded; a wallet payment ends when the page finds it paid', async () => {
   const submit = ok({ actionType: 'redirect', payUrl: 'https://cashier/' })
   backend({ 'pay/submit': submit })

@@ -29,7 +29,8 @@ export default {
     const order = askedGift(call)
     return {
       blessingNotes: order.gift!.blessingNotes,
-      remainExchangeTime: isWaiting(order) ? secondsLeft(order.gift!) : 0,
+      // To claim it. How long an opened one can be exchanged is told with the gift.
+      remainExchangeTime: isWaiting(order) && order.gift!.giftState === 2 ? secondsLeft(order.gift!) : 0,
     }
   },
   'GET v3/business/front/orderGift/openGift': (call) => {

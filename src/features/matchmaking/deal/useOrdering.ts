@@ -4,13 +4,15 @@ import { orderCreate, orderMine, orderQuote } from '@/api/zozorazor/ly'
 import type { LyOrderRow } from '@/api/zozorazor/records'
 import { usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
-import { toast } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
 import { parseTime } from '@/utils/countdown'
 import { useLoad } from '@/utils/load'
+import { toCents } from '@/utils/money'
 import { dataOf, isOutcomeUnknown, Refusal, sayNothing, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { clearRequestId, failsWith, genRequestId, OFFLINE } from '../shared/client'
 import { codeOf, fails, usableId } from '../shared/steps'
+import { fmtMoney } from '../shared/texts'
 
 const ORDERED = '订单已提交，请到「我的订单」查看'
 export const EXPIRED = '价格已过期，请重新核算'
@@ -50,6 +52,21 @@ export function useOrdering() {
     return page.leave(`${orderStatus === 2 ? '/ly/pay/index' : '/ly/order/confirm'}?orderId=${orderId}`, 400)
   }
 
+  /** Another matchmaker's price may have been ordered before, or another one of hers. */
+  function isAnother({ mmName, payableAmt }: LyOrderRow) {
+    const { matchmaker, payableAmt: price } = snapshot.value
+    const isOtherName = !!mmName && !!matchmaker?.nameMask && mmName !== matchmaker.nameMask
+    return isOtherName || (payableAmt != null && price != null && toCents(payableAmt) !== toCents(price))
+  }
+
+  async function goToFormer(order: LyOrderRow) {
+    if (!isAnother(order)) return goOn(order)
+    const { orderId, mmName = '', orderStatusDesc, payableAmt } = order
+    const content = [mmName, orderStatusDesc, fmtMoney(payableAmt)].filter(Boolean).join(' · ')
+    if (await modal({ page, title: '该匹配项已有订单', content, confirmText: '查看订单' }))
+      return page.leave(`/ly/order/confirm?orderId=${orderId}`, 0)
+  }
+
   async function findOrder() {
     const answer = await orderMine({ current: 1, pageSize: 20 }).catch(sayNothing)
     return answer?.data?.list?.find((one) => Number(one.itemId) === itemId)
@@ -60,14 +77,16 @@ export function useOrdering() {
       toast(EXPIRED)
       return price.reload()
     }
-    const order = { ...choice, snapshotId: snapshot.value.snapshotId ?? null }
+    const { snapshotId = null, payableAmt } = snapshot.value
+    // An id that another price was sent with would answer with its order.
+    const requestId = genRequestId('order', itemId, { ...choice, payableAmt })
     try {
-      return goOn(await dataOf(orderCreate({ ...order, requestId: genRequestId('order', itemId, '') }), {}))
+      return goOn(await dataOf(orderCreate({ ...choice, snapshotId, requestId }), {}))
     } catch (failure) {
       const isThere = isOrdered(failure)
       // Perhaps only the answer was lost.
       const order = isThere || isOutcomeUnknown(failure) ? await findOrder() : undefined
-      if (order && (isThere || order.orderStatus === 2)) return goOn(order)
+      if (order && (isThere || order.orderStatus === 2)) return goToFormer(order)
       if (isThere) return toast('该匹配项已下单，请到「我的订单」查看')
       fails('下单失败')(failure)
       if (codeOf(failure) === 'QUOTE_VERSION_STALE') await price.reload()

@@ -1,20 +1,25 @@
 import { expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
 import type { SellerAfterSale } from '@/api/business/seller/afterSale'
+import { TransportFailure } from '@/platform/http'
 import { router } from '@/platform/page'
 import { providePage } from '@/platform/page/page'
 import DecisionDialog from './DecisionDialog.vue'
 
-const shop = vi.hoisted(() => ({ addresses: [] as object[] }))
+const shop = vi.hoisted(() => ({ addresses: [] as object[], isLost: false, late: Promise.resolve() }))
 vi.mock('@/api/seller/seller/address', () => ({
-  addressList: async () => ({ state: 200, data: { list: [...shop.addresses] } }),
+  async addressList() {
+    await shop.late
+    if (shop.isLost) throw new TransportFailure('lost')
+    return { state: 200, data: { list: [...shop.addresses] } }
+  },
 }))
 
 function open() {
   const place = document.createElement('div')
   const decide = vi.fn()
   const given = { kind: 'address', info: {} as SellerAfterSale, modelValue: true } as const
-  const page = router.navigate('/seller_order/refundDetail?afsSn=1')!
+  const page = Object.assign(router.navigate('/seller_order/refundDetail?afsSn=1')!, { mounted: true })
   const dialog = defineComponent(() => {
     providePage(page)
     return () => h(DecisionDialog, { ...given, onDecide: decide })
@@ -22,8 +27,29 @@ function open() {
   createApp(dialog).mount(place)
   const confirm = (name = '确认') =>
     [...place.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click()
-  return { place, decide, confirm }
+  return { page, place, decide, confirm }
 }
+
+test('a list of return addresses that is late or lost is not empty, and nothing goes out without one', async () => {
+  Object.assign(shop, { addresses: [], isLost: true })
+  const { page, place, decide, confirm } = open()
+  await vi.waitFor(() => expect(place.textContent).toContain('退货地址加载失败'))
+  shop.isLost = false
+  confirm('重试')
+  await vi.waitFor(() => expect(place.textContent).toContain('暂无退货地址'))
+
+  // Back from adding the first one.
+  let answer = () => {}
+  Object.assign(shop, { addresses: [{ addressId: 3, areaInfo: '村邮站', address: '' }] })
+  shop.late = new Promise((resolve) => (answer = resolve))
+  page.fire('show')
+  await vi.waitFor(() => expect(place.textContent).toContain('正在加载退货地址'))
+  confirm()
+  expect([decide.mock.calls, router.current.path]).toEqual([[], page.path])
+  answer()
+  await vi.waitFor(() => expect(place.textContent).toContain('村邮站'))
+  shop.late = Promise.resolve()
+})
 
 test('the default return address is on top and chosen', async () => {
   shop.addresses = [

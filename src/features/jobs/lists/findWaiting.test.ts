@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { employerApplications } from '@/api/workcore/wc'
+import { TransportFailure } from '@/platform/http'
+import { Page } from '@/platform/page/page'
+import { findWaiting } from './findWaiting'
+
+vi.mock(import('@/api/workcore/wc'), async (original) => ({ ...(await original()), employerApplications: vi.fn() }))
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const NEVER = Infinity
+
+/** Each job with the status of its one applicant, or none for a lost answer, and when that comes. */
+test.each<[string, [status: number | undefined, ms: number][], opened: number, atMs: number]>([
+  [
+    'the first in whom somebody is interested',
+    [
+      [2, 10],
+      [1, 3000],
+      [1, 10],
+    ],
+    1,
+    3000,
+  ],
+  [
+    'one that is known, where the first is late',
+    [
+      [1, NEVER],
+      [1, 10],
+    ],
+    1,
+    5000,
+  ],
+  [
+    'a late one, as soon as it is known',
+    [
+      [1, NEVER],
+      [2, 10],
+      [1, 8000],
+    ],
+    2,
+    8000,
+  ],
+  [
+    'one without an answer, where nobody is known',
+    [
+      [2, 10],
+      [undefined, 10],
+      [2, NEVER],
+    ],
+    1,
+    15_000,
+  ],
+  [
+    'the first where nobody waits',
+    [
+      [2, 10],
+      [2, 10],
+    ],
+    0,
+    10,
+  ],
+])('opens %s', async (_, jobs, opened, atMs) => {
+  vi.mocked(employerApplications).mockImplementation(async ({ jobId }) => {
+    const [status, ms] = jobs[Number(jobId)]
+    await new Promise((resolve) => ms === NEVER || setTimeout(resolve, ms))
+    if (!status) throw new TransportFailure('lost')
+    return { state: 200, data: { list: [{ status }] } } as never
+  })
+  const done = vi.fn()
+  void findWaiting(
+    new Page('/wc/mine/jobs', {}),
+    jobs.map((_, at) => at),
+  ).then(done)
+  await vi.advanceTimersByTimeAsync(atMs - 1)
+  expect(done).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(done).toHaveBeenCalledWith(opened)
+})

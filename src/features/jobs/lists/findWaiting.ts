@@ -1,0 +1,32 @@
+import { shallowReactive } from 'vue'
+import { employerApplications } from '@/api/workcore/wc'
+import type { Page } from '@/platform/page'
+import { rowsOf } from '@/utils/request'
+import { until } from '@/utils/until'
+import { orNothing } from '../shared/client'
+
+/** For so long the first of the jobs wins, then the first answer. */
+const IN_ORDER_MS = 5000
+const LONGEST_MS = 15_000
+const APPLIED = 1
+
+/**
+ * Which of these jobs has somebody whom the employer can still take on: no list tells. Where nobody is known in time it
+ * is one that gave no answer.
+ */
+export async function findWaiting<Id extends string | number>(page: Page, jobIds: Id[]): Promise<Id> {
+  if (jobIds.length < 2) return jobIds[0]
+  const waits = shallowReactive<(boolean | undefined)[]>(jobIds.map(() => undefined))
+  const isFound = () => waits.includes(true)
+  const all = Promise.all(
+    jobIds.map(async (jobId, at) => {
+      const rows = await orNothing(rowsOf(employerApplications({ jobId })))
+      waits[at] = rows?.some(({ status }) => status === APPLIED)
+    }),
+  )
+  const pause = (ms: number) => new Promise<void>((resolve) => page.timeout(resolve, ms))
+  await page.wait(Promise.race([all, pause(IN_ORDER_MS)]))
+  await page.wait(Promise.race([all, pause(LONGEST_MS - IN_ORDER_MS), until(isFound)]))
+  const at = waits.indexOf(isFound() || undefined)
+  return jobIds[Math.max(0, at)]
+}
