@@ -29,6 +29,10 @@ const waiting =
   (title?: string, more?: Partial<Header>): State['header'] =>
   ({ stateValue }) => ({ icon: 'clock-o', title: title ?? stateValue, ...more })
 
+/** Goods for goods; an exchange that gives money back says so. */
+export const isWithoutMoney = ({ afsType, returnMoneyAmount }: AfterSaleInfo) =>
+  Number(afsType) === kind.EXCHANGE && !Number(returnMoneyAmount)
+
 const AUDIT: State = { header: waiting('等待商家处理', { then: '自动确认' }), action: 'withdraw' }
 const PASSWORD: State = { header: waiting('待商户输入交易密码') }
 
@@ -45,7 +49,11 @@ const STATES: Record<number, State | undefined> = {
   },
   203: { header: waiting(), action: 'trace' },
   300: {
-    header: ({ completeTime }) => ({ icon: 'passed', title: '退款成功', note: completeTime }),
+    header: (info) => ({
+      icon: 'passed',
+      title: isWithoutMoney(info) ? info.stateValue : '退款成功',
+      note: info.completeTime,
+    }),
     isRed: true,
     action: 'trace',
   },

@@ -72,7 +72,7 @@ export function useApplication() {
       if (!page.regained) return
       applyNum.value = Math.min(pieces, applyNum.value)
       if (typed) typeAmount(typed)
-      void repricing.reload()
+      if (several.value || most.value === undefined) void repricing.reload()
     },
   })
 

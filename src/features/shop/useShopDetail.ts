@@ -41,13 +41,15 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
 
   async function follow(isCollect: boolean, then?: () => void) {
     if (!requireLogin() || !detail.data) return
+    // He may go back before the answer.
+    const { below } = router
     const { msg } = await accepted(followStoreEdit({ storeIds: vid, isCollect }))
     if (then) then()
     else toast(msg)
     changed.value = isCollect
     if (listed) bus.emit('uploadCollect', { index: listed.index, state: isCollect })
     // The list that he came from counts the followers, too.
-    router.below?.doubt()
+    below?.doubt()
     followNumber.value = Math.max(0, followNumber.value + (isCollect ? 1 : -1))
     if (isCollect) ryxStatEvent({ behaviorType: 'fol', storeId: vid, ...unionOf(detail.data) })
   }

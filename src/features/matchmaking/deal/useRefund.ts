@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { RefundPreview, RefundRecord } from '@/api/zozorazor/deals'
 import { refundApply, refundList, refundPreview } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
-import { modal } from '@/platform/ui'
+import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { tell, withRequestId } from '../shared/client'
@@ -23,6 +23,7 @@ export function useRefund() {
   const apply = useAsked(
     async () => {
       const now = await preview.fresh().catch(sayNothing)
+      if (now && !canApply(now)) toast('订单状态已更新，当前不可申请退款')
       if (!now || !canApply(now)) return false
       const content = `预计退款 ${fmtMoney(now.actualAmt)}，提交后不可撤销。`
       return modal({ title: '确认提交退款', content })

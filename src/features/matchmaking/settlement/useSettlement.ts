@@ -40,7 +40,7 @@ export function useSettlement() {
   const open = computed(() =>
     (known.data || known.failed) && load.data?.canReview !== 0 ? reviews.filter(({ written }) => !written) : [],
   )
-  useLeavingQuestion(() => open.value.some(({ form }) => form.content || form.tags.length))
+  useLeavingQuestion(() => reviews.some(({ written, form }) => !written && (form.content || form.tags.length)))
 
   const submit = useSubmit(
     async () => {
