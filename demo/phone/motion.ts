@@ -12,7 +12,7 @@ const button = Object.assign(document.createElement('button'), {
   onclick: () => [0, 60, 0].forEach((force, at) => setTimeout(sample, at * SAMPLE_MS, force)),
 })
 button.style.cssText =
-  'position: fixed; left: 0; top: 58%; z-index: 900; padding: 10px 12px; border-radius: 0 20px 20px 0; font-size: 12px; color: #fff; background: rgb(0 0 0 / 65%)'
+  'position: fixed; left: 0; top: 50px; z-index: 900; padding: 10px 12px; border-radius: 0 20px 20px 0; font-size: 12px; color: #fff; background: rgb(0 0 0 / 65%)'
 
 for (const [method, change] of [
   ['addEventListener', 'add'],

@@ -146,7 +146,7 @@ export default {
     return { ...weekly, items: whole(call, weekly.items) }
   },
   'POST v3/zozorazor/ly/api/match/decide': (call) =>
-    decide(call.world, ownPair(call, call.data.itemId), ownId(call), call.data.decision),
+    decide(call.world, ownPair(call, call.data.itemId), ownId(call), call.data.decision, call.data.reason),
 
   'GET v3/zozorazor/ly/api/member/packages': (call) =>
     ownAccount(call) && whole(call, packs.packagesOf(Number(call.data.roleScope), !!call.data.shelfStatus)),

@@ -169,7 +169,9 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
   const integralList = integralSteps(world, due)
   const integral = choice.integral ?? 0
   if (integral) {
-    checkIntegral(world, integral, choice.memberIntegral ?? 0, due, integralList)
+    // The order's least sum counts the freight, as the app shows it.
+    const whole = due + stores.reduce((all, { expressFee }) => all + expressFee, 0)
+    checkIntegral(world, integral, choice.memberIntegral ?? 0, whole, integralList)
     noted('integralOff', () => takeOff(priced, cents(integral / Number(world.settings.integral_conversion_ratio))))
   }
   return { stores, platform, integralList, integral }

@@ -52,7 +52,7 @@ export function bestCoupon(world: World, goods: Goods, price: number, member?: M
   return best ? (cents(price) - best) / 100 : null
 }
 
-const TYPES = { 1: '满减券', 2: '折扣券', 3: '手气券' }
+const TYPES = { 1: '满减券', 2: '折扣券', 3: '随机金额券' }
 
 /** A coupon as lists show it, with what this member may still do with it. */
 export function couponRow(world: World, coupon: Coupon, member?: Member) {

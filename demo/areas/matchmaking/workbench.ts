@@ -79,7 +79,9 @@ export function workbenchOf(world: World, account: LyAccount): Workbench {
   const orders = cardsOf(world, account)
   const member = membershipOf(world, account)
   const picks = weeklyOf(world, account).items.filter(({ canDecide }) => canDecide).length
-  const agreed = pairsOf(world, account.memberId).filter((pair) => pair.agreedAt && !dealOfItem(world, pair.itemId))
+  const agreed = pairsOf(world, account.memberId).filter(
+    (pair) => pair.agreedAt && !pair.hasNumbers && !dealOfItem(world, pair.itemId),
+  )
   const badges: Record<string, number> = { weekly: picks, message: unreadOf(world, account).all }
 
   const guide = (title: string, desc: string, minutes: number, actionPath: string) => ({

@@ -27,9 +27,8 @@ export function priceExchange(call: Ask, member: Member, useIntegral?: unknown) 
   const { goods, product, number } = wanted(call)
   const all = product.integralPrice * number
   const steps = [...new Set([1, 2, 3, 4].map((quarter) => Math.ceil((all * quarter) / 4 / RATE) * RATE))]
-  const affordable = steps.filter((step) => step <= member.integral)
-  const integralList = affordable.length ? affordable : steps.slice(0, 1)
-  const integral = Math.min(all, Number(useIntegral ?? integralList.at(-1)))
+  const integralList = steps.filter((step) => step <= member.integral)
+  const integral = Math.min(all, Number(useIntegral ?? integralList.at(-1) ?? 0))
   if (!Number.isInteger(integral) || integral < 0) refuse(255, '积分数量不正确')
   const cashAmount = (cents(product.cashPrice) * number + cents((all - integral) / RATE)) / 100
   return { goods, product, number, integral, cashAmount, integralList }

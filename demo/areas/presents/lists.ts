@@ -17,7 +17,8 @@ export function giftRows(call: Call, orders: Order[], filters: Record<number, nu
       return {
         ...row.orderGiftVO,
         ...{ orderSn, storeId, storeName, orderState, giftStateValue, evaluateState, isVirtualGoods },
-        orderAmount: order.memberId === call.member().memberId ? row.totalMoney : '',
+        // What was paid, and only for who has paid it.
+        orderAmount: order.memberId !== call.member().memberId ? '' : order.payTime ? row.totalMoney : '0.00',
         orderProductListVOList: row.orderProductListVOList,
         giftCollectionLeaveTime: left(2),
         giftRedemptionLeaveTime: left(3),

@@ -43,9 +43,10 @@ export const makeRecharges = (world: World): Recharge[] =>
 export function makeWithdrawals(world: World) {
   const done = (days: number) => ({ state: 2, receiveState: 1, finishTime: timeText(ago(days) + DAY / 8) }) as const
   const rows: [days: number, CashAccount['accountCode'], amount: number, Partial<Withdrawal>][] = [
-    [1, 'ALIPAY', 300, {}],
-    [3, 'WXPAY', 120, { state: 2 }],
-    [5, 'WXPAY', 60, { state: 2, wxType: 'MINIAPP' }],
+    [0.2, 'ALIPAY', 300, {}],
+    // Still within the day in which they can be confirmed.
+    [0.4, 'WXPAY', 120, { state: 2 }],
+    [0.8, 'WXPAY', 60, { state: 2, wxType: 'MINIAPP' }],
     [12, 'ALIPAY', 500, done(12)],
     [19, 'ALIPAY', 200, { state: 3, failReason: '收款人姓名与支付宝账号不一致' }],
     [27, 'WXPAY', 80, { state: 4, failReason: '超过24小时未确认收款' }],

@@ -92,7 +92,7 @@ export function overviewOf(world: World, own: Matchmaker): Overview {
     auditTodoCount: missingOf(own).length,
     monthIncome: sum(deals.map(({ settled }) => (settled && isThisMonth(settled.settleTime) ? netOf(settled.fee) : 0))),
     pendingIncome: sum(within(3, 7).map(({ serviceFee }) => netOf(serviceFee))),
-    demandPoolCount: demandsFor(world, mmId).filter((pair) => !isTaken(world, mmId, pair)).length,
+    demandPoolCount: demandsFor(world, mmId).length,
     recentOrders: deals.filter(isInFlight).map((deal) => orderDetail(world, deal, mmId)),
   }
 }

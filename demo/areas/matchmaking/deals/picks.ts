@@ -147,9 +147,24 @@ export function weeklyOf(world: World, own: LyAccount) {
   }
 }
 
-export function decide(world: World, pair: Pair, memberId: number, decision: number) {
+/** What the app gives as reason where they do without a matchmaker. */
+const BY_THEMSELVES = '自助牵线互选'
+
+function exchangeNumbers(world: World, pair: Pair) {
+  if (pair.hasNumbers) return
+  pair.hasNumbers = true
+  for (const memberId of pair.memberIds) {
+    const { nickname, mobile } = accountOf(world, otherOf(pair, memberId))!
+    const number = `${mobile.slice(0, 3)}****${mobile.slice(-4)}`
+    const content = `${nickname}的手机号是 ${number}，可以自行沟通了。`
+    notify(world, [memberId], 'match', '已交换联系方式', content, `/ly/match/detail?itemId=${pair.itemId}`)
+  }
+}
+
+export function decide(world: World, pair: Pair, memberId: number, decision: number, reason?: string) {
   if (decision !== 1 && decision !== 2) refuse(255, '决策不正确')
   const [status, desc] = stateOf(pair, memberId)
+  if (decision === 1 && status === 3 && reason === BY_THEMSELVES) return exchangeNumbers(world, pair)
   if (decision === 1 && (status === 2 || status === 3)) return
   if (status > 2) refuse(255, `该推荐${desc}，不能再决策`)
   pair.decisions[memberId] = decision

@@ -15,6 +15,8 @@ export interface Pair {
   /** Once both agree it is a demand, in the name of who agreed first. */
   agreedAt?: number
   askerId?: number
+  /** They have each other's number, and arrange the rest themselves. */
+  hasNumbers?: boolean
 }
 
 export interface Quote extends Offer {

@@ -102,9 +102,10 @@ function giftPayments(world: World, order: Order): GiftPayments {
       payEndTime: gift.giftState === 5 ? paid.at(-1)?.payTime : '',
     }),
     waitPayMoney: money(...payments.filter((one) => !one.paid && !one.closed).map(({ amount }) => amount)),
-    orderPayList: paid.map(({ amount, payMethod, payTime }) => ({
+    orderPayList: paid.map(({ amount, payMethod, payTime, orderSns }) => ({
       payRole: gift ? '送礼人' : '买家',
-      payAmount: money(amount),
+      // Of a payment for several orders, this one's share.
+      payAmount: money(orderSns.length > 1 ? order.actualPayment : amount),
       paymentName: METHODS[payMethod]?.payMethodName ?? '',
       callbackTime: payTime,
     })),

@@ -2,9 +2,10 @@ import type { ApplyProcess, RefuseReason } from '@/api/seller/seller/apply'
 import type { AuditRemark, ProfileChange } from '@/api/seller/seller/store'
 import { cents, ids, refuse, timeText, yuan, type Call } from '../../../core'
 import type { World } from '../../../world'
+import { METHODS } from '../../payment/payment'
 import type { Store } from '../../shop/records'
 import { tellSeller } from '../messages/tell'
-import { checkDocuments, regionOf } from '../settlement/applications'
+import { checkDocuments, FEE, regionOf } from '../settlement/applications'
 import { gradeOf, STORE_TYPES } from '../settlement/lists'
 import { profileOf, storeView } from '../settlement/profile'
 
@@ -75,12 +76,13 @@ export function shopProfile(call: Pick<Call, 'world' | 'seller'>) {
   const view = storeView(call)
   const fee = cents(gradeOf(view.storeGradeId)!.price) * Number(view.applyYear)
   const days = ids(view.billDays).map(Number)
+  const paid = world.payments.find((one) => one.purpose === FEE && one.paid && one.memberId === view.memberId)
   return {
     ...view,
     openTime: view.applyYear,
     payAmount: yuan(fee),
-    paymentCode: fee ? 'WXPAY' : '',
-    paymentName: fee ? '微信支付' : '',
+    paymentCode: !fee ? '' : paid?.payMethod === 'alipay' ? 'ALIPAY' : 'WXPAY',
+    paymentName: !fee ? '' : METHODS[paid?.payMethod ?? 'wx']?.payMethodName,
     videoNum: world.works.filter(({ storeId }) => storeId === view.storeId).length,
     billCycle: days.map((day) => (view.billType === 2 ? `周${'一二三四五六日'[day - 1]}` : `${day}日`)).join('、'),
     storeAuditRemark: auditRemark(world, call.seller()),

@@ -93,7 +93,7 @@ export default defineArea({
       about: 'It decides on an application for categories, the newest without `bindMark`: "passed" or "refused"',
       fields: { storeId: String(PERSONAL), bindMark: '', result: 'passed' },
       run(call) {
-        const reason = call.data.result === 'refused' ? '许可证已过期，请更新后重新申请' : undefined
+        const reason = call.data.result === 'refused' ? '所选类目与店铺经营范围不符，请调整后重新申请' : undefined
         decideCategories(call.world, named(call), call.data.bindMark, reason)
       },
     },

@@ -105,6 +105,7 @@ export function openShop(world: World, application: StoreApplication) {
     storeLogo: '/img/logo/basket-cream.svg',
     storeBanner: `/img/banner/basket-cream.svg?text=${encodeURIComponent(sent.storeName)}`,
     isOwnStore: 0,
+    personal: Number(sent.enterType) === 0,
     webStoreType: Number(sent.webStoreType),
     memberId,
     vendorId: owner.vendorId,
