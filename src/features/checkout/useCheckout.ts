@@ -341,11 +341,13 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       }),
     operateAddress,
     /** The address list hands the chosen one back. */
-    changeAddress(orderAddress: OrderAddress) {
+    async changeAddress(orderAddress: OrderAddress) {
       storage.set(ADDRESS, orderAddress.addressId)
+      const before = kept.addressId
       kept.addressId = orderAddress.addressId
       // After a reload the list that lay on this page may be quicker than the first price, which is then another one.
-      return load.loading && !load.data ? load.reload() : choose({ orderAddress })
+      if (load.loading && !load.data) return load.reload()
+      if (!(await choose({ orderAddress }))) kept.addressId = before
     },
   }
 }

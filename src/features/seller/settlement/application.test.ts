@@ -1,8 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { ApplyDetail, Entity, HelpRange } from '@/api/seller/seller/apply'
 import { cateTree, sizeOf, tickedAsBound } from '@/components/cates/tree'
-import { businessDraft, businessForm, saveBusinessDraft, withEntered } from '@/features/seller/shared/profile/business'
-import { storage } from '@/platform/storage'
+import {
+  businessDraft,
+  businessForm,
+  saveBill,
+  saveBusinessDraft,
+  withEntered,
+} from '@/features/seller/shared/profile/business'
+import { clearMemberStorage, storage } from '@/platform/storage'
 import { applicationMessage, cateApply, storeApply } from './application'
 import { isFree } from './result'
 
@@ -113,6 +119,17 @@ test('the draft keeps weekly, but neither days nor accounts; one of the wrong sh
     storage.set('cacheRegisterFrm2', wrong)
     expect(businessDraft()).toBeUndefined()
   }
+})
+
+test('the bank account of a first application is kept beside the draft, and goes when its member signs out', () => {
+  const { form, tree } = application()
+  saveBusinessDraft(form, tree)
+  saveBill(form)
+  expect(businessDraft()?.form).toMatchObject({ accounts: [{ alipayName: '陈' }], cycle: { selectedWeek: ['5', '2'] } })
+  const onPhone = () => JSON.stringify(Object.entries(localStorage))
+  expect(onPhone()).toContain('alipayName')
+  clearMemberStorage()
+  expect(onPhone()).not.toContain('alipayName')
 })
 
 test('of a large tree the draft keeps the ticks, which find their places again', () => {

@@ -43,7 +43,7 @@ export function useResult() {
   }
   const process = useLoad(() => (isSignedIn() ? dataOf(mobileApplyProcess()) : Promise.reject(refusal('请先登录'))), {
     // The application has arrived, perhaps without an answer to its sender.
-    fill: dropBill,
+    fill: ({ applyStep }) => void (applyStep && dropBill()),
     renews: true,
     report: sayNothing,
   })
