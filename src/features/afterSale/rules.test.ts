@@ -15,6 +15,8 @@ test.each([
   [{ state: 202, storeRemark: '完好' }, '状态 审核备注：完好'],
   [{ state: 302, orderState: 60, returnLogList: [log(302)], platformRemark: '无据' }, '售后中 平台驳回 审核备注：无据'],
   [{ state: 302, platformRemark: '无据' }, ''],
+  [{ state: 300, afsType: 2, returnMoneyAmount: '0.00' }, '状态'],
+  [{ state: 300, afsType: 2, returnMoneyAmount: '5.00' }, '退款成功'],
 ])('the header of %j reads "%s"', (more, text) => {
   const lines = headersOf(info(more)).flatMap(({ title, note }) => [title, note])
   expect(lines.filter(Boolean).join(' ')).toBe(text)
