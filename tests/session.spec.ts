@@ -39,6 +39,25 @@ test('a complaint is still filled in after the login, though the phone has ended
   expect(sent).toBe(1)
 })
 
+test('a reload over a slow line keeps what was typed, though the app has asked for a login meanwhile', async ({
+  page,
+  enter,
+}) => {
+  await enter('/pages/user/user')
+  await page.goto('/report/index/index')
+  await fill(page, '举报内容', '称重不足')
+  const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+  await page.route('**/*omplaint/add*', (route) =>
+    after(400).then(() => route.fulfill({ json: { state: 266, code: 266 } })),
+  )
+  await page.route('**/report/index/index', (route) => after(1500).then(() => route.continue()))
+  await tap(page, '提交')
+  await page.reload()
+  await shows(page, LOGIN)
+  await page.goBack()
+  await expect(field(page, '举报内容')).toHaveValue('称重不足')
+})
+
 test('who backs out of the login sees the home as a guest, also where every call of a dead login is refused', async ({
   page,
   enter,

@@ -15,7 +15,7 @@ import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { owner } from '@/platform/owner'
-import { parseQuery, restorePages, router, safeDecode, type Place } from '@/platform/page'
+import { parseQuery, restorePages, router, safeDecode, savedPlaces } from '@/platform/page'
 import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
@@ -91,7 +91,7 @@ function launchInFrame() {
 export function launch() {
   takeHandedLogin()
   if (isFramed) return launchInFrame()
-  const places: Place[] | undefined = history.state?.places
+  const places = savedPlaces()
   if (!places) keepLaunchQuery()
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)

@@ -26,6 +26,20 @@ let isTapped = !/^Apple/.test(navigator.vendor)
 let timer: ReturnType<typeof setTimeout> | undefined
 let lastWrite = 0
 
+const PLACES = 'places'
+
+/**
+ * The pages that were open before a reload. What a page writes while a slow line still reloads it costs its entry all
+ * that it knew: the tab knows it, too.
+ */
+export function savedPlaces(): Kept[] | undefined {
+  if (history.state) return history.state.places
+  const [arrival] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  if (isFramed || arrival?.type !== 'reload') return undefined
+  const kept: Kept[] = JSON.parse(tabStorage.get(PLACES) ?? '[]')
+  return kept.some((place) => addressOf(place) === location.pathname + location.search) ? kept : undefined
+}
+
 function addressOf({ path, query }: Place) {
   const text = encodeQuery(query)
   return base + path + (text && text.length <= LONGEST_QUERY ? `?${text}` : '')
@@ -37,6 +51,7 @@ function write() {
   const top = places[places.length - 1]
   if (!top || stepping || isFramed) return
   lastWrite = Date.now()
+  tabStorage.set(PLACES, JSON.stringify(places))
   keepForms()
   if (at === APP) return history.replaceState({ places }, '', addressOf(top))
   if (!isTapped) return history.replaceState({ guard: 0, places }, '', addressOf(top))
@@ -92,8 +107,8 @@ function addressed() {
 /** Answers the pages that were open before a reload, and the page that the address names. */
 export function startHistory(userBack: () => void) {
   if (isFramed) return { places: [], address: addressed() }
-  const saved: Kept[] = history.state?.places ?? []
-  if (!saved.length) history.replaceState({ guard: 0 }, '')
+  const saved = savedPlaces() ?? []
+  if (!history.state?.places?.length) history.replaceState({ guard: 0 }, '')
   at = history.state.guard ?? APP
   for (const kind of ['click', 'keydown']) addEventListener(kind, tapped, { capture: true, once: true })
   addEventListener('popstate', ({ state }) => {
