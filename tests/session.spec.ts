@@ -235,10 +235,11 @@ test('the browser’s "back" from the shop to an earlier start finds the buyer�
   await page.reload()
   await reads(page, '交易概况')
   expect(await side(page)).toBe('storeMember')
-  for (let times = 0; times < 3 && !page.url().includes('/standard/'); times++) {
+  // A step back may meet the page while the one before still loads.
+  await expect(async () => {
     await page.goBack()
-    await expect(front(page)).toBeVisible()
-  }
+    await page.waitForURL(/\/standard\//, { timeout: 2000 })
+  }).toPass()
   await reads(page, '洛川红富士苹果')
   expect(await side(page)).toBe('member')
 })

@@ -36,9 +36,11 @@ export function savedPlaces(): Kept[] | undefined {
   if (history.state) return history.state.places
   const [arrival] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   if (isFramed || arrival?.type !== 'reload') return undefined
-  const kept: Kept[] = JSON.parse(tabStorage.get(PLACES) ?? '[]')
-  return kept.some((place) => addressOf(place) === location.pathname + location.search) ? kept : undefined
+  const [before, kept = []]: [string?, Kept[]?] = JSON.parse(tabStorage.get(PLACES) ?? '[]')
+  return [before, ...kept.map(addressOf)].includes(shownAddress()) ? kept : undefined
 }
+
+const shownAddress = () => location.pathname + location.search
 
 function addressOf({ path, query }: Place) {
   const text = encodeQuery(query)
@@ -51,7 +53,8 @@ function write() {
   const top = places[places.length - 1]
   if (!top || stepping || isFramed) return
   lastWrite = Date.now()
-  tabStorage.set(PLACES, JSON.stringify(places))
+  // With the address that a reload under way asks for.
+  tabStorage.set(PLACES, JSON.stringify([shownAddress(), places]))
   keepForms()
   if (at === APP) return history.replaceState({ places }, '', addressOf(top))
   if (!isTapped) return history.replaceState({ guard: 0, places }, '', addressOf(top))
