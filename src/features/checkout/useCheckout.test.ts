@@ -52,7 +52,7 @@ test.each<[string, string, (world: World) => Query]>([
     for (let seed = 1; seed <= SEEDS; seed++) {
       const roll = dice(seed)
       const pick = <T>(list: readonly T[] = []): T => list[roll(list.length || 1)]
-      const { checkout, order, explain, close, world, waiting, made } = openCheckout(state, query)
+      const { checkout, order, explain, page, close, world, waiting, made } = openCheckout(state, query)
       await calm()
 
       const { storeGroupList } = order.allData
@@ -90,6 +90,8 @@ test.each<[string, string, (world: World) => Query]>([
 
       // In the end the buyer reads the page and orders, whatever has become dearer or has sold out since.
       await calm()
+      const { addressId = order.choices.orderAddress?.addressId } = page.form as { addressId?: number }
+      expect(addressId, `after a reload, of seed ${seed}`).toBe(order.choices.orderAddress?.addressId)
       if (!made().length && roll(2))
         world.goods.forEach((goods) => goods.products.forEach((product) => (product.productPrice += 1)))
       for (let tries = 0; tries < 4 && !made().length; tries++) {

@@ -343,11 +343,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     /** The address list hands the chosen one back. */
     async changeAddress(orderAddress: OrderAddress) {
       storage.set(ADDRESS, orderAddress.addressId)
-      const before = kept.addressId
       kept.addressId = orderAddress.addressId
       // After a reload the list that lay on this page may be quicker than the first price, which is then another one.
       if (load.loading && !load.data) return load.reload()
-      if (!(await choose({ orderAddress }))) kept.addressId = before
+      await choose({ orderAddress })
+      // One that could not be priced has been put back.
+      kept.addressId = order.choices.orderAddress?.addressId
     },
   }
 }

@@ -172,7 +172,7 @@ export function useDelivery() {
     if (isElsewhere) {
       pay.stop()
       // Who has scanned his code may pay him all the same.
-      misled = booked
+      misled = booked ?? misled
       dropCourier()
       page.scrollTo(0)
     }
@@ -206,11 +206,13 @@ export function useDelivery() {
   const submitForm = useSubmit(async () => {
     if (pay.isPaid.value || isOver) return
     const isCourier = form.style === 'platform'
+    const readReceiver = seenReceiver
     // Once paid, what was booked waits no longer, and the order may not know of it yet.
     const mayBePaid = courier.value && (booking.value || pay.code.picture) ? courier.value : misled
     if (mayBePaid && (await pay.endsPaid(mayBePaid))) return
     const sender = form.region?.addressAll
-    if (await isChanged()) return
+    // The look at the payment may have found a new address since the tap.
+    if ((await isChanged()) || seenReceiver !== readReceiver) return
     if (isCourier && booking.value) return payCourier()
     if (isCourier && !(await fee.isSettled(sender))) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
