@@ -14,9 +14,11 @@ const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
 /** Scrolls to a row of a later page, looks at its goods, and comes back to find it where it was. */
 async function lookAt(page: Page, row: Locator) {
   while (!(await row.count())) await rows(page).last().scrollIntoViewIfNeeded()
-  await row.evaluate((element) => element.scrollIntoView({ block: 'center' }))
+  const aim = { position: { x: 60, y: 40 } }
+  // A tap scrolls to what it cannot reach yet.
+  await row.tap({ ...aim, trial: true })
   const [name, place] = [await row.innerText(), await top(row)]
-  await row.tap({ position: { x: 60, y: 40 } })
+  await row.tap(aim)
   await shows(page, DETAIL)
   await expect(front(page).getByRole('heading', { level: 1 })).toHaveText(name.split('\n')[0])
   await tap(page, '返回')

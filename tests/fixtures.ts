@@ -36,6 +36,10 @@ const passConsent = (context: BrowserContext) =>
     localStorage.setItem('appGuide', 'true')
   })
 
+/** What a journey still holds or loses at its end is no fault of its. */
+const leaveCalls = (context: BrowserContext) =>
+  Promise.all([context, ...context.pages()].map((place) => place.unrouteAll({ behavior: 'ignoreErrors' })))
+
 export const test = base.extend<Fixtures>({
   known: [true, { option: true }],
 
@@ -50,6 +54,7 @@ export const test = base.extend<Fixtures>({
     await setKnobs(context, baseURL!, { ...newWorld(), ...EVERYDAY })
     if (known) await passConsent(context)
     await use(context)
+    await leaveCalls(context)
   },
 
   world: ({ context, baseURL }, use) => use((knobs) => setKnobs(context, baseURL!, knobs)),
@@ -81,7 +86,10 @@ export const test = base.extend<Fixtures>({
       await expect(front(page)).toBeVisible()
       return page
     })
-    for (const other of others) await other.close()
+    for (const other of others) {
+      await leaveCalls(other)
+      await other.close()
+    }
   },
 })
 

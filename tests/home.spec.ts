@@ -14,14 +14,15 @@ test('the home draws what it showed last while the backend is silent; a goods fa
 
   await page.route(backend, () => {})
   await page.reload()
-  // At the screen's edge the tap itself may scroll.
-  await goods.evaluate((card) => card.scrollIntoView({ block: 'center' }))
   await expect(goods).toBeVisible()
   await page.unroute(backend)
 
   const place = async () => Math.round((await goods.boundingBox())!.y)
+  const aim = { position: { x: 60, y: 60 } }
+  // A tap scrolls to what it cannot reach yet.
+  await goods.tap({ ...aim, trial: true })
   const before = await place()
-  await goods.tap({ position: { x: 60, y: 60 } })
+  await goods.tap(aim)
   await expect(front(page).getByRole('heading', { level: 1 })).toContainText('高山小白菜')
   await front(page).getByRole('button', { name: '返回' }).first().tap()
   await shows(page, '/pages/index/index')

@@ -308,15 +308,18 @@ test('a guest comes from the home and narrows the jobs to a village', async ({ p
   await expect(front(page).getByRole('button', { pressed: true })).toHaveText(['古市镇', '红旗村'])
 })
 
-test('a worker who signs in is not taken for unverified while his roles load', async ({ page, enter, world }) => {
+test('a worker who signs in is not taken for unverified while his roles load', async ({ page, enter }) => {
   await enter('/wc/zone/index', { mobile: 'guest' })
   await touch(page, '打包分拣')
   await tap(page, '登录后报名')
   await tap(page, '密码登录')
-  await world({ delay: 1500 })
+  let answerAll = () => {}
+  const tapped = new Promise<void>((resolve) => (answerAll = resolve))
+  await page.route(/\/(member\/roles|job\/detail|public\/home)(\?|$)/, (route) => tapped.then(() => route.fallback()))
   await signIn(page, WORKER)
   await expect(button(page, '加载中…')).toBeVisible()
   await page.goBack()
   await tap(page, /^(认证后接活|我要找工)/)
+  answerAll()
   await shows(page, '/wc/mine/applications')
 })

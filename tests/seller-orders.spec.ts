@@ -181,7 +181,7 @@ test('an order whose courier is paid is not sent again before the page has heard
 }) => {
   let booked = 0
   page.on('request', (request) => void (booked += Number(request.url().endsWith('/logistics/deliver'))))
-  const payAndClose = async (order: RegExp) => {
+  const bookAndClose = async (order: RegExp) => {
     await enter(`${DESK}?orderState=20`, SELLER)
     await tap(card(page, order), '发货')
     await choose(page, /^发货方式 /, '平台配送')
@@ -189,17 +189,18 @@ test('an order whose courier is paid is not sent again before the page has heard
     await expect(front(page)).toContainText('参考价')
     await tap(page, '立即支付')
     await expect(front(page)).toContainText('剩余支付时间')
-    await hook('courier-pay')
     await tap(page, '关闭')
   }
-  await payAndClose(/共3件.*发货/)
+  await bookAndClose(/共3件.*发货/)
   await choose(page, /^发货方式 /, '商户自配')
   await confirm(page)
+  await hook('courier-pay')
   await tap(page, '确定')
   await says(page, '发货成功')
   await shows(page, DESK)
 
-  await payAndClose(/青梅酒.*发货/)
+  await bookAndClose(/青梅酒.*发货/)
+  await hook('courier-pay')
   await page.reload()
   await says(page, '订单已是“待收货”，无需再发货')
   await shows(page, DESK)

@@ -67,7 +67,9 @@ export const inOtherApp = (page: Page, name: string) => page.locator('.demo-pay'
 
 export async function choose(page: Page, row: string | RegExp, option: string) {
   await tap(page, row)
-  await page.getByText(option, { exact: true }).last().tap()
+  await inUse(page.getByText(option, { exact: true }))
+    .last()
+    .tap()
 }
 
 export async function pickPlace(page: Page, row: RegExp) {
