@@ -65,13 +65,19 @@ describe('from an answer to a body', () => {
   })
 
   test('a body leaves its form alone, and carries nothing that was taken back', () => {
-    const answer = { ...basket(), categoryId4: 9001 }
+    const answer = { ...basket(), categoryId4: 9001, sellNow: null }
     const form: GoodsForm = { ...formOf(answer), checkTagValue: [], deliveryType: ['1'] }
     form.goodsInfo.pickupDuration.duration = ''
     const before = copyOf(form)
     const body = editBody(form, [{ value: 1, label: '七天无理由' }], answer)
     expect(form).toEqual(before)
-    expect(body).toMatchObject({ categoryId4: '', goodsLabelList: [], afterSaleService: '0', invoiceTaxType: '' })
+    expect(body).toMatchObject({
+      categoryId4: '',
+      goodsLabelList: [],
+      afterSaleService: '0',
+      invoiceTaxType: '',
+      sellNow: null,
+    })
     expect(Object.keys(body).filter((key) => /^(deliveryPhone|deliveryAreaInfo|pickupDuration)$/.test(key))).toEqual([])
     expect(editBody(form, undefined, answer).goodsLabelList).toEqual(answer.goodsLabelList)
   })
@@ -118,6 +124,15 @@ describe('from an answer to a body', () => {
     ['请选择运费模板', (form) => (Object.assign(form, { freigType: 2 }).goodsInfo.freightId = '')],
     // A pickup that was chosen for another type.
     [undefined, (form) => Object.assign(form.goodsInfo, { isVirtualGoods: 5, deliveryPhone: '' })],
+    // A template by weight that was chosen for another type, which leaves this one's weight locked.
+    [
+      undefined,
+      (form) => {
+        const productList = [{ productPrice: '0.01', productStock: '99999999' }]
+        Object.assign(form, { yunfeiType: 2, specGroupList: { specInfoList: [], productList } })
+        form.goodsInfo.isVirtualGoods = 4
+      },
+    ],
     ['请选择商品规格', ({ specGroupList }) => specGroupList && (specGroupList.productList = [])],
     ['请上传商品详情图片', ({ goodsInfo }) => Object.assign(goodsInfo, { detailsImgs: [], domesticDeliveryTime: '' })],
   ])('publishing says %s', (message, change, pending) => {

@@ -13,7 +13,7 @@ export const reserveLabelList = fromOne('手机号', '身份证号', '数字', '
 /** The `goodsType` of a goods from the platform's library. */
 export const CONSIGNED = 2
 export const FREIGHT = { fixed: 1, template: 2 }
-export const CHARGE = { weight: 2, volume: 3 }
+export const CHARGE = { piece: 1, weight: 2, volume: 3 }
 export const PICKUP = '2'
 
 export const deliveryWays = (sent: string): Option<string>[] => [

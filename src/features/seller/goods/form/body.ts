@@ -70,7 +70,10 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
     ...(handOver && productFields(form, handOver)),
     invoiceTaxType: isSet(info.isVatInvoice) ? info.invoiceTaxType : '',
     afterSaleService: isSet(info.afterSaleService) ? '1' : '0',
-    deliveryType: deliveryType.filter((way) => way !== PICKUP || isPickedUp(form)).join(','),
+    deliveryType: deliveryType
+      .filter((way) => way !== PICKUP || isPickedUp(form))
+      .sort()
+      .join(','),
     address: model1.companyAddress,
     imageList: info.imageList.map(uploadedRow),
     // The buyer reads the name in front of the field.

@@ -1,5 +1,5 @@
 import { firstMessage, isBlank } from '@/utils/checks'
-import { FREIGHT, KIND } from '../kinds'
+import { CHARGE, FREIGHT, KIND } from '../kinds'
 import { fitting, missingPictures } from '../spec/handOver'
 import { productMessage } from '../spec/productChecks'
 import { DELIVERY_TIMES, DETAILS_AS_PICTURES, isPickedUp, type GoodsForm } from './record'
@@ -66,9 +66,11 @@ const products =
     if (!rows.length) return ['请选择商品规格']
     if (isVirtualGoods === KIND.booking)
       return [!rows.some((row) => row.productPeriodList?.length) && '请输入商品价格和时间段']
+    // It is not shipped, and its sizes are locked.
+    const charged = isVirtualGoods === KIND.atShop ? CHARGE.piece : yunfeiType
     return rows
       .map((row) =>
-        marketPrice && Number(row.marketPrice) < 0 ? '商品规格市场价必须大于等于0' : productMessage(row, yunfeiType),
+        marketPrice && Number(row.marketPrice) < 0 ? '商品规格市场价必须大于等于0' : productMessage(row, charged),
       )
       .reverse()
   }

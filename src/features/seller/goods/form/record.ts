@@ -27,7 +27,7 @@ interface DetailPicture {
 /** What a form holds in another shape than the wire. */
 interface Held extends Record<ChoiceField, string> {
   isVirtualGoods: number
-  sellNow: boolean
+  sellNow: boolean | null
   /** The grid's pictures. */
   imageList: ShownPicture[]
   detailsImgs: DetailPicture[]
@@ -207,7 +207,7 @@ export function formOf(answer: GoodsRecord): GoodsForm {
       ...info,
       isVirtualGoods: kind,
       brandId: answer.brandId ?? '',
-      sellNow: !!Number(info.sellNow),
+      sellNow: info.sellNow == null ? null : !!Number(info.sellNow),
       standardType: String(answer.standardType || 1),
       isOnePiece: String(answer.isOnePiece || 2),
       isVatInvoice: String(answer.isVatInvoice || 0),

@@ -48,12 +48,13 @@ test('nothing waits for the brands of a category that is still the same', async 
   close()
 })
 
-test('a brand goes with its category, also when no brands load, and comes back with it', async () => {
-  backend.answers = { listByCategoryId1: () => brands(7, 8), listByCategoryId3: () => brands(7) }
+test('a brand that its category no longer lists stays, goes with the category, and comes back with it', async () => {
+  backend.answers = { listByCategoryId1: () => brands(8), listByCategoryId3: () => brands(7) }
   const { result: editor, close } = onPage(() => provideGoodsForm())
   const choose = async (category: number) => (editor.loadBrands(category), editor.brandSettled())
   editor.info.brandId = 7
   await choose(1)
+  await settled()
   expect(editor.info.brandId).toBe(7)
   await choose(2)
   expect(editor.info.brandId).toBe('')

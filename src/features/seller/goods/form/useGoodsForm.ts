@@ -59,10 +59,9 @@ function createGoodsForm(start: GoodsForm) {
     {
       ...later,
       onLoad(options) {
-        const brand = info.value.brandId || formerBrand?.id
-        const isListed = options.some(({ value }) => String(value) === String(brand))
-        info.value.brandId = isListed ? brand : ''
-        if (isListed) formerBrand = undefined
+        if (!info.value.brandId && options.some(({ value }) => String(value) === String(formerBrand?.id)))
+          info.value.brandId = formerBrand?.id
+        if (info.value.brandId) formerBrand = undefined
       },
     },
   )
@@ -127,7 +126,7 @@ function createGoodsForm(start: GoodsForm) {
     set typed({ products, ...fields }) {
       if (products?.handOver) takeProducts({ data: rebuilt(products.handOver) })
       // The stocks that he saw go with them.
-      if (products) form.goodsInfo.productList = products.saw
+      if (products?.saw.length) form.goodsInfo.productList = products.saw
       for (const [key, value] of Object.entries(fields))
         Object.assign(key in form ? form : form.goodsInfo, { [key]: value })
     },
