@@ -261,6 +261,11 @@ describe('group buy', () => {
   })
 })
 
+test.each([pickedForSpell, pickedForPresale])('a stored goods keeps its SKUs where none are listed: %o', (picked) => {
+  const [{ productList }] = picked([goods(1)])
+  expect(picked([{ ...goods(1), seckillProductVOList: [], productList }])[0].productList).toEqual(productList)
+})
+
 describe('presale', () => {
   function filled(more = {}, prices = {}) {
     const goodsList = pickedForPresale([goods(1)])

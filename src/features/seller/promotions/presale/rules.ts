@@ -54,7 +54,8 @@ export const pickedForPresale = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
   rows.map((goods) => {
     const before = (goods as Partial<ChosenGoods<Terms>>).productList ?? []
     const typedFor = (sku: Sku) => before.find(({ productId }) => productId === sku.productId)
-    return { ...goods, productList: goods.seckillProductVOList?.map((sku) => withTerms(sku, typedFor(sku))) ?? before }
+    const listed = goods.seckillProductVOList
+    return { ...goods, productList: listed?.length ? listed.map((sku) => withTerms(sku, typedFor(sku))) : before }
   })
 
 export const roundedUp: Clean = (typed) => String(Math.ceil(Number(typed)) || 0)

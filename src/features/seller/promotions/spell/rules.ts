@@ -41,14 +41,17 @@ export const readSpell = (stored: SpellDetail, isEdit: boolean): SpellForm => ({
 export function pickedForSpell(rows: ActivityGoods[], before: ChosenGoods<Terms>[] = []): ChosenGoods<Terms>[] {
   const kept = new Map(before.flatMap(({ productList }) => productList).map((sku) => [sku.productId, sku]))
   return rows.map((goods) => {
-    const skus = goods.seckillProductVOList
-    const isNew = !skus?.some(({ productId }) => kept.has(productId))
+    const skus = goods.seckillProductVOList ?? []
+    const isNew = !skus.some(({ productId }) => kept.has(productId))
     const blank = { isSwitch: isNew, spellStock: 0, spellPrice: 0, leaderPrice: 0 }
-    const productList = skus?.map((sku) => {
+    const listed = skus.map((sku) => {
       const { isSwitch, spellStock, spellPrice, leaderPrice } = kept.get(sku.productId) ?? blank
       return { ...sku, isSwitch, spellStock, leaderPrice, spellPrice: Number(sku.teamProductPrice) || spellPrice }
     })
-    return { ...goods, productList: productList ?? (goods as ChosenGoods<Terms>).productList }
+    return {
+      ...goods,
+      productList: listed.length ? listed : ((goods as Partial<ChosenGoods<Terms>>).productList ?? []),
+    }
   })
 }
 
