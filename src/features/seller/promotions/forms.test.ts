@@ -261,9 +261,12 @@ describe('group buy', () => {
   })
 })
 
-test.each([pickedForSpell, pickedForPresale])('a stored goods keeps its SKUs where none are listed: %o', (picked) => {
-  const [{ productList }] = picked([goods(1)])
-  expect(picked([{ ...goods(1), seckillProductVOList: [], productList }])[0].productList).toEqual(productList)
+test('a stored goods keeps its SKUs where the picker lists none', () => {
+  const bare = goods(1, { seckillProductVOList: [] })
+  const inSpell = pickedForSpell([goods(1)])
+  expect(pickedForSpell([bare], inSpell)[0].productList).toEqual(inSpell[0].productList)
+  const [{ productList }] = pickedForPresale([goods(1)])
+  expect(pickedForPresale([{ ...bare, productList }])[0].productList).toEqual(productList)
 })
 
 describe('presale', () => {

@@ -48,10 +48,8 @@ export function pickedForSpell(rows: ActivityGoods[], before: ChosenGoods<Terms>
       const { isSwitch, spellStock, spellPrice, leaderPrice } = kept.get(sku.productId) ?? blank
       return { ...sku, isSwitch, spellStock, leaderPrice, spellPrice: Number(sku.teamProductPrice) || spellPrice }
     })
-    return {
-      ...goods,
-      productList: listed.length ? listed : ((goods as Partial<ChosenGoods<Terms>>).productList ?? []),
-    }
+    const former = before.find(({ goodsId }) => goodsId === goods.goodsId)
+    return { ...goods, productList: listed.length ? listed : (former?.productList ?? []) }
   })
 }
 
