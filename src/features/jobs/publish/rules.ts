@@ -155,9 +155,14 @@ export function whyNotEditable({ status, paymentStatus }: Job, reshelf: boolean)
     : '该招工单已发布或已下架，不可编辑，请重新发起招工。'
 }
 
-/** For a refusal without a text. A server's own error body may stand in place of the envelope. */
-export function publishFailure(answer?: Answer & { status?: number; error?: string }) {
-  if (answer?.status === 400 || /bad request/i.test(answer?.error ?? ''))
-    return '提交信息校验未通过，请检查日期、用工时段和用工地点后重试'
+/** A server's own error body may stand in place of the envelope. */
+type Failed = Answer & { status?: number; error?: string }
+
+/** The fields were refused before anything was done. */
+export const isBadRequest = (answer?: Failed) => answer?.status === 400 || /bad request/i.test(answer?.error ?? '')
+
+/** For a refusal without a text. */
+export function publishFailure(answer?: Failed) {
+  if (isBadRequest(answer)) return '提交信息校验未通过，请检查日期、用工时段和用工地点后重试'
   return answer?.status ? `发布失败（HTTP ${answer.status}）` : '发布失败，请稍后重试'
 }

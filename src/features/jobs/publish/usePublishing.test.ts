@@ -199,6 +199,23 @@ test('a new job that may have been published is not published again, corrected, 
   question.value?.answer(false)
 })
 
+test.each([
+  ['refused for its fields has surely not been published', { status: 400, error: 'Bad Request' }, false],
+  ['that a server failed at may have been published', { status: 500, error: 'Internal Server Error' }, true],
+])('a new job %s', async (_, answer, isDoubted) => {
+  storage.remove('wc_job_draft')
+  const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+  await settled()
+  Object.assign(writing, writingOf(filled as never, '', dictionary as never))
+  vi.mocked(wc.publishJob).mockResolvedValueOnce(answer as never)
+  await confirm(submit())
+  writing.form.address = '茶园东门'
+  void submit()
+  await settled()
+  expect(String(content()).includes('上次发布')).toBe(isDoubted)
+  question.value?.answer(false)
+})
+
 const reload = (path: Address) => {
   const form = JSON.parse(formText(router.current.form))
   question.value = null
