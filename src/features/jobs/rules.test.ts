@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { JobOrder } from '@/api/workcore/records'
+import type { Job, JobOrder } from '@/api/workcore/records'
 import { encodeQrCode, penalty } from './detail/qrCode'
 import { footer, refundQuestion, type Viewer } from './detail/rules'
 import { shareOf } from './detail/share'
@@ -8,7 +8,7 @@ import { orderButtons, orderCard, parseTags, startCountdown } from './orders/rul
 import { blankPeriod, feesOf, firstFault, payload, unitGroups, writingOf } from './publish/rules'
 import { storedArea, storeTown } from './region/area'
 import { useRegionChain, type Place } from './region/chain'
-import { dateTime, money, percent, priceText, workAmount, workTime } from './shared/texts'
+import { dateTime, isPaid, money, percent, priceText, workAmount, workTime } from './shared/texts'
 import { bodyOf, formOf, mobileFromToken, withRegion } from './verify/form'
 import { withCard } from './verify/idCard'
 import { whatIsMissing } from './verify/roles'
@@ -51,6 +51,15 @@ test.each([
   [parseTags('准时, 好沟通').join('|'), '准时|好沟通'],
   [mobileFromToken('no token'), ''],
 ])('text %#: %s', (text, expected) => expect(text).toBe(expected))
+
+test.each([
+  [{ status: 2 }, true],
+  [{ status: 3, paymentStatus: null }, true],
+  [{ status: 1 }, false],
+  [{ status: 4 }, false],
+  [{ status: 2, paymentStatus: '0' }, false],
+  [undefined, false],
+])('the escrow of %o is held: %s', (job, isHeld) => expect(isPaid(job as Job | undefined)).toBe(isHeld))
 
 test('jobs without a distance come last, in their order', () => {
   const jobs = [{ jobId: 1 }, { jobId: 2, distanceKm: 9 }, { jobId: 3, distanceKm: 0 }, { jobId: 4, distanceKm: 2 }]
