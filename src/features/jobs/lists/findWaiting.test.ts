@@ -23,6 +23,16 @@ test.each<[string, [status: number | undefined, ms: number][], opened: number, a
     3000,
   ],
   [
+    'the first that waits at once, though later ones are unknown',
+    [
+      [2, 10],
+      [1, 20],
+      [1, NEVER],
+    ],
+    1,
+    20,
+  ],
+  [
     'one that is known, where the first is late',
     [
       [1, NEVER],

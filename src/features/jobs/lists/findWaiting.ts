@@ -18,6 +18,7 @@ export async function findWaiting<Id extends string | number>(page: Page, jobIds
   if (jobIds.length < 2) return jobIds[0]
   const waits = shallowReactive<(boolean | undefined)[]>(jobIds.map(() => undefined))
   const isFound = () => waits.includes(true)
+  const isFirstFound = () => waits.find((waiting) => waiting !== false) === true
   const all = Promise.all(
     jobIds.map(async (jobId, at) => {
       const rows = await orNothing(rowsOf(employerApplications({ jobId })))
@@ -25,7 +26,7 @@ export async function findWaiting<Id extends string | number>(page: Page, jobIds
     }),
   )
   const pause = (ms: number) => new Promise<void>((resolve) => page.timeout(resolve, ms))
-  await page.wait(Promise.race([all, pause(IN_ORDER_MS)]))
+  await page.wait(Promise.race([all, pause(IN_ORDER_MS), until(isFirstFound)]))
   await page.wait(Promise.race([all, pause(LONGEST_MS - IN_ORDER_MS), until(isFound)]))
   const at = waits.indexOf(isFound() || undefined)
   return jobIds[Math.max(0, at)]
