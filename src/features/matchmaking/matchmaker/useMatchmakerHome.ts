@@ -31,7 +31,7 @@ export function useMatchmakerHome() {
   })
   const overview = useLoad(
     async (): Promise<Overview> => {
-      const { qualStatus } = await dataOf(mmQualification())
+      const { qualStatus } = await dataOf(mmQualification(), { qualStatus: 0 })
       if (qualStatus !== 2) return sendAway(qualStatus)
       void demands.reload()
       return dataOf(mmOverview(), {})

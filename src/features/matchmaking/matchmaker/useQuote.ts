@@ -22,15 +22,18 @@ export const itemOptions = ['前期沟通', '资料核实', '牵线撮合', '安
 export function useQuote() {
   const itemId = usableId(usePage().query.itemId)
   const form = reactive({ fee: '', days: '30', items: ['资料核实', '牵线撮合', '安排见面'], remark: '' })
-  const load = useLoad(async () => (itemId ? dataOf(mmQuoteDetail({ itemId })) : malformed(NO_ITEM)), {
-    report: failsWith('报价详情加载失败', OFFLINE),
-    fill({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
-      if (quoted && quoteAmt) form.fee = String(quoteAmt)
-      if (serviceDays) form.days = String(serviceDays)
-      if (serviceItems?.length) form.items = [...serviceItems]
-      if (remark) form.remark = remark
+  const load = useLoad(
+    async (): Promise<QuoteContext> => (itemId ? dataOf(mmQuoteDetail({ itemId }), {}) : malformed(NO_ITEM)),
+    {
+      report: failsWith('报价详情加载失败', OFFLINE),
+      fill({ quoted, quoteAmt, serviceDays, serviceItems, remark }) {
+        if (quoted && quoteAmt) form.fee = String(quoteAmt)
+        if (serviceDays) form.days = String(serviceDays)
+        if (serviceItems?.length) form.items = [...serviceItems]
+        if (remark) form.remark = remark
+      },
     },
-  })
+  )
   const context = computed((): QuoteContext => load.data ?? {})
 
   function chooseItems(items: string[]) {
