@@ -57,6 +57,16 @@ test('a snapshot is stale once another price is agreed; a fresh one orders once'
   expect([made.payableAmt, order(price()), order(price(), 'B').state]).toEqual([660, made, 200106])
 })
 
+test('who chooses to do without a matchmaker before the other agrees has the number once she does', () => {
+  const { ask } = market()
+  const news = () => JSON.stringify(ask('GET ly/api/message/list', { category: 'all' }))
+  ask('POST ly/api/match/decide', { itemId: OPEN_ITEM, decision: 1 })
+  ask('POST ly/api/match/decide', { itemId: OPEN_ITEM, decision: 1, reason: '自助牵线互选' })
+  expect(news()).not.toContain('已交换联系方式')
+  ask('ly-peer', { what: 'interest', mobile: APPROVED.mobile })
+  expect(news()).toContain('已交换联系方式')
+})
+
 test('what a member offers before any quote is bargained on with who quotes, in three rounds at most', () => {
   const { ask } = market()
   ask('ly-peer', { what: 'interest' })

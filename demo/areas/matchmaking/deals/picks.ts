@@ -165,6 +165,7 @@ export function decide(world: World, pair: Pair, memberId: number, decision: num
   if (decision !== 1 && decision !== 2) refuse(255, '决策不正确')
   const [status, desc] = stateOf(pair, memberId)
   if (decision === 1 && status === 3 && reason === BY_THEMSELVES) return exchangeNumbers(world, pair)
+  if (decision === 1 && status < 3 && reason === BY_THEMSELVES) pair.byThemselves = true
   if (decision === 1 && (status === 2 || status === 3)) return
   if (status > 2) refuse(255, `该推荐${desc}，不能再决策`)
   pair.decisions[memberId] = decision
@@ -177,4 +178,5 @@ export function decide(world: World, pair: Pair, memberId: number, decision: num
   }
   Object.assign(pair, { agreedAt: Date.now(), askerId: otherId })
   notify(world, pair.memberIds, 'match', '你们已互相同意', '可以选择撮合方式了。', `/ly/mode/index?itemId=${itemId}`)
+  if (pair.byThemselves) exchangeNumbers(world, pair)
 }

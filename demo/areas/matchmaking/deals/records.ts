@@ -15,6 +15,8 @@ export interface Pair {
   /** Once both agree it is a demand, in the name of who agreed first. */
   agreedAt?: number
   askerId?: number
+  /** One of them has chosen to do without a matchmaker, before the other agreed. */
+  byThemselves?: boolean
   /** They have each other's number, and arrange the rest themselves. */
   hasNumbers?: boolean
 }
