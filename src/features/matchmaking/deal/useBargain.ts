@@ -11,6 +11,7 @@ import { fails, ofOrder, takenOnce, usableId } from '../shared/steps'
 import { orderingOf } from './rules'
 
 const [MEMBER, MATCHMAKER] = [1, 2]
+export const LONGEST_REASON = 120
 
 export function useBargain() {
   const page = usePage()
@@ -41,7 +42,7 @@ export function useBargain() {
     { report: fails('操作失败') },
   )
 
-  const form = reactive({ amount: query.amount ?? '', reason: safeDecode(query.reason ?? '') })
+  const form = reactive({ amount: query.amount ?? '', reason: safeDecode(query.reason ?? '').slice(0, LONGEST_REASON) })
   const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === myRole()).length
   // A new offer ends the one that waits: whatever the other side has done is seen first.
   const standing = () => rounds.data?.map(({ roundId, roundStatus }) => `${roundId}:${roundStatus}`).join() || undefined

@@ -63,7 +63,7 @@ export function useOrdering() {
     if (!isAnother(order)) return goOn(order)
     const { orderId, mmName = '', orderStatusDesc, payableAmt } = order
     const content = [mmName, orderStatusDesc, fmtMoney(payableAmt)].filter(Boolean).join(' · ')
-    if (await modal({ page, title: '该匹配项已有订单', content, confirmText: '查看订单' }))
+    if (page.isTop && (await modal({ page, title: '该匹配项已有订单', content, confirmText: '查看订单' })))
       return page.leave(`/ly/order/confirm?orderId=${orderId}`, 0)
   }
 
