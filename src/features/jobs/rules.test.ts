@@ -58,8 +58,8 @@ test.each([
   [{ status: 1 }, false],
   [{ status: 4 }, false],
   [{ status: 2, paymentStatus: '0' }, false],
-  [undefined, false],
-])('the escrow of %o is held: %s', (job, isHeld) => expect(isPaid(job as Job | undefined)).toBe(isHeld))
+  [null, false],
+])('the escrow of %o is held: %s', (job, isHeld) => expect(isPaid(job as Job | null)).toBe(isHeld))
 
 test('jobs without a distance come last, in their order', () => {
   const jobs = [{ jobId: 1 }, { jobId: 2, distanceKm: 9 }, { jobId: 3, distanceKm: 0 }, { jobId: 4, distanceKm: 2 }]

@@ -159,10 +159,11 @@ export function whyNotEditable({ status, paymentStatus }: Job, reshelf: boolean)
 type Failed = Answer & { status?: number; error?: string }
 
 /** The fields were refused before anything was done. */
-export const isBadRequest = (answer?: Failed) => answer?.status === 400 || /bad request/i.test(answer?.error ?? '')
+export const isBadRequest = (answer?: Failed) => answer?.status === 400
 
 /** For a refusal without a text. */
 export function publishFailure(answer?: Failed) {
-  if (isBadRequest(answer)) return '提交信息校验未通过，请检查日期、用工时段和用工地点后重试'
+  if (isBadRequest(answer) || /bad request/i.test(answer?.error ?? ''))
+    return '提交信息校验未通过，请检查日期、用工时段和用工地点后重试'
   return answer?.status ? `发布失败（HTTP ${answer.status}）` : '发布失败，请稍后重试'
 }

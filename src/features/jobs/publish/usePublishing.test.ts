@@ -201,7 +201,7 @@ test('a new job that may have been published is not published again, corrected, 
 
 test.each([
   ['refused for its fields has surely not been published', { status: 400, error: 'Bad Request' }, false],
-  ['that a server failed at may have been published', { status: 500, error: 'Internal Server Error' }, true],
+  ['that a server failed at may have been published', { status: 500, error: '400 Bad Request from POST /pay' }, true],
 ])('a new job %s', async (_, answer, isDoubted) => {
   storage.remove('wc_job_draft')
   const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result

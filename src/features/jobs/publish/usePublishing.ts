@@ -239,13 +239,13 @@ export function usePublishing() {
       try {
         return await steps[step]()
       } catch (failure) {
-        const isNo = failure instanceof Refusal && (isBadRequest(failure.answer) || isRefusal(failure))
-        if (isNo || !mayHaveActed(failure)) doubted.value = before
+        const isInvalid = failure instanceof Refusal && isBadRequest(failure.answer)
+        if (isInvalid || !mayHaveActed(failure)) doubted.value = before
         if (!(failure instanceof Refusal)) throw failure
         const left = await checkDraft(own === doubted.value ? '' : UNSENT)
         if (left) return left
         // Had it been published, the same contents would have got that answer again.
-        if (own === doubted.value && isNo) doubted.value = ''
+        if (own === doubted.value && isRefusal(failure)) doubted.value = ''
         if (step !== 'publish') throw failure
         toastError(failure.answer, publishFailure(failure.answer))
       }

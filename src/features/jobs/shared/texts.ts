@@ -101,8 +101,8 @@ export function workTime(job: Job, { rest = '' } = {}) {
 }
 
 /** Its escrow is held. Where no payment status is told, a job that recruits or is full has been paid. */
-export const isPaid = ({ paymentStatus, status }: Job = {}) =>
-  isGiven(paymentStatus) ? Number(paymentStatus) === 1 : [2, 3].includes(Number(status))
+export const isPaid = (job?: Job | null) =>
+  isGiven(job?.paymentStatus) ? Number(job?.paymentStatus) === 1 : [2, 3].includes(Number(job?.status))
 export const typeText = (job: Job) => WORK_TYPES[job.workType === 2 ? 2 : 1]
 export const statusText = (job: Job) => JOB_STATUS[job.status ?? -1] ?? '—'
 export const placeText = (job: Job, by?: string) => joined([job.province, job.city, job.district, job.town], by)

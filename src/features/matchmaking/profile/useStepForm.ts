@@ -20,7 +20,8 @@ export function useStepForm<Form extends object>(
 ) {
   const page = usePage()
   const form = reactive(formOf({})) as Form
-  const profile = useLoad(() => dataOf(profileDetail()), {
+  // Of a new account there is no record yet.
+  const profile = useLoad<LyProfile>(() => dataOf(profileDetail(), {}), {
     report: sayNothing,
     fill(loaded) {
       if (!isEditable(loaded)) page.form = undefined
