@@ -4,13 +4,13 @@ import { TransportFailure } from '@/platform/http'
 import { formText, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { noteServerTime, serverNow } from '@/platform/serverTime'
-import { question } from '@/platform/ui'
+import { question, shownToast } from '@/platform/ui'
 import { useDelivery } from './useDelivery'
 
 const backend = vi.hoisted(() => ({
   order: {} as object,
   posted: [] as string[],
-  isPaid: false,
+  waiting: async (): Promise<unknown> => ({}),
   sent: {} as object | undefined,
   isOpen: async (): Promise<unknown> => true,
   price: (_from?: string) => ({}) as object,
@@ -21,6 +21,7 @@ const backend = vi.hoisted(() => ({
 const ok = (data: unknown) => ({ code: 200, msg: '', data })
 const refused = (msg: string) => ({ code: 255, msg, data: null })
 const paid = (hadPay: boolean) => () => ok({ hadPay })
+const noneWaits = async () => refused('没有待支付的配送单')
 const cargo = { id: 1, specName: '小件', weight: 5, volumeLong: 1, volumeWide: 1, volumeHigh: 1 }
 
 vi.mock('@/platform/http', async (original) => ({
@@ -34,7 +35,7 @@ vi.mock('@/platform/http', async (original) => ({
     const answers: Record<string, () => unknown> = {
       detail: () => ok(url.includes('orderInfo') ? { ...backend.order } : {}),
       deliver: () => ok(logisticStyle === 'platform' ? { logisticsOrderNo: 'PS1' } : null),
-      getLogisticsStyle: () => (backend.isPaid ? refused('没有待支付的配送单') : ok({ deliverAddress: {} })),
+      getLogisticsStyle: () => backend.waiting(),
       travelPayStatus: () => backend.payState(),
       doPay: () => backend.code(),
       checkDisparkCityOpen: async () => ok({ deliverCityOpenFlag: await backend.isOpen() }),
@@ -55,7 +56,7 @@ beforeEach(() => {
   Object.assign(backend, {
     order: { orderSn: '7', orderState: 20, ...lines },
     posted: [],
-    isPaid: false,
+    waiting: async () => ok({ deliverAddress: {} }),
     payState: paid(false),
     isOpen: async () => true,
     price: (from?: string) => ok({ price: from === '丙省丁市' ? 30 : 9 }),
@@ -94,7 +95,7 @@ test('a paid courier is not sent a second time in another style, and an unpaid o
   const { send, page, close } = await open()
   expect(await send(byCourier)).toEqual(['platform', 'doPay'])
   expect(await send(byCourier)).toEqual(['platform', 'doPay', 'doPay'])
-  Object.assign(backend, { isPaid: true, payState: paid(true) })
+  Object.assign(backend, { waiting: noneWaits, payState: paid(true) })
   page.doubt()
   page.renew()
   await settled()
@@ -111,6 +112,32 @@ test('an expired code holds up neither another courier nor another style', async
   expect(form.expressNumber, 'no waybill of a carrier').toBeUndefined()
   expect(await send(byCourier)).toEqual(['doPay', 'platform', 'doPay'])
   expect((await send(own)).at(-1)).toBe('seller_self')
+  close()
+})
+
+test.each([
+  ['is refused', noneWaits],
+  ['names no booking', async () => ok({ deliverAddress: null })],
+  ['has no data', async () => ok(null)],
+  ['is refused late', () => new Promise((resolve) => setTimeout(resolve, 50)).then(noneWaits)],
+])(
+  'an order that its courier has brought back is sent anew where the question for a booking %s',
+  async (_, waiting) => {
+    Object.assign(backend, { waiting, payState: paid(true) })
+    Object.assign(backend.order, { expressNumber: 'PS0' })
+    const { send, close } = await open({ expressNumber: 'PS0' })
+    await send(own)
+    await vi.waitFor(() => expect(backend.posted).toEqual(['seller_self']))
+    close()
+  },
+)
+
+test('without an answer whether a courier waits nothing is sent, and nothing counts as sent', async () => {
+  Object.assign(backend, { waiting: () => Promise.reject(new TransportFailure('lost')), payState: paid(true) })
+  const { send, submitForm, close } = await open({ expressNumber: 'PS0' })
+  expect(await send(own)).toEqual([])
+  expect(shownToast.value?.text).not.toBe('发货成功')
+  expect(submitForm.busy.value).toBe(false)
   close()
 })
 
@@ -181,6 +208,25 @@ test('the code closes once the address has changed; who pays it all the same hea
   close()
 })
 
+test('who pays between the question for the payment and the look at the address reads that it is sent', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  Object.assign(backend.order, { receiverAreaInfo: '甲省乙市', receiverAddress: '1号' })
+  const { send, close } = await open()
+  await send(byCourier)
+  backend.payState = () => {
+    Object.assign(backend.order, { orderState: 30, receiverAreaInfo: undefined, receiverAddress: '甲省乙市1号' })
+    backend.payState = paid(true)
+    return ok({ hadPay: false })
+  }
+  for (let poll = 0; poll < 2; poll++) {
+    vi.advanceTimersByTime(5000)
+    await settled()
+  }
+  expect(shownToast.value?.text).toBe('发货成功')
+  vi.useRealTimers()
+  close()
+})
+
 test('a tap made before the page has found a new address books nobody for it', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] })
   const { send, code, close } = await open()
@@ -208,6 +254,17 @@ test('a reopened page does not pay the courier of a former address either', asyn
   const { send, close } = await open({ expressNumber: 'PS1' })
   expect(await send({})).toEqual(['platform', 'doPay'])
   expect((await send(byCourier)).slice(2)).toEqual(['platform', 'doPay'])
+  close()
+})
+
+test('a courier who has brought it back from a former address is not asked about, and another one is paid', async () => {
+  const first = await open()
+  await first.send(byCourier)
+  first.close()
+  Object.assign(backend, { posted: [], waiting: noneWaits, payState: paid(true) })
+  Object.assign(backend.order, { receiverAddress: '2号', expressNumber: 'PS1' })
+  const { send, close } = await open({ expressNumber: 'PS1' })
+  expect(await send(byCourier)).toEqual(['platform', 'doPay'])
   close()
 })
 

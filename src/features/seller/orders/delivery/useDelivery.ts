@@ -20,7 +20,7 @@ import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { memberNote } from '@/utils/memberNotes'
 import { once } from '@/utils/once'
-import { accepted, dataOf, isRefusal, isUnclear, rowsOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { endAtList } from '../endAtList'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
@@ -72,14 +72,20 @@ export function useDelivery() {
     },
     { flush: 'sync' },
   )
-  const pending = quietly(async () =>
-    courier.value ? dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn })) : null,
-  )
+  const pending = quietly(async () => {
+    if (!courier.value) return null
+    try {
+      return (await dataOf(mobileOrderInfoGetLogisticsStyle({ orderNo: orderSn }), null))?.deliverAddress ?? null
+    } catch (failure) {
+      if (isRefusal(failure)) return null
+      throw failure
+    }
+  })
   watch(courier, () => void pending.reload())
-  /** What it was booked with; only that can still be paid. */
+  /** What it was booked with; only that can still be paid. Empty while nobody has said whether one waits. */
   const booking = computed(() => {
-    const isNone = !courier.value || (pending.failed && !isUnclear(pending.failure))
-    return isNone ? undefined : (pending.data?.deliverAddress ?? {})
+    if (!courier.value) return undefined
+    return pending.data ?? (pending.loading || pending.failed ? {} : undefined)
   })
   const history = quietly(() => dataOf(mobileLogisticsDeliverHis({ orderSn }), null))
   const shop = quietly(() => dataOf(mobileStoreDetail()))
@@ -159,15 +165,18 @@ export function useDelivery() {
   const leave = (afterMs?: number) =>
     end({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }, afterMs)
 
+  /** Once paid, what was booked waits no longer, and the order may not know of it yet. */
+  const mayBePaid = () => (booking.value || pay.code.picture ? courier.value : undefined)
   /** The courier who was booked for a former address. */
   let misled: string | undefined
 
   /** What a colleague has sent since is not overwritten unseen, and nothing goes to an address that nobody has read. */
   async function isChanged() {
     const seen = order.data!
-    const booked = courier.value
+    const booked = mayBePaid()
     const now = (order.data = await askOrder())
-    const isElsewhere = receiverOf(now) !== seenReceiver || (!!booked && goesElsewhere())
+    const isElsewhere =
+      now.orderState === seen.orderState && (receiverOf(now) !== seenReceiver || (!!booked && goesElsewhere()))
     seenReceiver = receiverOf(now)
     if (isElsewhere) {
       pay.stop()
@@ -181,10 +190,10 @@ export function useDelivery() {
     return isOther
   }
 
-  /** The buyer may change the address while the code is on the screen. */
+  /** The buyer may change the address while the code is on the screen. What has gone out writes it in another way. */
   async function lookWhereItGoes() {
     const now = await askOrder().catch(sayNothing)
-    if (now && goesElsewhere(now) && courier.value) await isChanged()
+    if (now && now.orderState === order.data?.orderState && goesElsewhere(now) && courier.value) await isChanged()
   }
 
   /** Another one is booked. That he waited may have chosen the style, which stays. */
@@ -207,9 +216,10 @@ export function useDelivery() {
     if (pay.isPaid.value || isOver) return
     const isCourier = form.style === 'platform'
     const readReceiver = seenReceiver
-    // Once paid, what was booked waits no longer, and the order may not know of it yet.
-    const mayBePaid = courier.value && (booking.value || pay.code.picture) ? courier.value : misled
-    if (mayBePaid && (await pay.endsPaid(mayBePaid))) return
+    // Who has brought the parcel back was paid, too.
+    if (booking.value && !pending.data && (await pending.fresh()) === undefined) return
+    const booked = mayBePaid() ?? misled
+    if (booked && (await pay.endsPaid(booked))) return
     const sender = form.region?.addressAll
     // The look at the payment may have found a new address since the tap.
     if ((await isChanged()) || seenReceiver !== readReceiver) return
