@@ -171,6 +171,7 @@ export function orderRow(world: World, order: Order, origin: string) {
     isRefundDeposit: activity?.promotionType === 105 ? activity.isRefundDeposit : 0,
     deliverTime: activity?.promotionType === 103 ? activity.deliverTime : order.deliverTime,
     orderProductListVOList: order.lines.map((line) => lineRow(world, line, order)),
+    childOrdersVOS: null,
   }
 }
 

@@ -29,6 +29,11 @@ test.each<[string, Order, string]>([
   ['listed', rowOf(), '/expackage/order/pay?paySn=3&payMethodType=orderList'],
   ['listed gift', rowOf({ giftOrderType: 2 }), '/expackage/order/pay?paySn=3&payMethodType=orderList&giftBuy=1'],
   ['listed ladder balance', rowOf({ orderType: 105, ...balance, depositRemainTime: 0 }), BALANCE],
+  [
+    'listed with what only a detail fills',
+    { ...rowOf({ orderType: 105, ...balance, depositRemainTime: 0 }), childOrdersVOS: null } as Order,
+    BALANCE,
+  ],
   ['opened', orderOf(), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
   ['opened ladder balance', orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: ladder }), BALANCE],
   ['opened presale balance', orderOf({ orderType: 103, ...balance, presellInfo: presale }), BALANCE],

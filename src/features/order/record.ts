@@ -12,7 +12,8 @@ export const EVALUATED = 3
 /** The buyer fetches the goods. */
 export const PICKUP = 2
 
-export const isDetail = (order: Order): order is BuyerOrder => 'childOrdersVOS' in order
+/** A row of the list may have the field, too, but nothing in it. */
+export const isDetail = (order: Order): order is BuyerOrder => !!(order as Partial<BuyerOrder>).childOrdersVOS?.length
 export const isGift = ({ giftOrderType }: Order) => giftOrderType === 2
 export const isBooking = ({ isVirtualGoods }: Order) => isVirtualGoods === goods.BOOKING
 export const isByAmount = ({ isVirtualGoods }: Order) => isVirtualGoods === goods.BY_AMOUNT
