@@ -81,6 +81,7 @@ test.each<[string, Partial<BuyerOrder>, string]>([
     { orderType: 105, orderState: 30, autoReceiveTime: '2026-05-01 12:05:00', ladderGroupDetailInfo: ladder },
     '04 分钟 59秒',
   ],
+  ['a receipt without a time', { orderState: 30, autoReceiveTime: null as unknown as undefined }, ''],
 ])('%s', (_, order, text) => {
   expect(follow(order, 1)).toMatchObject({ shown: [text], reloads: 0 })
 })

@@ -35,8 +35,8 @@ export function strtotime(date: string, time?: string) {
   return new Date(Number(year), Number(month) - 1, Number(day), Number(hours), Number(minutes)).getTime()
 }
 
-const momentOf = (text = '') => {
-  const [date, time] = text.split(' ')
+const momentOf = (text?: string | null) => {
+  const [date, time] = (text ?? '').split(' ')
   return strtotime(date, time)
 }
 
