@@ -114,6 +114,18 @@ test('the password is asked for what is due, and for nothing when nothing is', a
   }
 })
 
+test('an order of which nothing is due succeeds without a payment, also where the backend leaves that out', async () => {
+  const { payment, close } = await open()
+  answers.confirm = { state: 200, data: { totalDiscount: 12, storeGroupList: [{ storeId: 1 }] } }
+  answers.payInfo = { state: 200, data: { paySn: 'P1', dealState: 3 } }
+  payment.amount.choosePlatformCoupon('C')
+  payment.clickPay()
+  await after(1000)
+  expect(sent('doPay')).toEqual([])
+  expect(router.current.path).toBe('/expackage/order/tradeSuccess')
+  close()
+})
+
 test('who does not want to pay what an order from before a reload costs makes a new one with the next tap', async () => {
   const before = await open()
   before.payment.clickPay()
