@@ -60,5 +60,5 @@ export function useSettlement() {
     { report: fails('评价提交失败') },
   )
 
-  return { orderId, load, reviews, open, isReviewed, isSummary, submit }
+  return { orderId, load, known, reviews, open, isReviewed, isSummary, submit }
 }
