@@ -204,11 +204,10 @@ export function useShopPayment() {
       owed = undefined
       return toast('支付失败，请重试！')
     }
-    const { info } = outcome
-    const isFree = isNew && !amount.payable.value
-    if (!takeInfo(isFree ? { ...info, needPay: info.needPay ?? 0 } : info)) return
-    if (!(await agreesTo(info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
-    due.value = info.needPay ?? due.value
+    if (isNew && !amount.payable.value) outcome.info.needPay ??= 0
+    if (!takeInfo(outcome.info)) return
+    if (!(await agreesTo(outcome.info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
+    due.value = outcome.info.needPay ?? due.value
     if (asksPassword) return setPasswordPopup('open')
     if ((await pay(method, password ?? '')) === 'refused' && isNew && !coupons.length) owed = undefined
   })

@@ -132,6 +132,20 @@ test.each([
   },
 )
 
+test('no other courier is booked before the form for him is shown', async () => {
+  let answer = () => {}
+  const late = new Promise<void>((resolve) => (answer = resolve)).then(noneWaits)
+  Object.assign(backend, { waiting: () => late, payState: paid(true) })
+  const { send, booking, close } = await open({ expressNumber: 'PS0' })
+  await send(byCourier)
+  answer()
+  await vi.waitFor(() => expect(booking.value).toBeUndefined())
+  await settled()
+  expect(backend.posted).toEqual([])
+  expect(await send({})).toEqual(['platform', 'doPay'])
+  close()
+})
+
 test('without an answer whether a courier waits nothing is sent, and nothing counts as sent', async () => {
   Object.assign(backend, { waiting: () => Promise.reject(new TransportFailure('lost')), payState: paid(true) })
   const { send, submitForm, close } = await open({ expressNumber: 'PS0' })

@@ -175,8 +175,7 @@ export function useDelivery() {
     const seen = order.data!
     const booked = mayBePaid()
     const now = (order.data = await askOrder())
-    const isElsewhere =
-      now.orderState === seen.orderState && (receiverOf(now) !== seenReceiver || (!!booked && goesElsewhere()))
+    const isElsewhere = receiverOf(now) !== seenReceiver || (!!booked && goesElsewhere())
     seenReceiver = receiverOf(now)
     if (isElsewhere) {
       pay.stop()
@@ -214,10 +213,14 @@ export function useDelivery() {
 
   const submitForm = useSubmit(async () => {
     if (pay.isPaid.value || isOver) return
-    const isCourier = form.style === 'platform'
     const readReceiver = seenReceiver
-    // Who has brought the parcel back was paid, too.
-    if (booking.value && !pending.data && (await pending.fresh()) === undefined) return
+    if (booking.value && !pending.data) {
+      // Who has brought the parcel back was paid, too.
+      const waiting = await pending.fresh()
+      // The form for another one appears only now.
+      if (waiting === undefined || (!waiting && form.style === 'platform')) return
+    }
+    const isCourier = form.style === 'platform'
     const booked = mayBePaid() ?? misled
     if (booked && (await pay.endsPaid(booked))) return
     const sender = form.region?.addressAll
