@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { storeDetail } from '@/api/seller/front/store'
 import { videoAuthorDetail } from '@/api/video/front/author'
 import {
   videoStoreBindStore,
@@ -29,11 +30,15 @@ export function useBinding() {
   const mode = BIND_MODES[type]
 
   const detail = useLoad(
-    () => dataOf(videoAuthorDetail({ memberId: store.userCenterData.memberId ?? store.userInfo.memberId, storeId })),
+    () =>
+      dataOf(videoAuthorDetail({ memberId: store.userCenterData.memberId ?? store.userInfo.memberId, storeId }), null),
     { immediate: !!type },
   )
+  const shop = useLoad(() => dataOf(storeDetail({ storeId })), { immediate: type === 'bind' })
   // Not the link's word for it where something can be done: the shop that is bound is the one that is named.
-  const storeName = computed(() => (type ? detail.data?.storeName : safeDecode(page.query.storeName)) ?? '')
+  const storeName = computed(
+    () => (type ? (shop.data ?? detail.data)?.storeName : safeDecode(page.query.storeName)) ?? '',
+  )
   const mobile = computed(() => store.userCenterData.memberMobile || detail.data?.telphone || '')
   const smsCode = ref('')
   const applicant = () => ({ storeId, mobile: mobile.value })
@@ -53,11 +58,11 @@ export function useBinding() {
       async arrived() {
         await detail.reload()
         if (detail.failed) throw detail.failure
-        return reached.includes(Number(detail.data!.videoBindState))
+        return reached.includes(Number(detail.data?.videoBindState))
       },
     })
     const answer = await sending.send(() => accepted(step()))
-    toast(answer ? answer.msg : bindState(detail.data!.videoBindState).text)
+    toast(answer ? answer.msg : bindState(detail.data?.videoBindState).text)
   }
 
   function showList() {

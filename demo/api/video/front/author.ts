@@ -1,5 +1,5 @@
 import type * as calls from '@/api/video/front/author'
-import { BINDING, bindingOf, bindStateOf } from '../../../areas/shop/bindings'
+import { BINDING, bindingOf } from '../../../areas/shop/bindings'
 import { askedStore } from '../../../areas/shop/stores'
 import {
   askedAuthor,
@@ -65,8 +65,7 @@ function personPage(call: Call, author: Author) {
 export default {
   'GET v3/video/front/video/author/personPage': (call) => personPage(call, askedAuthor(call)),
 
-  // Guests ask too, from other authors' homes, and must not be sent to the login for it.
-  'GET v3/video/front/video/author/authorInfo': (call) => personPage(call, viewerOf(call) ?? refuse(255, '请先登录')),
+  'GET v3/video/front/video/author/authorInfo': (call) => personPage(call, ownAuthor(call)),
 
   'POST v3/video/front/video/author/apply': (call) => {
     const author = ownAuthor(call)
@@ -118,12 +117,9 @@ export default {
   'GET v3/video/front/video/author/detail': (call) => {
     const { memberId, memberMobile } = call.member()
     const { storeId, storeName } = askedStore(call)
-    return {
-      storeId,
-      storeName,
-      telphone: memberMobile,
-      videoBindState: bindStateOf(call.world, memberId, storeId),
-      videoBindRemark: bindingOf(call.world, memberId, storeId)?.remark ?? '',
-    }
+    const binding = bindingOf(call.world, memberId, storeId)
+    if (!binding) return null
+    const { bindState: videoBindState, remark: videoBindRemark } = binding
+    return { storeId, storeName, telphone: memberMobile, videoBindState, videoBindRemark }
   },
 } satisfies Answers<typeof calls>

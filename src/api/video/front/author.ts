@@ -96,8 +96,8 @@ export interface BindingDetail {
   telphone?: string
 }
 
-/** The author's binding to one shop. */
+/** The author's binding to one shop; none before he has applied for it. */
 export const videoAuthorDetail = get('v3/video/front/video/author/detail')<
   { memberId?: Id; storeId: Id },
-  BindingDetail
+  BindingDetail | null
 >

@@ -4,6 +4,7 @@ import { bus, router, usePage, type Address } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { sameId } from '@/utils/ids'
 import { quietly, useLoad } from '@/utils/load'
+import { isSignedIn } from '@/utils/login'
 import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -34,7 +35,10 @@ export function useAuthorHome(reloadTab: () => void) {
     onShow: true,
     onLoad: (record) => isOn(record.isSelf) || page.setTitle(nameOf(record)),
   })
-  const own = useLoad(() => dataOf(videoAuthorAuthorInfo()), { ...quietly, immediate: !!authorId })
+  const own = useLoad(async () => (isSignedIn() ? dataOf(videoAuthorAuthorInfo()) : null), {
+    ...quietly,
+    immediate: !!authorId,
+  })
   const setting = useLoad(() => worksSettings('video_switch', 'live_switch'), quietly)
 
   const hasVideos = computed(() => setting.data?.video_switch === 1)
