@@ -1,4 +1,4 @@
-import { voteActivityIndex } from '@/api/school/front/voteActivity'
+import { voteActivityIndex, type VoteActivityDetail } from '@/api/school/front/voteActivity'
 import { storage } from '@/platform/storage'
 import { serverNow } from '@/platform/serverTime'
 import { session } from '@/store/session'
@@ -8,8 +8,14 @@ import { campaignOf, type Campaign } from './rules'
 
 const KEY = 'VOTE_ACTIVITY_CONFIG_DATA'
 
-/** The application pages read their times from the campaign that was loaded last. */
-export const storedCampaign = () => storage.get<Partial<Campaign>>(KEY) ?? {}
+/** When one can apply: by the form, or by the campaign that was loaded last. */
+export function signUpTimes(form?: VoteActivityDetail) {
+  const campaign = storage.get<Partial<Campaign>>(KEY)
+  return {
+    signStartTime: form?.signStartTime || campaign?.signStartTime,
+    signEndTime: form?.signEndTime || campaign?.signEndTime,
+  }
+}
 export const keepCampaign = (campaign: Campaign | undefined) => storage.set(KEY, campaign)
 
 export async function fetchCampaign(activityId: Id) {

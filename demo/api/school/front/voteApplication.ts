@@ -44,10 +44,7 @@ function contentOf(call: Pick<Call, 'world' | 'headers'>, entry: Application) {
     })),
     signVideo: entry.signVideo,
     coverImg: entry.coverImg,
-    // An empty list would make pictures required when the application is changed.
-    signImgList: entry.signImgList.length
-      ? entry.signImgList.map(({ img, url }) => ({ img, url: whole(url) }))
-      : undefined,
+    signImgList: entry.signImgList.map(({ img, url }) => ({ img, url: whole(url) })),
   }
 }
 

@@ -11,6 +11,7 @@ import { clearMemberStorage, storage } from '@/platform/storage'
 import { question } from '@/platform/ui'
 import { session } from '@/store/session'
 import { choosePictures } from '@/utils/pictures'
+import { LoginExpired } from '@/utils/request'
 import { fieldFinding } from './fields'
 import {
   awardsFinding,
@@ -53,6 +54,7 @@ const record = {
     { ...field(8), fieldId: 8, applicationContent: 'https://img.example.com/a.cover.png' },
   ],
   activityVO: { rewardList: awards },
+  signImgList: [],
   rewardList: awards.map(({ id, ...award }) => ({ ...award, rewardId: id, rewardContent: '甲', voteNum: 2 })),
 }
 const filed = () => userApplicationOf(record)
@@ -181,22 +183,19 @@ test('the back key leads a step back, and asks before a change is dropped', asyn
 })
 
 test('a form that the phone has closed under the login is there again once its member is back', async () => {
-  const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
-  vi.mocked(voteActivityGetDetail).mockResolvedValue({ code: 200, data: detail })
   const asked = { activityId: '57' }
   owner.become(88)
   keepForm(asked, buildForm(detail, filed()))
   storage.remove('USER_ACCESS_TOKEN')
-  const { result: step, page } = onPage(() => useStep(1), new Page('/vote/application/step-1', asked))
-  const blank = await step.loadForm()
-  blank.fieldList[0].applicationContent = '客'
-  await settled()
-  page.fire('show')
-  expect(redirect).not.toHaveBeenCalled()
+  const [first, second] = ([1, 2] as const).map((step) =>
+    onPage(() => useStep(step), new Page(`/vote/application/step-${step}`, asked)),
+  )
+  // A blank one would be filled in for nothing.
+  await expect(first.result.loadForm()).rejects.toThrow(LoginExpired)
   session.keepTokens({ access_token: 'new', refresh_token: '' })
-  page.fire('show')
-  expect(redirect).toHaveBeenCalledExactlyOnceWith({ path: '/vote/application/step-1', query: asked })
-  expect(storedForm(asked)?.fieldList[0].applicationContent).toBe('采茶忙')
+  second.page.fire('show')
+  for (const form of [await first.result.loadForm(), second.result.form.value])
+    expect(form?.fieldList[0].applicationContent).toBe('采茶忙')
   owner.become(undefined)
 })
 

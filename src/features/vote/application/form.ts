@@ -81,7 +81,7 @@ export function buildForm(detail: VoteActivityDetail, filed?: UserApplication): 
     ...detail,
     fieldList: (detail.fieldList ?? []).map(fieldOf),
     rewardList: (detail.rewardList ?? []).map(awardOf),
-    imgRequirement: filed?.signImgList ? true : detail.imgRequirement,
+    imgRequirement: filed?.signImgList?.length ? true : detail.imgRequirement,
     signImgList: filed?.signImgList ?? [],
     signVideo: filed?.signVideo ?? '',
     coverImg: filed?.coverImg ?? noCover(),

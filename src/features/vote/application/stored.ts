@@ -1,5 +1,4 @@
 import type { ApplicationRow } from '@/api/school/front/voteApplication'
-import { owner } from '@/platform/owner'
 import { memberStorage, storage } from '@/platform/storage'
 import { session } from '@/store/session'
 import { parseTime } from '@/utils/countdown'
@@ -23,8 +22,6 @@ const keyOf = ({ activityId, applicationId = '', view }: Asked) =>
 /** A guest may not read what waits for its member. */
 export const storedForm = (asked: Asked) =>
   session.isSignedIn ? storage.get<ApplicationForm>(keyOf(asked)) : undefined
-/** Whether a form is there that its member has to sign in for again. */
-export const waitsForMember = (asked: Asked) => !!owner.name && !session.isSignedIn && !!storage.get(keyOf(asked))
 export const keepForm = (asked: Asked, form: ApplicationForm) => storage.set(keyOf(asked), withFinishedUploads(form))
 export const dropForm = (asked: Asked) => storage.remove(keyOf(asked))
 

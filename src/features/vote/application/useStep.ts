@@ -8,12 +8,13 @@ import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { hashOf } from '@/utils/hashOf'
 import { useLeavingQuestion } from '@/utils/leaving'
-import { accepted, dataOf } from '@/utils/request'
+import { isSignedIn } from '@/utils/login'
+import { accepted, dataOf, noteAsker } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { storedMemberId } from '../visit'
 import { buildForm, signBodyOf, stepAddress, userApplicationOf, type ApplicationForm } from './form'
-import { dropForm, filingOf, keepForm, storedForm, waitsForMember } from './stored'
+import { dropForm, filingOf, keepForm, storedForm } from './stored'
 
 type Finding = (form: ApplicationForm) => string | undefined
 
@@ -28,13 +29,17 @@ export function useStep(step: 1 | 2 | 3) {
   const query = page.queryWith('activityId')
   const { activityId, applicationId } = query
   const isView = !!query.view
-  const stored = storedForm(query)
-  const form = shallowRef(stored && (reactive(stored) as ApplicationForm))
+  const form = shallowRef<ApplicationForm>()
   const filing = filingOf(query)
-  // The app has started again under the login: until then a blank form is shown, which never replaces the kept one.
-  let isBlank = waitsForMember(query)
-  const keep = (form: ApplicationForm) => isBlank || keepForm(query, form)
-  const endKeeping = watch(form, (now, before) => now && now === before && keep(now), { deep: true })
+  const endKeeping = watch(form, (now, before) => now && now === before && keepForm(query, now), { deep: true })
+
+  /** Where the app has started again under the login, the kept form is there only after it. */
+  function takeKept() {
+    const kept = storedForm(query)
+    if (kept) form.value ??= reactive(kept)
+    return !!kept
+  }
+  takeKept()
 
   if (step === 1 && filing.kept) filing.forget()
 
@@ -66,9 +71,7 @@ export function useStep(step: 1 | 2 | 3) {
 
   // A later step without its form: it has been filed, or belongs to another member.
   page.on('show', () => {
-    if (isBlank && storedForm(query)) return void router.redirect({ path: page.path, query })
-    isBlank &&= waitsForMember(query)
-    if (step === 1 || storedForm(query)) return
+    if (step === 1 || takeKept()) return
     const filedAs = applicationId || filing.kept
     if (filedAs) openResult(activityId, filedAs)
     else router.redirect({ path: '/vote/activity/index', query: { activityId } })
@@ -79,8 +82,10 @@ export function useStep(step: 1 | 2 | 3) {
     form,
     onBack,
 
-    /** The campaign's form, with the answers of the application that is viewed or changed. */
+    /** The member's kept form, else the campaign's with the answers of the application that is viewed or changed. */
     async loadForm() {
+      if (!isSignedIn()) noteAsker()()
+      if (takeKept()) return form.value!
       const [detail, filed] = await Promise.all([
         dataOf(voteActivityGetDetail({ activityId })),
         applicationId &&
@@ -93,7 +98,7 @@ export function useStep(step: 1 | 2 | 3) {
 
     goOn(form: ApplicationForm, finding: Finding, to: 2 | 3) {
       if (!isView && !passes(finding(form))) return
-      keep(form)
+      keepForm(query, form)
       open(stepAddress(to, query))
     },
 
