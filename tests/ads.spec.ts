@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, button, confirm, isClear, loseAnswer, openTab, pickPeriod, reads, says, tap } from './support/hand'
+import { addPicture, button, card, confirm, isClear, loseAnswer, openTab, pickPeriod, reads, says, tap } from './support/hand'
 
 const seller = { side: 'seller' } as const
 const buyer = { mobile: '13700003304' }
@@ -164,7 +164,8 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   const { id } = await hook<{ id: number }>('ad-audit')
   await hook('ad-join', { id })
 
-  const phone = await otherPhone(`/ad_active/detail?id=${id}`, buyer)
+  const phone = await otherPhone('/ad_active/index', buyer)
+  await card(phone, '冬蜜上市').tap()
   await tap(phone, '参与抽奖')
   await tap(phone, '立即关注')
   await expect(phone.getByText('关注成功')).toBeVisible()

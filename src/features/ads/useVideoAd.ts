@@ -6,7 +6,7 @@ import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { accepted, reportAs, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { DETAIL, secondsToWatch } from './rules'
+import { couponLines, DETAIL, secondsToWatch } from './rules'
 import { useAdLottery } from './useAdLottery'
 
 /** An ad: follow the shop, reach the required second of its video, join. */
@@ -17,7 +17,7 @@ export function useVideoAd() {
     onJoined: ({ msg }) => toast(msg ?? '', { duration: 1500 }),
     onLoad(ad) {
       // The records list red packets, too, and their links are shared.
-      if (!ad.couponInfo)
+      if (!couponLines(ad).length)
         return page.later(0, () => router.redirect({ path: '/ad_active/redPacket_detail', query: { id } }))
       if (ad.frontStatus === DETAIL.drawn) void winners.reload()
     },

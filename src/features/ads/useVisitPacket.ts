@@ -8,7 +8,7 @@ import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { DETAIL, detailState } from './rules'
+import { couponLines, DETAIL, detailState } from './rules'
 import { useAdLottery } from './useAdLottery'
 
 const SHOP = '/standard/store/shopHomePage'
@@ -31,6 +31,9 @@ export function useVisitPacket() {
       popup.value = 'joined'
     },
     onLoad(ad) {
+      // The list names video ads, too.
+      if (couponLines(ad).length)
+        return page.later(0, () => router.redirect({ path: '/ad_active/detail', query: { id } }))
       if (!hasLoadAdRule) void loadRule(ad.fairId)
       if (ad.frontStatus === DETAIL.drawn) void claim.reload()
     },

@@ -60,7 +60,7 @@ export default {
   'GET v3/promotion/front/adLottery/list': (call) => {
     const { world, data } = call
     const rows = world.adLotteries
-      .filter((ad) => !isAd(ad) && !ad.isInvalid && (!data.storeId || sameId(ad.storeId, data.storeId)))
+      .filter((ad) => !ad.isInvalid && (!data.storeId || sameId(ad.storeId, data.storeId)))
       .map((ad) => row(world, ad, listStatus(ad, call.guest())))
       .filter(({ adName }) => adName.includes(data.adName ?? ''))
     return paged(
