@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { adRuleFair } from '@/api/promotion/front/adRule'
 import { marketFairStoreListByMiniApp } from '@/api/promotion/front/marketFairStore'
 import { storeList } from '@/api/seller/front/store'
-import { getCurrentMiniAppId, OPENING_MOMENT } from '@/components/deco/marketDay'
+import { OPENING_MOMENT } from '@/components/deco/marketDay'
 import { readStoreRows } from '@/components/shop/storeRows'
 import { appSettings } from '@/config/settings'
 import { usePage } from '@/platform/page'
@@ -17,7 +17,7 @@ import { offersRule, storeTags } from './rules'
 /** A fair's entrance: its shops as tags, the search among all shops, its rule, and the countdown before it opens. */
 export function useFairShops() {
   const page = usePage()
-  const miniAppId = getCurrentMiniAppId({ openWxId: page.query.openWxId })
+  const miniAppId = page.query.openWxId || storage.get<string>('OPEN_WX_ID') || ''
   const showXuDaoTime = ref(!!miniAppId && miniAppId === appSettings.fairMiniAppId && Date.now() < OPENING_MOMENT)
 
   const tags = useLoad(async () => storeTags(await dataOf(marketFairStoreListByMiniApp({ miniAppId }), [])), {

@@ -153,9 +153,12 @@ test('the list loads without labels; one arrow serves two sorts; a batch skips j
 })
 
 test('an own period voids the running request and waits for both days', async () => {
-  const { period, start, end, figures, load } = onPage(useCommission).result
+  const { page, result } = onPage(useCommission)
+  const { period, start, end, figures, load } = result
   period.value = CUSTOM
   load()
+  page.doubt()
+  page.renew()
   await answer('list', { data: { income: 9 } })
   expect([figures.value[0].value, callsTo('list').length]).toEqual(['¥0', 1])
   start.value = '2026-03-01'

@@ -18,19 +18,18 @@ export function useCommission() {
   const end = ref('')
 
   const sum = useLoad(() => dataOf(spreaderOrderInfoSumCommission(), 0), { report: sayNothing })
-  const orders = useLoad<PromoterOrders>(() => {
-    const when =
-      period.value === CUSTOM
-        ? { startTime: `${start.value} 00:00:00`, endTime: `${end.value} 23:59:59` }
-        : { timeState: period.value }
+  const orders = useLoad<PromoterOrders>(async () => {
+    const isOwn = period.value === CUSTOM
+    if (isOwn && !(start.value && end.value)) return {}
+    const when = isOwn
+      ? { startTime: `${start.value} 00:00:00`, endTime: `${end.value} 23:59:59` }
+      : { timeState: period.value }
     return dataOf(spreaderOrderInfoList({ current: 1, ...when }), {})
   })
 
   function load() {
     if (period.value !== CUSTOM) start.value = end.value = ''
-    if (period.value !== CUSTOM || (start.value && end.value)) return void orders.reload({ keep: false })
-    orders.cancel()
-    orders.data = {}
+    void orders.reload({ keep: false })
   }
 
   /** Before the answer nothing is claimed. */

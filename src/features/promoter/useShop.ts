@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { spreaderStoreList, spreaderStoreStore } from '@/api/spreader/front/spreaderStore'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, sayNothing } from '@/utils/request'
+import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
 import { unsized } from './zone'
 
 export const SHOP_TABS = [
@@ -13,8 +13,10 @@ export const SHOP_TABS = [
 /** A promoter's shop and its goods: the member's own, unless another is named. */
 export function useShop(spreaderMemberId?: string) {
   const tab = ref(1)
-  // The goods are refused for the same reason, and tell it.
-  const record = useLoad(() => dataOf(spreaderStoreStore({ spreaderMemberId })), { report: sayNothing })
+  const record = useLoad(() => dataOf(spreaderStoreStore({ spreaderMemberId })), {
+    // The own goods are refused for the same reason, and tell it.
+    report: spreaderMemberId ? reportRefusal : sayNothing,
+  })
   const list = usePagedList(unsized(spreaderStoreList), { query: () => ({ queryType: tab.value, spreaderMemberId }) })
 
   function reload(at = tab.value) {

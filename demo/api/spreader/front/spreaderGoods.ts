@@ -8,10 +8,10 @@ type Row = ReturnType<typeof promotedRow>
 
 const SORTS: Record<string, ((a: Row, b: Row) => number) | undefined> = {
   1: (a, b) => b.sales - a.sales,
-  2: (a, b) => b.productPrice - a.productPrice,
-  3: (a, b) => a.productPrice - b.productPrice,
-  4: (a, b) => b.commission - a.commission,
-  5: (a, b) => a.commission - b.commission,
+  2: (a, b) => a.productPrice - b.productPrice,
+  3: (a, b) => b.productPrice - a.productPrice,
+  4: (a, b) => a.commission - b.commission,
+  5: (a, b) => b.commission - a.commission,
 }
 
 const rowsOf = (call: Call) =>
