@@ -1,6 +1,18 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, button, card, confirm, isClear, loseAnswer, openTab, pickPeriod, reads, says, tap } from './support/hand'
+import {
+  addPicture,
+  button,
+  card,
+  confirm,
+  isClear,
+  loseAnswer,
+  openTab,
+  pickPeriod,
+  reads,
+  says,
+  tap,
+} from './support/hand'
 
 const seller = { side: 'seller' } as const
 const buyer = { mobile: '13700003304' }

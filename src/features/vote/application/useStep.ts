@@ -84,6 +84,7 @@ export function useStep(step: 1 | 2 | 3) {
 
     /** The member's kept form, else the campaign's with the answers of the application that is viewed or changed. */
     async loadForm() {
+      // What a guest fills in could not be kept.
       if (!isSignedIn()) noteAsker()()
       if (takeKept()) return form.value!
       const [detail, filed] = await Promise.all([
