@@ -183,19 +183,25 @@ test('the back key leads a step back, and asks before a change is dropped', asyn
 })
 
 test('a form that the phone has closed under the login is there again once its member is back', async () => {
+  const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
   const asked = { activityId: '57' }
   owner.become(88)
+  // An earlier one, which must not take this one's place.
+  await filingOf(asked).send(async () => 9)
   keepForm(asked, buildForm(detail, filed()))
-  storage.remove('USER_ACCESS_TOKEN')
+  session.expire()
   const [first, second] = ([1, 2] as const).map((step) =>
     onPage(() => useStep(step), new Page(`/vote/application/step-${step}`, asked)),
   )
   // A blank one would be filled in for nothing.
   await expect(first.result.loadForm()).rejects.toThrow(LoginExpired)
   session.keepTokens({ access_token: 'new', refresh_token: '' })
+  storage.set('USER_INFO', { memberId: 88 })
   second.page.fire('show')
-  for (const form of [await first.result.loadForm(), second.result.form.value])
-    expect(form?.fieldList[0].applicationContent).toBe('采茶忙')
+  const form = await first.result.loadForm()
+  for (const { fieldList } of [form, second.result.form.value!]) expect(fieldList[0].applicationContent).toBe('采茶忙')
+  first.result.goOn(form, () => undefined, 2)
+  expect(redirect).toHaveBeenCalledExactlyOnceWith({ path: '/vote/application/step-2', query: asked })
   owner.become(undefined)
 })
 

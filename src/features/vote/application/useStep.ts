@@ -41,8 +41,6 @@ export function useStep(step: 1 | 2 | 3) {
   }
   takeKept()
 
-  if (step === 1 && filing.kept) filing.forget()
-
   /** What has been filed meanwhile leads to its result. */
   function open(to: Address) {
     if (!filing.kept) return void router.redirect(to)
@@ -86,6 +84,7 @@ export function useStep(step: 1 | 2 | 3) {
     async loadForm() {
       // What a guest fills in could not be kept.
       if (!isSignedIn()) noteAsker()()
+      if (filing.kept) filing.forget()
       if (takeKept()) return form.value!
       const [detail, filed] = await Promise.all([
         dataOf(voteActivityGetDetail({ activityId })),
