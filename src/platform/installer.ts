@@ -31,6 +31,9 @@ export class InstallFailure extends Error {
   }
 }
 
+/** A browser offers none: there an update would be loaded in vain. */
+export const canInstall = () => !!window.appShell?.installer
+
 const { install } = service<Installer>('installer', {
   install: async () => {
     throw new InstallFailure(-2, '请在手机 App 中更新')

@@ -33,6 +33,7 @@ beforeEach(() => {
   storage.clear()
   page.mockClear()
   Object.assign(device, { version: '1.1.0', versionCode: '110' })
+  window.appShell = { installer: {} }
 })
 
 test.each([
@@ -54,6 +55,12 @@ test.each([
 ] as const)('%s opens nothing', async (_, change, manual, msg) => {
   storage.set('update_ignore', '1.1.1')
   expect(await checkUpdate({ ...offer, ...change }, manual)).toEqual({ data: { msg } })
+  expect(page).not.toHaveBeenCalled()
+})
+
+test('a browser, which can install nothing, is offered nothing', async () => {
+  window.appShell = {}
+  expect(await checkUpdate(offer)).toEqual({ data: { msg: '' } })
   expect(page).not.toHaveBeenCalled()
 })
 

@@ -1,5 +1,5 @@
 import { device } from '@/platform/device'
-import { downloadPackage, installPackage, InstallFailure } from '@/platform/installer'
+import { canInstall, downloadPackage, installPackage, InstallFailure } from '@/platform/installer'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
@@ -69,6 +69,7 @@ export const currentOffer = () => current
  * page that asked comes up over it.
  */
 export async function checkUpdate(offer: UpdateOffer, manual: 0 | 1 = 0): Promise<{ data: { msg: string } }> {
+  if (!canInstall()) return answer()
   const { version, versionCode } = installedVersion()
   const found = { ...offer }
   if (isNewer(version, offer.version)) {
