@@ -108,7 +108,7 @@ export function takeRecognised(form: EntityForm, { face, back, licence }: Recogn
   if (licence?.start) {
     model1.licenseValidityType = FIXED_TERM
     model1.businessLicenseValidityStartTime = licence.start
-    if (licence.end) model1.businessLicenseValidityEndTime = licence.end
+    model1.businessLicenseValidityEndTime = licence.end ?? ''
   }
 }
 
