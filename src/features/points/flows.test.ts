@@ -34,7 +34,7 @@ vi.mock('@/api/member/front/memberAddress', () => ({
 vi.mock('@/utils/stat', () => ({ ryxStatEvent() {} }))
 
 const REFUSED = { state: 255, msg: '不行', data: null }
-const ok = (data: unknown = null) => ({ state: 200, data })
+const ok = <Data = null>(data = null as Data) => ({ state: 200, data })
 const calls = (name: string) => backend.asked.filter((one) => one.name === name)
 async function answer(name: string, given: object, at = -1) {
   calls(name).at(at)!.reply(given)
@@ -92,14 +92,27 @@ const PRICED = ok({
   isVirtualGoods: 2,
 })
 
-async function confirmation() {
+async function confirmation(...answers: object[]) {
   const { result, page } = open(useExchange, {
     path: '/standard/point/product/confirm_order',
     query: { productId: 1, number: 1 },
   })
-  await answer('confirm', PRICED)
+  for (const given of answers.length ? answers : [PRICED]) await answer('confirm', given)
   return { ...result, page }
 }
+
+test.each([
+  ['the last amount of the list', PRICED, 300],
+  ['what was priced first, where that amount is refused', REFUSED, 0],
+])('an exchange shows and orders %s', async (_, second, points) => {
+  const { pricing, submitOrder } = await confirmation(ok({ ...PRICED.data, integralAmount: 0 }), second)
+  expect(calls('confirm').map(({ sent }) => sent.useIntegral)).toEqual([undefined, 300])
+  expect(pricing.data?.integralAmount).toBe(points)
+  void submitOrder()
+  await answer('check', ok())
+  expect(calls('submit')[0].sent.integral).toBe(points)
+  await answer('submit', REFUSED)
+})
 
 test('an order takes the points last priced, and goes out once although its pay information fails', async () => {
   const { price, submitOrder } = await confirmation()

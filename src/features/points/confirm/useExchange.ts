@@ -73,13 +73,24 @@ export function useExchange() {
   })
   page.on('show', () => void (pricing.data && !orderedAs.value && addresses.reload()))
 
-  async function confirmOrder(): Promise<Priced> {
-    const useIntegral = asked
-    const [answer] = await Promise.all([
-      dataOf(integralOrderOperateConfirm({ productId, number: Number(number), useIntegral })),
+  async function priceAt(useIntegral?: number): Promise<Priced> {
+    const answer = await dataOf(integralOrderOperateConfirm({ productId, number: Number(number), useIntegral }))
+    return { ...answer, useIntegral: useIntegral ?? answer.integralAmount }
+  }
+
+  /** The first choice is the last amount of the list, which need not be what the backend has priced by itself. */
+  async function firstPrice() {
+    const priced = await priceAt()
+    const most = priced.integralList?.at(-1)
+    return most && most !== priced.useIntegral ? priceAt(most).catch(() => priced) : priced
+  }
+
+  async function confirmOrder() {
+    const [priced] = await Promise.all([
+      asked === undefined ? firstPrice() : priceAt(asked),
       reserves.value || addresses.reload(),
     ])
-    return { ...answer, useIntegral: useIntegral ?? (answer.integralList?.at(-1) || answer.integralAmount) }
+    return priced
   }
 
   const pricing: Load<Priced> = useLoad(confirmOrder, {
