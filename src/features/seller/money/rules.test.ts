@@ -100,7 +100,8 @@ describe('a bill', () => {
     ['5', 0, 'register', false],
     ['0', 1, 'approval', false],
     ['0', 0, undefined, true],
-  ])('with userSts %j and popState %i', (userSts, popState, prompt, goesOn) =>
+    ['0', undefined, undefined, true],
+  ])('with userSts %j and popState %j', (userSts, popState, prompt, goesOn) =>
     expect([promptOf({ userSts, popState }), passesDepository({ userSts, popState })]).toEqual([prompt, goesOn]),
   )
 

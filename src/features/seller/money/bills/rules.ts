@@ -50,8 +50,7 @@ export function countTime(
 }
 
 /** Some statuses open their prompt and go on all the same. */
-export const passesDepository = ({ userSts, popState }: LcgAccount) =>
-  String(popState) === '0' && statusCode(userSts) !== '5'
+export const passesDepository = ({ userSts, popState }: LcgAccount) => !Number(popState) && statusCode(userSts) !== '5'
 
 /** What a bill adds up. */
 export const TERMS: [sign: '' | '-' | '+', name: string, field: BillTerm][] = [
