@@ -93,7 +93,7 @@ test('flows take their sign from the kind of movement', () => {
   const row = { flowId: 1, fairName: '', redPacketName: '', storeName: '', flowTime: '', amount: 3, flowType: 2 }
   expect([
     coinFlow({ ...row, flowType: 1 }),
-    coinFlow({ ...row, statusText: '已抵扣' }),
+    coinFlow({ ...row, amount: -3, statusText: '已抵扣' }),
     packetFlow({ ...row, amount: -3 }, GOODS),
   ]).toMatchObject([
     { title: '墟币余额汇总', amount: '+¥3.00', status: '到账', isIncome: true },

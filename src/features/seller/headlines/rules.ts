@@ -66,11 +66,12 @@ export function withGoods(link: Link, goods: SellerGoodsListItem): Link {
 }
 
 /** What a headline shows or where it leads, as its detail tells it. */
-export function targetOf({ clickType, content, urlType, urlTypeValue = '', urlInfo, storeName }: SellerHeadline) {
+export function targetOf({ clickType, content, urlType, urlTypeValue, urlInfo, storeName }: SellerHeadline) {
   if (Number(clickType) === TEXT) return { label: '头条内容', value: content }
   const link = linkIn(urlInfo)
   const values: Record<string, Id | undefined> = { '': '无操作', webShop: storeName, goods: goodsNameOf(link) }
-  return { label: urlTypeValue, value: values[urlType ?? ''] ?? link.url }
+  const label = urlTypeValue || LINK_TYPES.find((one) => one.urlType === (urlType ?? ''))?.name || ''
+  return { label, value: values[urlType ?? ''] ?? link.url }
 }
 
 export function reasonsOf({ auditState, headlinesAuditRemark }: SellerHeadline): string[] {

@@ -1,7 +1,7 @@
 import type { CashPacket, GoodsPacket, PacketFlow } from '@/api/promotion/front/adRedPacket'
 import type { Coin, CoinFlow } from '@/api/promotion/front/platformCoin'
 import type { Address } from '@/platform/page'
-import type { Id } from '@/utils/types'
+import type { Amount, Id } from '@/utils/types'
 import { twoDecimals } from '../rules'
 
 export const CASH = 1
@@ -49,15 +49,17 @@ function movement({ flowType, flowTime }: CoinFlow | PacketFlow, amount: string)
   return { isIncome, amount: (isIncome ? '+' : '-') + amount, time: flowTime, status: STATUS[flowType] }
 }
 
+const unsigned = (amount: Amount) => twoDecimals(Math.abs(Number(amount)))
+
 export const coinFlow = (row: CoinFlow): Flow => ({
-  ...movement(row, `¥${twoDecimals(row.amount)}`),
+  ...movement(row, `¥${unsigned(row.amount)}`),
   ...(row.statusText && { status: row.statusText }),
   title: row.title || '墟币余额汇总',
   notes: [`${row.fairName ?? ''} · 墟币 `],
 })
 
 export const packetFlow = (row: PacketFlow, kind: number): Flow => ({
-  ...movement(row, `¥${twoDecimals(kind === GOODS ? Math.abs(Number(row.amount)) : row.amount)}`),
+  ...movement(row, `¥${kind === GOODS ? unsigned(row.amount) : twoDecimals(row.amount)}`),
   title: row.redPacketName,
   notes: [...(kind === GOODS ? [`数量:${row.quantity ?? ''}`] : []), `网店名称:${row.storeName}`],
 })
