@@ -5,6 +5,7 @@ import { router, usePage, type Page } from '@/platform/page'
 import { leaveField, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { sameId } from '@/utils/ids'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -51,11 +52,9 @@ export function usePacketForm(origin: Origin) {
   })
 
   function onFairChange(fairId: Id) {
-    Object.assign(form, {
-      fairId,
-      fairName: fairOptions.value.find(({ value }) => value === fairId)!.label,
-      timeStr: '',
-    })
+    form.fairName = fairOptions.value.find(({ value }) => value === fairId)!.label
+    if (sameId(fairId, form.fairId)) return
+    Object.assign(form, { fairId, timeStr: '' })
     void days.reload({ keep: false })
   }
 
