@@ -114,6 +114,11 @@ test.each([
   await answer('submit', REFUSED)
 })
 
+test('an exchange whose last amount gets no answer shows no dearer price', async () => {
+  const { pricing } = await confirmation(ok({ ...PRICED.data, integralAmount: 0 }), { state: 504 })
+  expect([pricing.failed, pricing.data]).toEqual([true, undefined])
+})
+
 test('an order takes the points last priced, and goes out once although its pay information fails', async () => {
   const { price, submitOrder } = await confirmation()
   void price(100)

@@ -19,7 +19,7 @@ import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
 import { once } from '@/utils/once'
-import { accepted, dataOf, isUnclear, rowsOf } from '@/utils/request'
+import { accepted, dataOf, isRefusal, isUnclear, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isDelivered, ORDER_LIST, state } from '../rules'
@@ -82,7 +82,11 @@ export function useExchange() {
   async function firstPrice() {
     const priced = await priceAt()
     const most = priced.integralList?.at(-1)
-    return most && most !== priced.useIntegral ? priceAt(most).catch(() => priced) : priced
+    if (!most || most === priced.useIntegral) return priced
+    return priceAt(most).catch((failure) => {
+      if (!isRefusal(failure)) throw failure
+      return priced
+    })
   }
 
   async function confirmOrder() {

@@ -120,7 +120,7 @@ export function useDepository() {
     await handOff(
       page,
       TRANSACTIONS[enterprise ? 'editEnterprise' : 'editIndividual'],
-      editBody(holder, account.data!, choice, ids, bank.data?.idNo ?? account.data!.idNo),
+      editBody(holder, account.data!, choice, ids, bank.data?.idNo || account.data!.idNo),
     )
   }, briefly)
 
