@@ -91,10 +91,7 @@ function cartRow(world: World, member: Member, cart: CartLine, line: Line) {
 }
 type CartRow = ReturnType<typeof cartRow>
 
-const allChecked = (rows: CartRow[]) => {
-  const live = rows.filter((row) => row.productState === 1)
-  return live.length > 0 && live.every((row) => row.isChecked)
-}
+const allChecked = (rows: CartRow[]) => rows.length > 0 && rows.every((row) => row.isChecked)
 
 function storeGroup(world: World, rows: CartRow[]) {
   const store = storeOf(world, rows[0].storeId)!

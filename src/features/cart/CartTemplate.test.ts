@@ -199,7 +199,7 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
       const act = patience-- > 0 ? 9 : roll(14)
       await pass(act === 0 ? 500 : 0)
       if (act === 1) tap('article .check-mark')
-      else if (act === 2) tap('header .check-mark, .all .check-mark')
+      else if (act === 2) tap('header .check-mark, footer .check-mark')
       else if (act < 5) tap(roll(3) ? '.plus' : '.minus')
       else if (act === 5) {
         tap('.settle')
@@ -252,6 +252,17 @@ test('each line has a pending count of its own, and settling sends them first', 
   await pass()
   expect(waiting.map(({ name }) => name)).toEqual(['changeNum 1 1 4'])
   expect(await quiet()).toEqual(['changeNum 1 1 4', 'changeNum 1 3 1', 'cartList 1', 'check'])
+})
+
+test('a line without stock keeps a count above the limit, also one that comes as a text', async () => {
+  const { quiet } = backend({ productStock: null, buyNum: '150' })
+  const cart = open()
+  expect(await quiet()).toEqual(['cartList 1'])
+  cart.tap('.minus')
+  await quiet()
+  cart.tap('.plus')
+  await quiet()
+  expect(cart.lines()).toBe('1x150,2x2,3x2')
 })
 
 test('a load that a change has overtaken is dropped', async () => {
@@ -330,6 +341,15 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
   const cart = open()
   expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 0'])
   expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+  for (const [mark, left] of [
+    ['header', '3x2'],
+    ['footer', '2x2,3x2'],
+    ['footer', ''],
+  ]) {
+    cart.tap(`${mark} .check-mark`)
+    await quiet()
+    expect([cart.order()[0], order()[0]]).toEqual([left, left])
+  }
 })
 
 test('a change that waits its turn belongs to the cart in which it was made', async () => {

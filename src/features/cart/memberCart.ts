@@ -1,7 +1,7 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/front/cart'
 import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer } from '@/utils/request'
-import { emptyCart, idOf, isLacking, selectedLines, takeOver, withChoices, withoutLines } from './rules'
+import { emptyCart, idOf, isLacking, selectedLines, takeOver, withChoices, withMarks, withoutLines } from './rules'
 import type { Turns } from './turns'
 
 const COUNT_MS = 450
@@ -44,7 +44,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     newest++
     unsure = false
     loaded.value = true
-    accepted.value = takeOver(accepted.value, record)
+    accepted.value = takeOver(accepted.value, withMarks(record))
     // Ticked before it sold out: nobody can untick it, and it would be ordered.
     const before = soldOut
     soldOut = selectedLines(record).filter(isLacking).map(idOf)

@@ -26,6 +26,13 @@ const allSelected = (lines: CartLine[]) => {
   return live.length > 0 && live.every(isSelected)
 }
 
+/** A backend's marks count what has sold out, too, which nobody can tick. */
+export const withMarks = (cart: CartRecord): CartRecord => ({
+  ...cart,
+  checkedAll: allSelected(linesOf(cart)),
+  storeCartGroupList: cart.storeCartGroupList.map((shop) => ({ ...shop, checkedAll: allSelected(linesOfShop(shop)) })),
+})
+
 export function calcTotal(cart: CartRecord): CartRecord {
   const lines = selectedLines(cart)
   const cents = lines.reduce((sum, line) => sum + toCents(line.productPrice) * line.buyNum, 0)

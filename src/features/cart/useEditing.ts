@@ -41,11 +41,12 @@ export function useEditing(cart: CartState) {
 
   /** Answers whether the line takes the count; if not, its number box must go back. */
   function numberChange(line: CartLine, value: number | string) {
-    if (Number(value) === line.buyNum) return false
+    const held = Number(line.buyNum)
+    if (Number(value) === held) return false
     const number = countOf(value)
     const stock = cart.userIsVirtually.value ? NO_LIMIT : (line.productStock ?? NO_LIMIT)
     if (number > stock) toast('超出库存')
-    if (number > stock || number === line.buyNum || !page.isTop) return false
+    if (number > stock || number === held || !page.isTop) return false
     ;(token.value ? member.value : guest)?.count(idOf(line), number)
     return true
   }
