@@ -47,7 +47,7 @@ export function memberCentre(call: Call, member: Member) {
     isVirtually,
     vendorId: member.vendorId || '',
     hasLoginPassword: member.password ? 1 : 0,
-    hasPayPassword: member.payPwd ? 1 : 0,
+    ...(member.payPwd && { hasPayPassword: 1 }),
     followStoreNum: member.followStoreIds.length,
     followProductNum: member.followGoodsIds.length,
     lookLogNum: member.lookLogs.length,

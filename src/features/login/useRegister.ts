@@ -3,7 +3,7 @@ import { register } from '@/api/frontLogin/oauth'
 import { commonsGetCaptchaSend } from '@/api/msg/front/commons'
 import { mobileMessage, passes } from '@/utils/checks'
 import { endLogin } from './endLogin'
-import { guestCartInfo } from './guestCart'
+import { guestCartInfo, leaveCartBehind } from './guestCart'
 import { readInvitation, readScene } from './invitation'
 import { useLoginPage } from './useLoginPage'
 import { usePictureCode } from './usePictureCode'
@@ -12,7 +12,7 @@ import { wechatLogin } from './wechat'
 import { device } from '@/platform/device'
 import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { dataOf } from '@/utils/request'
+import { dataOf, Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 interface Views {
@@ -50,22 +50,28 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
     return true
   }
 
+  async function signUp(registration: Parameters<typeof register>[0]) {
+    const record = await dataOf(register(registration), null)
+    // Not before: another try takes the guest's cart along again. No answer tells whether it has arrived.
+    leaveCartBehind()
+    if (!record?.access_token) throw new Refusal(undefined, '注册成功，请登录')
+    return record
+  }
+
   const toRegist = useSubmit(
     async () => {
       const { mobile, smsCode, imgCode } = form
       if (!mobile || !smsCode || !imgCode) return
       if (mobile.length < 11) return toast('请填写格式正确的手机号')
       if (missesAgreement() || isMalformed()) return
-      const coming = dataOf(
-        register({
-          phone: mobile,
-          code: smsCode,
-          ...pictureCode(),
-          source: device.platform === 'android' ? 3 : 4,
-          spreaderKey: u || undefined,
-          cartInfo: guestCartInfo(),
-        }),
-      )
+      const coming = signUp({
+        phone: mobile,
+        code: smsCode,
+        ...pictureCode(),
+        source: device.platform === 'android' ? 3 : 4,
+        spreaderKey: u || undefined,
+        cartInfo: guestCartInfo(),
+      })
       const leave = isTuiShou ? () => void router.relaunch('/extra/tshou/user/user') : undefined
       return endLogin(page, coming, { isTuiShou, report: 'registration', leave })
     },

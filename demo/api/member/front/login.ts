@@ -11,7 +11,9 @@ export default {
   },
   'POST v3/member/front/login/wechat/bindMobile': (call) => {
     checkSmsCode(call.data.smsCode)
-    return signIn(call, call.data.bindKey ? bindWechat(call) : bindMobile(call))
+    if (call.data.bindKey) return signIn(call, bindWechat(call))
+    // Who binds a mobile to his account is signed in already.
+    return { ...signIn(call, bindMobile(call)), access_token: '', refresh_token: '' }
   },
   'POST v3/member/front/login/remove': removeAccount,
 } satisfies Answers<typeof calls>

@@ -9,8 +9,14 @@ export interface HomeAddress extends RegionCodes, RegionNames {
   detailAddress?: string | null
 }
 
-/** The member-centre record. */
-export const memberGetInfo = get('v3/member/front/member/getInfo')<void, MemberRecord>
+const getInfo = get('v3/member/front/member/getInfo')<void, MemberRecord>
+
+/** The member-centre record. `hasPayPassword` tells it from a login's short one; where a backend leaves it out, it is 0. */
+export const memberGetInfo = (() =>
+  getInfo().then((answer) => {
+    if (answer?.data) answer.data.hasPayPassword ??= 0
+    return answer
+  })) as typeof getInfo
 
 /** The same of a login that has not begun yet. */
 export const memberOfLogin = (token: string) => request<MemberRecord>({ url: 'v3/member/front/member/getInfo', token })
