@@ -1,7 +1,7 @@
 import { get, post, postJson } from '@/api/call'
 import type { RegionCodes, RegionNames } from '@/api/member/front/memberAddress'
 import type { MemberRecord } from '@/store'
-import { request } from '@/utils/request'
+import { isOk, request } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
 /** Where the member lives. */
@@ -14,7 +14,7 @@ const getInfo = get('v3/member/front/member/getInfo')<void, MemberRecord>
 /** The member-centre record. `hasPayPassword` tells it from a login's short one; where a backend leaves it out, it is 0. */
 export const memberGetInfo = (() =>
   getInfo().then((answer) => {
-    if (answer?.data) answer.data.hasPayPassword ??= 0
+    if (isOk(answer) && answer.data) answer.data.hasPayPassword ??= 0
     return answer
   })) as typeof getInfo
 
