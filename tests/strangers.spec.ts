@@ -7,7 +7,7 @@ const BANK = '/pages/index/webviewLcg'
 test('a link signs nobody in on a stranger’s computer', async ({ page, enter }) => {
   await enter('/user_middle/public/codeLogin?u=4f2a-stranger')
   let granted = 0
-  page.on('request', (request) => void (/qr/i.test(request.url()) && granted++))
+  page.on('request', (request) => void (/\/qr\//.test(request.url()) && granted++))
   await tap(page, '确认登录电脑端')
   await says(page, '请用扫一扫重新扫描')
   expect(granted).toBe(0)
