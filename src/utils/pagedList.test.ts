@@ -142,16 +142,20 @@ test("a former member's rows and late answers are dropped, a guest's stay", asyn
   storage.clear()
 })
 
-test('a pagination that names only its total has further pages', async () => {
+test.each([
+  ['only its total', { total: 25 }, 3],
+  ['no total', {}, 4],
+  ['a total of null', { total: null }, 4],
+])('a pagination that names %s has further pages', async (_, pagination, asked) => {
   const rows = Array.from({ length: 25 }, (_, at) => at)
   const list = usePagedList(async ({ current, pageSize }) => ({
     state: 200,
     data: {
       list: rows.slice((current - 1) * pageSize, current * pageSize),
-      pagination: { total: 25 },
-    } as Listing<number>,
+      pagination,
+    } as unknown as Listing<number>,
   }))
-  for (let pages = 1; pages <= 3; pages++)
+  for (let pages = 1; pages <= asked; pages++)
     await vi.waitFor(() => expect(list.pages).toHaveLength(pages)).then(list.more)
   expect([list.rows, list.state]).toEqual([rows, 'no_more_data'])
 })

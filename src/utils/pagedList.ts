@@ -70,8 +70,9 @@ export interface PagedList<Row = unknown> {
 
 export type RowOf<Data> = Data extends { list?: (infer Row)[] | null } ? Row : never
 
-export const hasMorePages = (pagination?: Pagination | null) =>
-  !!pagination && pagination.current * pagination.pageSize < Number(pagination.total)
+/** `list`: the rows of an answer that may name no total, and then ends with its first empty page. */
+export const hasMorePages = (pagination?: Pagination | null, list?: readonly unknown[] | null) =>
+  !!pagination && pagination.current * pagination.pageSize < Number(pagination.total ?? (list?.length ? Infinity : 0))
 
 /** A pagination may name only its total. */
 function filledIn<Data>(data: Data, { current, pageSize }: Paging): Data {
@@ -83,7 +84,7 @@ const anybody = () => true
 
 const readListing = <Row>({ list, pagination }: Listing<Row>) => ({
   rows: list ?? [],
-  hasMore: hasMorePages(pagination),
+  hasMore: hasMorePages(pagination, list),
 })
 
 /**
