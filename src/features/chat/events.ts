@@ -5,4 +5,8 @@ declare module '@/platform/page/events' {
     /** Of the shop that a conversation is with, as its row in the message centre has it. */
     shopName: string
   }
+  interface Exposed {
+    /** Whether something that was said here is still on its way. */
+    isSending(): boolean
+  }
 }

@@ -104,5 +104,6 @@ export function useSellerChat() {
   // A member may have taken the platform's name, or a link have given it to him.
   const name = chatRole === 'member' ? `用户 ${safeDecode(chatName)}`.trim() : safeDecode(chatName)
   page.setTitle(isNeedAssign ? 'Selvaro平台客服' : name)
-  return { screen: { chat, sheet, tools, taps, back: leaveDesk }, replies }
+  const isSending = () => page.waits.length > 0 || chat.state.pending.length > 0
+  return { screen: { chat, sheet, tools, taps, back: leaveDesk }, replies, isSending }
 }
