@@ -100,10 +100,11 @@ export const addressSaying = (card: Content): Saying => ({
 
 const WIDEST = 300
 
-/** In rpx; none for a picture that does not tell its size. */
+/** In rpx; a square for a picture that does not tell its size. */
 export function pictureBox(content: Content) {
   const [width, height] = [Number(content.width), Number(content.height)]
-  if (!content.pic || !(width > 0 && height > 0)) return undefined
+  if (!content.pic) return undefined
+  if (!(width > 0 && height > 0)) return { width: WIDEST, height: WIDEST }
   return width > WIDEST ? { width: WIDEST, height: (height * WIDEST) / width } : { width, height }
 }
 

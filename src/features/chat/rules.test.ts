@@ -36,7 +36,7 @@ test.each([
 test.each([
   [600, 400, { width: 300, height: 200 }],
   ['200', '100', { width: 200, height: 100 }],
-  [undefined, undefined, undefined],
+  [undefined, undefined, { width: 300, height: 300 }],
 ])('a picture of %s by %s', (width, height, box) => expect(pictureBox({ pic: 'a', width, height })).toEqual(box))
 
 const ENDS = {

@@ -131,8 +131,10 @@ test('each message of the conversation is listed once, also those missed while t
 
 test('older pages go in front, a lost one is asked again, and time lines follow', async () => {
   useStore().saveChatBaseInfo({ storeId: 12, source: 'goods', showData: { productId: 3 } })
-  answers.msgLog = [fromShop(3, { addTime: '2026-03-10 10:06:01' })]
+  delete answers.msgLog
   const { chat, ids, rows } = await open(useBuyerChat, { vid: '12' })
+  expect(ids()).toBe('main_goods')
+  answers.msgLog = [fromShop(3, { addTime: '2026-03-10 10:06:01' })]
   join()
   await settle()
   hear('get_send_msg', fromShop(4, { addTime: '2026-03-11 10:00:00' }))

@@ -71,13 +71,14 @@ function push({ blocks, byId }: Conversation, row: Row) {
 export const append = (talk: Conversation, message: ChatMessage) =>
   isListed(talk, message) ? undefined : push(talk, rowOf(talk.own, message))
 
-/** The goods or order that the chat was opened about. `picture` is the field of a goods' picture. */
+/** The goods or order that the chat was opened about, once. `picture` is the field of a goods' picture. */
 export function appendSubject(talk: Conversation, { source, showData }: ChatBaseInfo, picture: string) {
-  if (!showData || (source !== 'goods' && source !== 'order')) return
+  const id = `main_${source}`
+  if (!showData || (source !== 'goods' && source !== 'order') || talk.byId.has(id)) return
   const [product] = Array.isArray(showData.orderProductList) ? showData.orderProductList : []
   const content: Content = { ...showData, ...(source === 'goods' ? { goodsImage: showData[picture] } : product) }
   const flags = { isOwn: true, isRead: false, isConfirmed: false, hasTimeLine: false }
-  push(talk, { id: `main_${source}`, kind: source, content, ...flags })
+  push(talk, { id, kind: source, content, ...flags })
 }
 
 /**
