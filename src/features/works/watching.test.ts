@@ -151,6 +151,22 @@ test('a post’s comments: one send in a second, replies unfold and do not count
   expect([panel.repliesOf(thread).length, panel.comments.value.length]).toEqual([3, 2])
 })
 
+test('the next comment goes out while one is on its way, the same words do not', async () => {
+  // The panels of all tests share the second in which one has last sent.
+  vi.setSystemTime(0)
+  const { result: panel } = onPage(() => useComments({ kind: 'player', videoId: 1, recount() {} }))
+  await settle()
+  vi.mocked(http)
+    .mockClear()
+    .mockReturnValue(new Promise(() => {}))
+  for (const text of ['在吗', '在吗', '要两斤']) {
+    panel.input_val.value = text
+    void panel.sendReplyComment(() => {})
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  expect(vi.mocked(http).mock.calls.map(([{ data }]) => (data as Sent).content)).toEqual(['在吗', '要两斤'])
+})
+
 test('the same words lost a second time are not taken for the first', async () => {
   const list: object[] = []
   answers['comment/list'] = () => ({ data: { list: [...list] } })

@@ -116,28 +116,32 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     })
   }
 
-  const send = useSubmit(async (sent: () => void) => {
-    const [content, target] = [input_val.value, replyInfo.value]
-    const sending = sendingOf(content, target)
-    if (target) {
-      const { commentId, replyId = 0 } = target
-      const reply = await sending.send(() => dataOf(commentReply({ content, commentId, parentReplyId: replyId })))
-      // Its row may have come anew meanwhile.
-      if (reply) comments.value.find((comment) => comment.commentId === commentId)?.replyList.push(reply)
-      else void list.refresh()
-      unfolded.add(commentId)
-    } else {
-      const comment = await sending.send(() => dataOf(commentPublish({ content, videoId })))
-      if (comment) added.value = [threadOf(comment), ...added.value]
-      else void list.refresh()
-      recount(1)
-    }
-    // The next one is being written.
-    if (input_val.value !== content) return
-    input_val.value = ''
-    replyInfo.value = undefined
-    sent()
-  })
+  const send = useSubmit(
+    async (sent: () => void) => {
+      const [content, target] = [input_val.value, replyInfo.value]
+      const sending = sendingOf(content, target)
+      if (target) {
+        const { commentId, replyId = 0 } = target
+        const reply = await sending.send(() => dataOf(commentReply({ content, commentId, parentReplyId: replyId })))
+        // Its row may have come anew meanwhile.
+        if (reply) comments.value.find((comment) => comment.commentId === commentId)?.replyList.push(reply)
+        else void list.refresh()
+        unfolded.add(commentId)
+      } else {
+        const comment = await sending.send(() => dataOf(commentPublish({ content, videoId })))
+        if (comment) added.value = [threadOf(comment), ...added.value]
+        else void list.refresh()
+        recount(1)
+      }
+      // The next one is being written.
+      if (input_val.value !== content) return
+      input_val.value = ''
+      replyInfo.value = undefined
+      sent()
+    },
+    // By its words alone: whom it answers is forgotten as the keyboard closes.
+    { each: () => input_val.value },
+  )
 
   const like = useSubmit(
     async (comment: Thread, reply?: VideoReply) => {
