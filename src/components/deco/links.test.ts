@@ -174,6 +174,8 @@ test('a web link can stand for a mini program, and the pager leaves the app for 
   expect(opened.browser).toHaveBeenCalledWith(
     'https://a.cn/x?1=1&isJinGang=1&zhuangTiIds=7&navigationId=&parentJinGang=1',
   )
+  tap('banner', { url_type: 'url', url: 'www.a.cn/x' })
+  expect(opened.browser).toHaveBeenLastCalledWith('https://www.a.cn/x')
   expect(currentAddress()).toBe(HOME)
 })
 

@@ -1,4 +1,3 @@
-import { openInBrowser } from '@/platform/browser'
 import { device } from '@/platform/device'
 import { router, type RoutePath } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -6,7 +5,7 @@ import { globalData } from '@/utils/globalData'
 import type { Id } from '@/utils/types'
 import { handOnTopicChain } from './topicChain'
 import type { DecoItem, DecoLink, LinkPlace, Tap } from './types'
-import { openHeadlineWebLink, openPagerWebLink, openWebLink } from './webLinks'
+import { openBrowserLink, openHeadlineWebLink, openPagerWebLink, openWebLink } from './webLinks'
 import { isSignedIn, returnAfterLogin } from '@/utils/login'
 
 type Query = Record<string, unknown>
@@ -169,7 +168,7 @@ const bannerRules: LinkRules = {
     'zhaogong',
     'xuri_active',
   ),
-  url: { run: ({ value }) => void openInBrowser(value) },
+  url: { run: ({ value }) => openBrowserLink(value) },
   goods: {
     to: '/standard/product/detail',
     query: ({ info }) => ({ productId: info.defaultProductId, goodsId: info.goodsId }),

@@ -32,6 +32,9 @@ function readLink(value: unknown, filler = '?1=1') {
   return mark < 0 ? { address: address + filler, query: {} } : { address, query: parseQuery(address.slice(mark + 1)) }
 }
 
+/** A web link that leaves the app as it stands. */
+export const openBrowserLink = (value: unknown) => void openInBrowser(readLink(value, '').address)
+
 /** The campus sibling app shows its own sites' pages itself. */
 function openInCampusApp(address: string, text = '', homeHosts = sites.campusHome) {
   const host = hostOf(address)

@@ -3,8 +3,8 @@ import { spreaderGoodsList } from '@/api/spreader/front/spreaderGoods'
 import { decoIndex } from '@/api/system/front/deco'
 import { settingGetSettings } from '@/api/system/front/setting'
 import { topicChain } from '@/components/deco/topicChain'
+import { openBrowserLink } from '@/components/deco/webLinks'
 import { itemsOf, openScreenOf } from '@/features/decoration/record'
-import { openInBrowser } from '@/platform/browser'
 import { device } from '@/platform/device'
 import { router, usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -72,7 +72,7 @@ export function useZoneHome() {
 
   function followScreen() {
     const { link_type, link_value, info } = deco.data!.home_page_img[0]
-    if (link_type === 'url') openInBrowser(link_value)
+    if (link_type === 'url') openBrowserLink(link_value)
     if (link_type === 'keyword')
       router.navigate({ path: '/extra/tshou/goods/list', query: { name: encodeURIComponent(link_value ?? '') } })
     if (link_type === 'goods') {

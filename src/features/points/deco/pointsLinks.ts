@@ -1,10 +1,10 @@
-import { openInBrowser } from '@/platform/browser'
 import { openLink, tapOf, type LinkCaller, type LinkRules } from '@/components/deco/links'
 import type { OpenScreenPicture } from '@/components/deco/openScreen'
 import type { DecoLink } from '@/components/deco/types'
+import { openBrowserLink } from '@/components/deco/webLinks'
 
 const entryRules: LinkRules = {
-  url: { run: ({ value }) => openInBrowser(value) },
+  url: { run: ({ value }) => openBrowserLink(value) },
   goods: { to: '/standard/point/product/detail', query: ({ productId, value }) => ({ productId, goodsId: value }) },
   keyword: { to: '/standard/point/search/search', query: ({ value }) => ({ keyword: value }) },
   category: {
