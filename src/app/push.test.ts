@@ -18,7 +18,7 @@ const open = (how: string) => (address: Address) => {
   return null
 }
 vi.spyOn(router, 'navigate').mockImplementation(open('navigate'))
-vi.spyOn(router, 'redirect').mockImplementation(open('redirect'))
+vi.spyOn(router, 'leave').mockImplementation(open('leave'))
 vi.spyOn(router, 'relaunch').mockImplementation(open('relaunch'))
 vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
   posted.push([new URL(url).pathname, String(init.body)])
@@ -67,12 +67,12 @@ test.each([
 
 test.each([
   ['the same one is only renewed', { memberId: '3', chatName: '秋月' }, false, []],
-  ['another one gives way', { memberId: '4' }, false, ['redirect /seller_im/chatDetail?memberId=3']],
+  ['another one gives way', { memberId: '4' }, false, ['leave /seller_im/chatDetail?memberId=3']],
   [
     'so does one with the platform',
     { memberId: '3', pt_id: '3' },
     false,
-    ['redirect /seller_im/chatDetail?memberId=3'],
+    ['leave /seller_im/chatDetail?memberId=3'],
   ],
   ['one that is sending stays', { memberId: '4' }, true, ['navigate /seller_im/chatDetail?memberId=3']],
 ])('a chat message over an open conversation: %s', async (_, query, isSending, expected) => {

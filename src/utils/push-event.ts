@@ -105,7 +105,7 @@ function openTalk({ memberId }: MessageRecord) {
   if (front?.path !== talk.path) openOver(talk)
   else if (!front.query.pt_id && sameId(front.query.memberId, memberId)) front.doubt()
   else if (front.exposed.isSending?.()) openOver(talk)
-  else router.redirect(talk)
+  else router.leave(talk)
 }
 
 /** Opens the page that a message is about, on top of what is there, and marks the message read. */
