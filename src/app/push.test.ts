@@ -13,8 +13,8 @@ import { renewStores } from '@/store/define'
 const posted: [path: string, body: string][] = []
 let switchState = 200
 const opened: string[] = []
-const open = (how: string) => (address: Address) => {
-  opened.push(`${how} ${formatAddress(parseAddress(address))}`)
+const open = (how: string) => (address?: Address) => {
+  opened.push(`${how} ${formatAddress(parseAddress(address!))}`)
   return null
 }
 vi.spyOn(router, 'navigate').mockImplementation(open('navigate'))
@@ -68,12 +68,7 @@ test.each([
 test.each([
   ['the same one is only renewed', { memberId: '3', chatName: '秋月' }, false, []],
   ['another one gives way', { memberId: '4' }, false, ['leave /seller_im/chatDetail?memberId=3']],
-  [
-    'so does one with the platform',
-    { memberId: '3', pt_id: '3' },
-    false,
-    ['leave /seller_im/chatDetail?memberId=3'],
-  ],
+  ['so does one with the platform', { memberId: '3', pt_id: '3' }, false, ['leave /seller_im/chatDetail?memberId=3']],
   ['one that is sending stays', { memberId: '4' }, true, ['navigate /seller_im/chatDetail?memberId=3']],
 ])('a chat message over an open conversation: %s', async (_, query, isSending, expected) => {
   const front = new Page('/seller_im/chatDetail', query)
