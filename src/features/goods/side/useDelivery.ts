@@ -2,6 +2,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import { goodsCalculateExpress } from '@/api/goods/front/goods'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
+import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
@@ -19,14 +20,23 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   const chosenId = shallowRef<Id>('')
   const region = shallowRef<{ text: string; cityCode?: string } | null>(null)
 
-  const storedId = state.rules.prefersStoredAddress ? storage.get<Id>('addressId') : ''
+  /** The address last chosen for an order, here or there. */
+  const storedId = shallowRef<Id>('')
+  usePage().on('show', () => {
+    const id = state.rules.prefersStoredAddress && storage.get<Id>('addressId')
+    if (!id || same(id, storedId.value)) return
+    storedId.value = state.sourceId = id
+    if (!chosenId.value) return
+    chosenId.value = id
+    void getUserEx()
+  })
 
   const withId = (id?: Id) => addressList.value.find(({ addressId }) => same(addressId, id))
   const chosen = computed(() => withId(chosenId.value))
   const address = computed(
     () =>
       chosen.value ??
-      withId(storedId) ??
+      withId(storedId.value) ??
       addressList.value.find(({ isDefault }) => Number(isDefault) === 1) ??
       addressList.value[0],
   )
@@ -61,7 +71,7 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   onChosen(getUserEx)
 
   function checkAddress({ addressId }: OrderAddress) {
-    chosenId.value = state.sourceId = addressId
+    chosenId.value = storedId.value = state.sourceId = addressId
     region.value = null
     storage.set('addressId', addressId)
     void getUserEx()
