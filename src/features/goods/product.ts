@@ -56,18 +56,22 @@ export const takeGoods = (state: GoodsState, goods: GoodsData) =>
     state.deliverInfo = goods.deliverInfo
   })
 
-/** The answer to a specification choice. A choice made for a stay that was just confirmed keeps the stay. */
+/**
+ * The answer to a specification choice. The stay is kept by a choice that was made for it, and by an answer that names
+ * no days.
+ */
 export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: boolean) =>
   use(state, () => {
+    const keepsStay = forStay || answer.productPeriodList === undefined
     state.choiceSpecDes = answer.defaultProduct
     state.specs = answer.specs ?? []
     state.deliverInfo = answer.deliverInfo
     if (state.goodsData) {
       const before = state.goodsData.productPeriodList
-      // Without a list another type of the same room has no days left.
-      const productPeriodList = answer.productPeriodList ?? (forStay ? before : before && [])
+      // Another type of the same room whose list is null has no days left.
+      const productPeriodList = answer.productPeriodList ?? (keepsStay ? before : before && [])
       state.goodsData = { ...state.goodsData, shareLink: answer.shareLink, productPeriodList }
     }
     state.noEdit = false
-    if (!forStay) state.calendarData = []
+    if (!keepsStay) state.calendarData = []
   })

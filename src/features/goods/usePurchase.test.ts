@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { ProductAnswer } from '@/api/goods/front/goods'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { shownToast } from '@/platform/ui'
@@ -39,6 +40,7 @@ test.each([
 )
 
 const free = [{ useDate: Format(new Date(), 'yyyy-MM-dd'), periodPrice: 100 }]
+const stay = [{ ...free[0], periodPrice: '100.00' }]
 
 test.each([
   ['a room without chosen days', {}, free, '请选择日期', 0, 0],
@@ -60,8 +62,11 @@ test.each([
   close()
 })
 
-test('a chosen type of room that has no days left is no ticket', () => {
-  const state = goodsState({}, {}, { isVirtualGoods: 5, productPeriodList: free })
-  takeChoice(state, { defaultProduct: { ...state.defaultProduct!, productId: 12 } }, false)
-  expect(state.goodsData?.productPeriodList).toEqual([])
+test.each<[string, Partial<ProductAnswer>, unknown[], unknown[]]>([
+  ['has no days left is no ticket', { productPeriodList: null }, [], []],
+  ['names no days keeps the stay', {}, free, stay],
+])('a chosen type of room that %s', (_, answer, days, chosen) => {
+  const state = goodsState({ calendarData: stay }, {}, { isVirtualGoods: 5, productPeriodList: free })
+  takeChoice(state, { defaultProduct: { ...state.defaultProduct!, productId: 12 }, ...answer }, false)
+  expect([state.goodsData?.productPeriodList, state.calendarData]).toEqual([days, chosen])
 })

@@ -69,7 +69,7 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     else if (answer) take(answer)
   })
   onChosen((answer) => {
-    take(answer)
+    if (answer.productPeriodList !== undefined) take(answer)
     setShowCalendar()
   })
 
