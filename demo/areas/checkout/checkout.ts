@@ -130,7 +130,7 @@ export function priceWanted({ world, data }: Ask, member: Member, lines: Line[],
     integral: isPlain ? 0 : Number(data.integral) || 0,
     memberIntegral: member.integral + (held?.integral ?? 0),
     cityCode: String(address?.cityCode ?? ''),
-    noFreight: isPlain || !!data.giftBuy,
+    noFreight: isPlain || !!data.giftBuy || Number(data.userDeliveryType) === 2,
   })
   if (!kind) return { price, packets: [], isPlain }
   const all = packetsFor(world, member, lines[0], kind)

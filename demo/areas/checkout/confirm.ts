@@ -153,7 +153,7 @@ function periodInfo({ data }: Ask, [line]: Line[]) {
   }
 }
 
-/** The answer of an order confirmation. The freight is always in the total: the page takes it off for a pickup. */
+/** The answer of an order confirmation. The freight is in the total unless a pickup was asked for. */
 export function confirmRecord(call: Ask, member: Member, lines: Line[], address?: Address, order?: Order) {
   const { world, data } = call
   const { price, packets, isPlain } = priceWanted(call, member, lines, address)

@@ -44,7 +44,7 @@ export interface Choice {
   integral?: number
   memberIntegral?: number
   cityCode?: string
-  /** Deposits and gifts: no freight now. */
+  /** Deposits, gifts and pickups: no freight now. */
   noFreight?: boolean
 }
 

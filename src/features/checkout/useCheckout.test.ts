@@ -254,6 +254,16 @@ test.each([
   close()
 })
 
+test('an order keeps its address through a reload, whatever was bought meanwhile', async () => {
+  const { order, close, before } = await reopen(
+    () => storage.set('addressId', 202),
+    () => {},
+  )
+  await calm()
+  expect(order.choices.orderAddress).toEqual(before.orderAddress)
+  close()
+})
+
 const giveBackPlatforms: Choose = ({ platform_red }, { choices }) => platform_red(choices.platformCouponCode)
 const giveBackShops: Choose = ({ store_red }, { choices }) => store_red(...Object.entries(choices.storeCouponCode)[0])
 
@@ -313,6 +323,28 @@ test('an address that is chosen before the first price has come is priced', asyn
   await calm()
   expect(made().map((one) => [one.address?.addressId, toCents(one.actualPayment)])).toEqual([
     [remote.addressId, toCents(amountDue(order))],
+  ])
+  close()
+})
+
+test.each([
+  ['when it is', calm],
+  ['while it is', tick],
+])('who has the goods sent after all reads and pays the freight, %s priced for a pick-up', async (_, wait) => {
+  const apple = onePiece({}, ({ goods }) => goods[0].defaultProductId)
+  const { checkout, order, made, close } = openCheckout('', apple)
+  await calm()
+  const due = toCents(amountDue(order))
+  void checkout.userDeliveryTypeChange('2')
+  void checkout.payWithPoints(100)
+  await wait()
+  void checkout.userDeliveryTypeChange('1')
+  await calm()
+  void checkout.testConfirmOrder()
+  await calm()
+  expect([toCents(amountDue(order)), ...made().map((one) => toCents(one.actualPayment))]).toEqual([
+    due - 100,
+    due - 100,
   ])
   close()
 })

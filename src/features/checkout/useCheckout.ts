@@ -34,6 +34,7 @@ import {
 } from './choices'
 import {
   amountDue,
+  delivery,
   goodsPrint,
   isBooking,
   isFetched,
@@ -41,7 +42,6 @@ import {
   isTable,
   kind,
   newOrder,
-  packetKind,
   promotion,
   type Choices,
   type Invoice,
@@ -98,7 +98,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   // Another order, or one that ended with the app, may have left them.
   if (!page.restored) forgetStored()
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
-  /** With the address that was chosen here, not one that came by itself. */
+  /** With the address; an order that exists has its own until another one is chosen here. */
   const kept = { ...pick(order.choices), addressId: undefined as Id | undefined }
   page.keep(kept)
   const { addressId: _, ...choices } = kept
@@ -198,7 +198,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       // It may have been submitted before, and not paid.
       const noted = record.storeGroupList.map(({ storeId }) => [storeId, own.orderRemark ?? ''])
       pricing.note({ remark: { ...Object.fromEntries(noted), ...order.choices.remark } })
-    }
+    } else kept.addressId ??= order.choices.orderAddress?.addressId
     const { invoice_info } = order.choices.invoice
     if (own?.invoice?.invoiceTitle && !invoice_info && storage.get(NO_INVOICE) !== false) {
       const invoice = invoiceOf(own.invoice, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
@@ -264,10 +264,10 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     sheet.value = act
   }
 
-  async function userDeliveryTypeChange(userDeliveryType: string) {
-    const before = order.choices.userDeliveryType
-    note({ userDeliveryType })
-    if (packetKind(order) && !(await choose({}))) note({ userDeliveryType: before })
+  function userDeliveryTypeChange(userDeliveryType: string) {
+    // What was priced for a pick-up may lack the freight.
+    if (order.choices.userDeliveryType === delivery.PICKUP) void choose({ userDeliveryType })
+    else note({ userDeliveryType })
   }
 
   function inputRemark({ storeId }: StoreGroup, text: string) {

@@ -21,7 +21,7 @@ export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePr
     const allowed = await rowsOf(orderOperateCheckoutDeliveryType(asked)).catch(sayNothing)
     if (goods !== goodsPrint(order)) return ask()
     if (!allowed) return []
-    const isVirtual = Number(preParam.isVirtualGoods) === kind.VIRTUAL
+    const isVirtual = (Number(preParam.isVirtualGoods) || order.isVG) === kind.VIRTUAL
     // What red packets pay has no address to go to.
     const offered = allowed.map(String).filter((type) => !packetKind(order) || type === delivery.PICKUP)
     const types = isVirtual ? [delivery.PICKUP] : offered
