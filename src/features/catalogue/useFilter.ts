@@ -114,7 +114,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     Object.assign(searchParams, { categoryIds: first, lowPrice: '', highPrice: '', brandId: [] })
     attributeList.value.forEach((row) => Object.assign(row, { select_list: [], select_text_list: [] }))
     open.value = false
-    if (first && String(category) !== first) void getcateList(first)
+    if (category && String(category) !== first) void getcateList(first)
     getGoodsList()
   }
 

@@ -7,7 +7,7 @@ import type { GoodsPage } from '../state'
 import { containerLink, pageCard, posterAddress, posterQuery, smallImage, weChatLink } from './rules'
 
 /** Sharing on the storefront's goods page; `GoodsShare.vue` draws it. */
-export function useGoodsShare({ state, onLoaded }: GoodsPage) {
+export function useGoodsShare({ state, onLoaded, onChosen }: GoodsPage) {
   const open = ref(false)
   const poster = usePoster(async () => ({
     picture: await pictureOf(goodsShareSharePosters(posterQuery(state))),
@@ -17,6 +17,7 @@ export function useGoodsShare({ state, onLoaded }: GoodsPage) {
   }))
   // Another product has another one; the sheet asks for it when it is wanted.
   onLoaded(poster.drop)
+  onChosen(poster.drop)
   usePage().on('share', (to) => pageCard(state, to))
 
   function goShare() {
