@@ -37,6 +37,8 @@ const onePiece = (more: Query, productId: (world: World) => number) => (world: W
   ...more,
 })
 const apples = onePiece({ numbers: '3' }, ({ goods }) => goods[0].defaultProductId)
+/** Fewer do not travel free. */
+const apple = onePiece({}, ({ goods }) => goods[0].defaultProductId)
 const withPackets = (redPacketType: string) =>
   onePiece({ redPacketType }, ({ redPackets }) => redPackets.find((packet) => packet.productId)!.productId)
 
@@ -331,7 +333,6 @@ test.each([
   ['when it is', calm],
   ['while it is', tick],
 ])('who has the goods sent after all reads and pays the freight, %s priced for a pick-up', async (_, wait) => {
-  const apple = onePiece({}, ({ goods }) => goods[0].defaultProductId)
   const { checkout, order, made, close } = openCheckout('', apple)
   await calm()
   const due = toCents(amountDue(order))
@@ -347,6 +348,23 @@ test.each([
     due - 100,
   ])
   close()
+})
+
+test('a reloaded order that can no longer be picked up shows its freight', async () => {
+  const { checkout, order, page, close } = openCheckout('', apple)
+  await calm()
+  const due = amountDue(order)
+  void checkout.userDeliveryTypeChange('2')
+  await tick()
+  close()
+  const query = (world: World) => {
+    sendsOnly(world)
+    return apple(world)
+  }
+  const again = openCheckout('', query, { restored: true, form: page.form })
+  await calm()
+  expect(amountDue(again.order)).toBe(due)
+  again.close()
 })
 
 test('an order that exists is followed until it is decided', async () => {

@@ -34,7 +34,6 @@ import {
 } from './choices'
 import {
   amountDue,
-  delivery,
   goodsPrint,
   isBooking,
   isFetched,
@@ -264,12 +263,6 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     sheet.value = act
   }
 
-  function userDeliveryTypeChange(userDeliveryType: string) {
-    // What was priced for a pick-up may lack the freight.
-    if (order.choices.userDeliveryType === delivery.PICKUP) void choose({ userDeliveryType })
-    else note({ userDeliveryType })
-  }
-
   function inputRemark({ storeId }: StoreGroup, text: string) {
     const remark = { ...order.choices.remark, [storeId]: text }
     note({ remark })
@@ -314,7 +307,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     isPreventClick,
     ...submitting,
     open,
-    userDeliveryTypeChange,
+    userDeliveryTypeChange: (type: string) => void (isPreventClick.value || pricing.deliver(type)),
     inputRemark,
     inputReserve,
     goCallStore,

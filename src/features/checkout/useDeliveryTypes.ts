@@ -7,7 +7,7 @@ import type { usePricing } from './usePricing'
  * Answers how the order may reach the buyer, and begins with the first way that fits. Asks again for as long as
  * nothing is known; a choice that is still allowed stays.
  */
-export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePricing>) {
+export function useDeliveryTypes(order: Order, { deliver }: ReturnType<typeof usePricing>) {
   let asking: Promise<string[]> | undefined
 
   async function ask(): Promise<string[]> {
@@ -27,9 +27,9 @@ export function useDeliveryTypes(order: Order, { note }: ReturnType<typeof usePr
     const types = isVirtual ? [delivery.PICKUP] : offered
     // The balance keeps the way that was chosen with the deposit.
     const before = stageOf(allData) === 'balance' && allData.userDeliveryType
-    order.userDeliveryTypeResult = types
     const chosen = types.find((type) => type === order.choices.userDeliveryType)
-    note({ userDeliveryType: before ? String(before) : (chosen ?? types[0] ?? '') })
+    if (!(await deliver(before ? String(before) : (chosen ?? types[0] ?? '')))) return []
+    order.userDeliveryTypeResult = types
     return types
   }
 

@@ -2,7 +2,7 @@ import { orderOperateBalanceConfirm, orderOperateConfirm, type ConfirmRecord } f
 import type { Page } from '@/platform/page'
 import { dataOf, isRefusal, reportFailure } from '@/utils/request'
 import { takenBy } from './choices'
-import { isBalance, type Choices, type Order } from './order'
+import { delivery, isBalance, isFetched, type Choices, type Order } from './order'
 import { confirmFields } from './requests'
 
 /** An answer that comes at once needs no indicator. */
@@ -24,8 +24,13 @@ export function usePricing(order: Order, page: Page) {
   let underWay: Promise<boolean>[] = []
   let refused = false
 
-  const send = (source: 1 | 2, asked = order) =>
-    dataOf((isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(asked, source)))
+  /** What was priced for a pick-up may lack the freight. */
+  let lacksFreight = false
+
+  function send(source: 1 | 2, asked = order) {
+    lacksFreight ||= isFetched(asked)
+    return dataOf((isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(asked, source)))
+  }
 
   /**
    * Coupons that a reload has brought back are asked for once their shops are known, before any price is shown. One that
@@ -92,8 +97,15 @@ export function usePricing(order: Order, page: Page) {
     for (const [turn, choices] of asked) asked.set(turn, { ...choices, ...change })
   }
 
+  /** Takes a way of delivery, which is only priced where the freight may be missing; answers whether it stands. */
+  async function deliver(userDeliveryType: string) {
+    if (lacksFreight && isFetched(order) && userDeliveryType === delivery.SENT) return price({ userDeliveryType })
+    note({ userDeliveryType })
+    return true
+  }
+
   /** Waits for the prices under way; answers whether the last choice stands. */
   const settled = async () => (await Promise.all(underWay)).at(-1) ?? true
 
-  return { askFirst, begin, price, note, settled, isRefused: () => refused }
+  return { askFirst, begin, price, note, deliver, settled, isRefused: () => refused }
 }

@@ -57,9 +57,6 @@ test("the activity's stock and type count only after a choice", () => {
     false,
     true,
   ])
-  const values = [1, 2].map((id) => ({ specValueId: id, specValue: `${id}斤`, checkState: String(id) }))
-  state.specs = [{ specId: 1, specName: '重量', specValueList: values }]
-  expect(rules.openPopup(state, 'buy')).toBe(true)
   expect(rules.activitiesOf(chosenProduct(goods, { ...terms, promotionType: 106 }).defaultProduct)).toEqual([])
 })
 

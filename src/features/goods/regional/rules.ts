@@ -4,7 +4,7 @@ import { toast } from '@/platform/ui'
 import { accepted } from '@/utils/request'
 import { activitiesOf, changePrice, isActivityPriceOn, saleOf } from '../activity'
 import type { BarButton } from '../BuyBar.vue'
-import { goodsKind, isChosen, isMissing, kind } from '../product'
+import { goodsKind, kind } from '../product'
 import { limitsOf } from '../quantity'
 import type { FinalButton, GoodsRules, GoodsState, NumAction, OpenMode } from '../state'
 import type { RegionalProduct } from './source'
@@ -28,11 +28,8 @@ function finalButton(state: GoodsState): FinalButton {
   return isDisplayOnly(state) ? { text: '展示商品', act: 'display' } : { text: '立即购买', act: 'buy' }
 }
 
-const offersOther = ({ specs }: GoodsState) =>
-  specs.some(({ specValueList }) => specValueList.some((value) => !isChosen(value) && !isMissing(value)))
-
 function openPopup(state: GoodsState, mode: OpenMode = 'buy') {
-  const isRefused = mode === 'buy' && isSoldOut(state) && !offersOther(state)
+  const isRefused = mode === 'buy' && isSoldOut(state)
   if (isRefused) toast(SHORT)
   return !isRefused
 }

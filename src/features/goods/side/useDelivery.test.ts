@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { rules } from '../promoter/rules'
 import type { GoodsPage } from '../state'
 import { goodsState } from '../testing'
-import { useDelivery } from './useDelivery'
+import { useDelivery, type Delivery } from './useDelivery'
 
 const HOME = { addressId: 1, isDefault: 1, addressAll: '红旗村', detailAddress: '12号' }
 const FATHER = { addressId: 2, addressAll: '双桥镇', detailAddress: '粮站旁' }
@@ -15,10 +15,11 @@ vi.mock('@/api/member/front/memberAddress', () => ({
 vi.mock('@/api/goods/front/goods', () => ({ goodsCalculateExpress: async () => ({ state: 200, data: 8 }) }))
 vi.mock('@/utils/login', () => ({ isSignedIn: () => true }))
 
-test.each([
-  ['none', undefined],
-  ['another one', FATHER],
-])('the address that was changed at the order is the next one, where %s was chosen here', async (_, chosen) => {
+test.each<[string, (delivery: Delivery) => void]>([
+  ['nothing', () => {}],
+  ['another one', (delivery) => delivery.checkAddress(FATHER)],
+  ['a region', (delivery) => delivery.successSelectAddress([{ name: '福建省', code: '35' }])],
+])('the address that was changed at the order is the next one, where %s was chosen here', async (_, choose) => {
   storage.set('addressId', FATHER.addressId)
   const state = goodsState({ rules })
   let load: () => unknown = () => {}
@@ -29,7 +30,7 @@ test.each([
   expect(state.sourceId).toBe(FATHER.addressId)
   await load()
   expect(result.curAddress).toBe('双桥镇粮站旁')
-  if (chosen) result.checkAddress(chosen as never)
+  choose(result)
 
   storage.set('addressId', WORK.addressId)
   page.fire('show')

@@ -26,9 +26,7 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
     const id = state.rules.prefersStoredAddress && storage.get<Id>('addressId')
     if (!id || same(id, storedId.value)) return
     storedId.value = state.sourceId = id
-    if (!chosenId.value) return
-    chosenId.value = id
-    void getUserEx()
+    if (chosenId.value || region.value) checkAddress({ addressId: id })
   })
 
   const withId = (id?: Id) => addressList.value.find(({ addressId }) => same(addressId, id))
@@ -70,7 +68,7 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   onLoaded(() => Promise.all([isSignedIn() && addresses.reload(), getUserEx()]))
   onChosen(getUserEx)
 
-  function checkAddress({ addressId }: OrderAddress) {
+  function checkAddress({ addressId }: Pick<OrderAddress, 'addressId'>) {
     chosenId.value = storedId.value = state.sourceId = addressId
     region.value = null
     storage.set('addressId', addressId)
