@@ -167,6 +167,23 @@ test('the next comment goes out while one is on its way, the same words do not',
   expect(vi.mocked(http).mock.calls.map(([{ data }]) => (data as Sent).content)).toEqual(['在吗', '要两斤'])
 })
 
+test.each([
+  ['the same person', 0, ''],
+  ['somebody else', 1, '谢谢'],
+])('while a reply is on its way, %s is chosen to be answered', async (_, next, left) => {
+  answers['comment/list'] = () => ({ data: { list: [{ commentId: 5 }, { commentId: 6 }] } })
+  answers['comment/reply'] = () => ({ data: { replyId: 4 } })
+  const { result: panel } = onPage(() => useComments({ kind: 'post', videoId: 1, recount() {} }))
+  await settle()
+  await vi.advanceTimersByTimeAsync(1000)
+  panel.replyComment(panel.comments.value[0])
+  panel.input_val.value = '谢谢'
+  const sending = panel.sendReplyComment(() => {})
+  panel.replyComment(panel.comments.value[next])
+  await sending
+  expect(panel.input_val.value).toBe(left)
+})
+
 test('the same words lost a second time are not taken for the first', async () => {
   const list: object[] = []
   answers['comment/list'] = () => ({ data: { list: [...list] } })

@@ -45,7 +45,7 @@ interface Target {
 }
 
 type Row = Remark & Partial<Pick<VideoComment, 'commentId'> & Pick<VideoReply, 'replyId'>>
-const idOf = ({ commentId, replyId }: Row) => replyId ?? commentId
+const idOf = ({ commentId, replyId }: Pick<Row, 'commentId' | 'replyId'>) => replyId ?? commentId
 
 export const writerOf = ({ authorName, fromAuthorName }: Remark) => authorName || fromAuthorName || ''
 
@@ -133,8 +133,9 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
         else void list.refresh()
         recount(1)
       }
-      // The next one is being written.
-      if (input_val.value !== content) return
+      // The next one is being written, or goes to somebody else.
+      const isElse = replyInfo.value && idOf(replyInfo.value) !== idOf(target ?? {})
+      if (input_val.value !== content || isElse) return
       input_val.value = ''
       replyInfo.value = undefined
       sent()
