@@ -435,7 +435,7 @@ test('a late list of addresses brings no former one back', async () => {
 })
 
 test('an address that was deleted in the list gives way to the default one, which the buyer sees first', async () => {
-  const { checkout, order, close, world, made } = openCheckout('', apples)
+  const { checkout, order, page, close, world, made } = openCheckout('', apples)
   await calm()
   const usual = order.choices.orderAddress!
   const [other, last] = world.addresses.filter((one) => one.memberId === world.members[0].memberId && !one.isDefault)
@@ -451,6 +451,7 @@ test('an address that was deleted in the list gives way to the default one, whic
     void checkout.testConfirmOrder()
     await calm()
     expect([order.choices.orderAddress, made()]).toEqual([next, []])
+    expect(page.form, 'after a reload').toMatchObject({ addressId: next?.addressId })
   }
   close()
 })
@@ -725,6 +726,17 @@ test('a table has no address', async () => {
   void checkout.testConfirmOrder()
   await calm()
   expect(made()).toMatchObject([{ qrCodeId: 5 }])
+  close()
+})
+
+test('virtual goods are served at a table, too', async () => {
+  const dish = ({ goods: [goods] }: World) => {
+    goods.isVirtualGoods = 2
+    return goods.defaultProductId
+  }
+  const { order, close } = openCheckout('', onePiece({ qrCodeId: '5' }, dish))
+  await calm()
+  expect(order.choices.userDeliveryType).toBe('3')
   close()
 })
 

@@ -239,7 +239,9 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     // Another one may have been chosen meanwhile.
     if (!addresses || order.choices.orderAddress !== orderAddress) return
     const now = firstAddress(addresses, orderAddress?.addressId) ?? firstAddress(addresses)
-    if (JSON.stringify(now) !== JSON.stringify(orderAddress)) await pricing.price({ orderAddress: now })
+    if (JSON.stringify(now) === JSON.stringify(orderAddress)) return
+    await pricing.price({ orderAddress: now })
+    kept.addressId = order.choices.orderAddress?.addressId
   }
 
   function operateAddress() {

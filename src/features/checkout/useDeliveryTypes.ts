@@ -1,6 +1,6 @@
 import { orderOperateCheckoutDeliveryType } from '@/api/business/front/orderOperate'
 import { rowsOf, sayNothing } from '@/utils/request'
-import { delivery, goodsPrint, kind, packetKind, stageOf, type Order } from './order'
+import { delivery, goodsPrint, isTable, kind, packetKind, stageOf, type Order } from './order'
 import type { usePricing } from './usePricing'
 
 /**
@@ -21,7 +21,8 @@ export function useDeliveryTypes(order: Order, { deliver }: ReturnType<typeof us
     const allowed = await rowsOf(orderOperateCheckoutDeliveryType(asked)).catch(sayNothing)
     if (goods !== goodsPrint(order)) return ask()
     if (!allowed) return []
-    const isVirtual = (Number(preParam.isVirtualGoods) || order.isVG) === kind.VIRTUAL
+    // What is virtual can still be served at a table.
+    const isVirtual = (Number(preParam.isVirtualGoods) || (!isTable(order) && order.isVG)) === kind.VIRTUAL
     // What red packets pay has no address to go to.
     const offered = allowed.map(String).filter((type) => !packetKind(order) || type === delivery.PICKUP)
     const types = isVirtual ? [delivery.PICKUP] : offered
