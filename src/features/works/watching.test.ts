@@ -17,8 +17,11 @@ let sent: [string, Sent][]
 const sentTo = (name: string) => sent.filter(([path]) => path === name).map(([, data]) => data)
 const settle = () => vi.advanceTimersByTimeAsync(200)
 
+// The panels of all tests share the second in which one has last sent.
+let hour = 0
+
 beforeEach(() => {
-  vi.useFakeTimers()
+  vi.useFakeTimers({ now: ++hour * 3_600_000 })
   storage.clear()
   storage.set('USER_ACCESS_TOKEN', 'token')
   sent = []
@@ -152,8 +155,6 @@ test('a post’s comments: one send in a second, replies unfold and do not count
 })
 
 test('the next comment goes out while one is on its way, the same words do not', async () => {
-  // The panels of all tests share the second in which one has last sent.
-  vi.setSystemTime(0)
   const { result: panel } = onPage(() => useComments({ kind: 'player', videoId: 1, recount() {} }))
   await settle()
   vi.mocked(http)
