@@ -1,6 +1,6 @@
 import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
 import { findChromium } from '../scripts/install.mjs'
-import { front, newWorld, setKnobs, watchFaults, type Knobs } from './support/phone'
+import { front, newWorld, setKnobs, slipThumbs, watchFaults, type Knobs } from './support/phone'
 
 interface Who {
   /** The account, or 'guest'; else the demonstration member. */
@@ -52,6 +52,7 @@ export const test = base.extend<Fixtures>({
   context: async ({ context, baseURL, known, faults }, use) => {
     watchFaults(context, faults)
     await setKnobs(context, baseURL!, { ...newWorld(), ...EVERYDAY })
+    await slipThumbs(context)
     if (known) await passConsent(context)
     await use(context)
     await leaveCalls(context)
@@ -78,6 +79,7 @@ export const test = base.extend<Fixtures>({
       const other = await browser.newContext()
       others.push(other)
       watchFaults(other, faults)
+      await slipThumbs(other)
       await other.addCookies(
         (await context.cookies()).filter(({ name }) => /^demo-(world|state|delay|nulls)$/.test(name)),
       )

@@ -22,3 +22,20 @@ test('a tap that corrects the field it leaves saves nothing, nor do those that f
   tapAt(6500)
   expect(hasJustCorrected()).toBe(false)
 })
+
+test('nobody hears of a finger that only trembles, but of each move after it has set out', () => {
+  const heard: number[] = []
+  const follow = (event: TouchEvent) => heard.push(event.touches[0].clientX)
+  const move = (...places: number[]) => {
+    const touches = places.map((clientX) => ({ clientX, clientY: 0 }))
+    document.body.dispatchEvent(Object.assign(new Event('touchmove', { bubbles: true }), { touches }))
+  }
+  const press = (clientX: number) => dispatchEvent(new PointerEvent('pointerdown', { clientX }))
+  document.body.addEventListener('touchmove', follow)
+  press(100)
+  for (const place of [101, 96, 110, 102]) move(place)
+  // Two fingers enlarge a picture: the first may rest.
+  press(200)
+  move(200, 300)
+  expect(heard).toEqual([110, 102, 200])
+})

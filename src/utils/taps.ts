@@ -1,6 +1,8 @@
 /** Taps belong to one series while each follows the last so soon and so near. */
 const PAUSE_MS = 500
 const NEAR_PX = 80
+/** A finger that has moved less only trembles. */
+const TREMBLE_PX = 8
 /** A popup that has closed under the finger shields the page below no longer than this. */
 const SHIELD_MS = 1000
 
@@ -12,7 +14,7 @@ interface Tap {
 let first: Tap | undefined
 /** The first tap of the series on the layer that it has reached. */
 let landed: Tap | undefined
-let last: { at: number; x: number; y: number } | undefined
+let last: { at: number; x: number; y: number; moved?: boolean } | undefined
 
 const layerOf = (target: EventTarget | null) => (target as Element | null)?.closest?.('.van-popup, .app-page')
 
@@ -25,6 +27,19 @@ addEventListener(
     if (!goesOn) first = tap
     if (!goesOn || landed?.layer !== tap.layer) landed = tap
     last = { at, x, y }
+  },
+  { capture: true, passive: true },
+)
+
+// An iPhone tells the page of each pixel, and makes no click of a touch that a carousel, a wheel or a pulled page has
+// followed. So nobody hears of a finger that trembles, as on other phones.
+addEventListener(
+  'touchmove',
+  (event) => {
+    if (!last || last.moved) return
+    const [{ clientX, clientY }, second] = event.touches
+    last.moved = !!second || Math.hypot(clientX - last.x, clientY - last.y) >= TREMBLE_PX
+    if (!last.moved) event.stopPropagation()
   },
   { capture: true, passive: true },
 )

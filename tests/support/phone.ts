@@ -28,6 +28,26 @@ export function setKnobs(context: BrowserContext, url: string, knobs: Knobs) {
   return context.addCookies(cookies)
 }
 
+/**
+ * No thumb rests quite still: each touch slips by a pixel, which an iPhone tells the page at once. If the page takes the
+ * slip for itself, an iPhone makes no click of the touch.
+ */
+export const slipThumbs = (context: BrowserContext) =>
+  context.addInitScript(() => {
+    let isTaken = false
+    addEventListener('touchstart', ({ target, changedTouches: [{ identifier, clientX, clientY }] }) => {
+      const touches = [new Touch({ identifier, target: target!, clientX, clientY: clientY + 1 })]
+      const slip = { touches, targetTouches: touches, changedTouches: touches, bubbles: true, cancelable: true }
+      isTaken = !target!.dispatchEvent(new TouchEvent('touchmove', slip))
+    })
+    const swallow = (click: MouseEvent) => {
+      if (!isTaken || (click as PointerEvent).pointerType !== 'touch') return
+      click.preventDefault()
+      click.stopImmediatePropagation()
+    }
+    addEventListener('click', swallow, { capture: true })
+  })
+
 /** Adds uncaught errors, and calls that the demonstration backend does not know, to `faults`. */
 export function watchFaults(context: BrowserContext, faults: string[]) {
   context.on('weberror', (event) => {
