@@ -95,6 +95,14 @@ test.each<[string, Line[], Offer[], Choice, number[], number]>([
   ['never below zero, and freight stays due', [line(1, 30)], [huge], { auto: true }, [800], 800],
   ['points after coupons', [line(1, 90)], [large], { auto: true, integral: 700, memberIntegral: 700 }, [7100], 7100],
   ['a gift without freight', [line(1, 30)], [], { noFreight: true }, [3000], 3000],
+  [
+    'a pick-up with points that were chosen with its freight',
+    [line(1, 15)],
+    [],
+    { integral: 100, memberIntegral: 100, noFreight: true },
+    [1400],
+    1400,
+  ],
 ])('%s', (_, lines, offers, choice, dues, total) => {
   const price = priceOrder(world, lines, offers, choice)
   expect([price.stores.map((one) => dueOf(one)), dueOfAll(price)]).toEqual([dues, total])

@@ -169,8 +169,8 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
   const integralList = integralSteps(world, due)
   const integral = choice.integral ?? 0
   if (integral) {
-    // The order's least sum counts the freight, as the app shows it.
-    const whole = due + stores.reduce((all, { expressFee }) => all + expressFee, 0)
+    // The order's least sum counts the freight, as the app shows it; a pick-up may be chosen after the points.
+    const whole = due + stores.reduce((all, one) => all + freight(world, one.store, one.lines, choice.cityCode), 0)
     checkIntegral(world, integral, choice.memberIntegral ?? 0, whole, integralList)
     noted('integralOff', () => takeOff(priced, cents(integral / Number(world.settings.integral_conversion_ratio))))
   }

@@ -23,14 +23,18 @@ export interface Waiting {
 let world: World
 const waiting: Waiting[] = []
 
-function answer(url: string, method: string, data: object) {
+/** Only the first price must name these. */
+const LATER = { isVirtualGoods: null, reserveNameList: null, orderReserveList: null }
+
+function answer(url: string, method: string, data: { source?: number }) {
   const handler = routes.get(`${method} ${url.slice(url.indexOf('v3/'))}`)
   if (!handler) return { state: 404, msg: '' }
   const [owner] = world.members
   const call = { world, data, knobs: {}, headers: {}, member: () => owner, guest: () => owner } as unknown as Call
   try {
     const result = handler(call)
-    return { state: 200, msg: '', data: structuredClone(result instanceof Said ? result.data : result) }
+    const made = structuredClone(result instanceof Said ? result.data : result)
+    return { state: 200, msg: '', data: /onfirm$/.test(url) && data.source === 2 ? { ...made, ...LATER } : made }
   } catch (refusal) {
     if (refusal instanceof Refusal) return { ...refusal }
     throw refusal

@@ -290,6 +290,22 @@ test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<type
   close()
 })
 
+test('the fields of virtual goods outlast a second price that names none', async () => {
+  const query = (world: World) => {
+    Object.assign(world.goods[0], { isVirtualGoods: 2, entered: { reserveInfoList: [PHONE] } })
+    return apples(world)
+  }
+  const before = openCheckout('', query)
+  await calm()
+  before.checkout.inputReserve(before.order.choices.virtualPre[0], '13800138000')
+  await Promise.all([giveBackPlatforms(before.checkout, before.order), calm()])
+  before.close()
+  const { order, close } = openCheckout('', query, { restored: true, form: before.page.form })
+  await calm()
+  expect(order.choices.virtualPre).toMatchObject([{ reserveValue: '13800138000' }])
+  close()
+})
+
 test('no other price is shown before that of the kept coupons: reloaded twice, and an answer is lost', async () => {
   const first = await reopen(undefined, giveBackPlatforms)
   for (; !oldest(first.waiting, 'confirm'); await tick()) first.waiting[0].arrive()
@@ -347,6 +363,34 @@ test.each([
     due - 100,
     due - 100,
   ])
+  close()
+})
+
+test('goods that are sent after all are no pick-up again because an answer is lost', async () => {
+  const { checkout, order, waiting, made, close } = openCheckout('', apple)
+  await calm()
+  const due = toCents(amountDue(order))
+  void checkout.userDeliveryTypeChange('2')
+  void checkout.payWithPoints(100)
+  await calm()
+  void checkout.userDeliveryTypeChange('1')
+  await tick()
+  oldest(waiting, 'confirm').drop()
+  await calm()
+  void checkout.testConfirmOrder()
+  await calm()
+  expect([order.choices.userDeliveryType, toCents(amountDue(order)), made()]).toEqual(['1', due - 100, []])
+
+  // Whoever has changed his mind meanwhile fetches them.
+  void checkout.userDeliveryTypeChange('2')
+  void checkout.userDeliveryTypeChange('1')
+  await tick()
+  void checkout.userDeliveryTypeChange('2')
+  oldest(waiting, 'confirm').drop()
+  await calm()
+  void checkout.testConfirmOrder()
+  await calm()
+  expect(made()).toMatchObject([{ userDeliveryType: 2 }])
   close()
 })
 

@@ -233,6 +233,16 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const choose = async (change: Partial<Choices>) => !isPreventClick.value && pricing.price(change)
   const note = (change: Partial<Choices>) => void (isPreventClick.value || pricing.note(change))
 
+  let way = ''
+  async function changeDelivery(type: string) {
+    if (isPreventClick.value) return
+    way = type
+    if ((await pricing.deliver(type)) || pricing.isRefused() || way !== type) return
+    // What the buyer has sent after all must not be a pick-up again: the next tap has it priced first.
+    pricing.note({ userDeliveryType: type })
+    isOutdated = true
+  }
+
   /** Reads the shown address anew; one that is gone gives way to the default one. */
   async function readAddress({ orderAddress }: Choices) {
     const addresses = await getAddressList().catch(sayNothing)
@@ -309,7 +319,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     isPreventClick,
     ...submitting,
     open,
-    userDeliveryTypeChange: (type: string) => void (isPreventClick.value || pricing.deliver(type)),
+    userDeliveryTypeChange: (type: string) => void changeDelivery(type),
     inputRemark,
     inputReserve,
     goCallStore,

@@ -41,8 +41,11 @@ export function usePricing(order: Order, page: Page) {
     const first = await send(1, { ...order, choices: { ...choices, platformCouponCode: '' } })
     const taken = codesOf(takenBy(choices, first))
     if (codesOf(choices).every((code) => taken.includes(code))) return first
+    // What is bought, and what the seller wants to know of it, only the first answer must say.
+    const { isVirtualGoods, reserveNameList, orderReserveList } = first
     try {
-      return { ...first, ...(await send(2, { ...order, choices, allData: first })) }
+      const second = await send(2, { ...order, choices, allData: first })
+      return { ...first, ...second, isVirtualGoods, reserveNameList, orderReserveList }
     } catch (failure) {
       if (!isRefusal(failure)) throw failure
       reportFailure(failure)
@@ -68,6 +71,7 @@ export function usePricing(order: Order, page: Page) {
     asked.delete(turn)
     if (page.closed || turn < applied) return true
     const isPriced = answer.status === 'fulfilled'
+    refused = !isPriced && isRefusal(answer.reason)
     if (isPriced) {
       applied = turn
       take(choices, answer.value)
@@ -75,7 +79,6 @@ export function usePricing(order: Order, page: Page) {
     // A later choice includes this one: its answer decides.
     if ([...asked.keys()].some((other) => other > turn)) return isPriced
     order.choices = accepted
-    refused = !isPriced && isRefusal(answer.reason)
     if (!isPriced) reportFailure(answer.reason)
     return isPriced
   }
