@@ -48,3 +48,22 @@ test('on a phone of 2020 a shop uploads its documents', async ({ page, enter }) 
   await enter('/seller_register/operate/index/companySettled', { mobile: '13800138020' })
   await photograph(page, '身份证头像面')
 })
+
+test('on a phone of 2020 the way back to a long list asks only for what is in sight', async ({
+  page,
+  enter,
+  world,
+}) => {
+  await world({ count: 20 })
+  await enter('/expackage/order/list')
+  const orders = front(page).getByRole('article')
+  await expect(orders).toHaveCount(10)
+  await orders.last().scrollIntoViewIfNeeded()
+  await expect(orders).toHaveCount(20)
+  await orders.last().tap({ position: { x: 20, y: 20 } })
+  await shows(page, '/standard/store/shopHomePage')
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(...(/(?<=orderInfo\/list.*)current=\d+/.exec(request.url()) ?? [])))
+  await page.goBack()
+  await expect.poll(() => asked).toEqual(['current=2'])
+})

@@ -27,12 +27,12 @@ export async function loadIcons() {
 
 const tries = new WeakMap<HTMLImageElement, { src: string; count: number }>()
 /** Ask for what has been given up. */
-const givenUp = new Set<() => void>()
+const givenUp = new Map<HTMLImageElement, () => void>()
 
 /** The network or the user has come back. */
 function askForAll() {
   if (document.visibilityState !== 'visible') return
-  const all = [...givenUp]
+  const all = [...givenUp.values()]
   givenUp.clear()
   all.forEach((ask) => ask())
 }
@@ -45,7 +45,9 @@ async function askAgain({ target }: Event) {
   const ask = () => void (target.isConnected && target.src === src && (target.src = src))
   if (count === MOST_TRIES) {
     tries.delete(target)
-    return void givenUp.add(ask)
+    // Else closed pages would stay in memory.
+    for (const picture of givenUp.keys()) if (!picture.isConnected) givenUp.delete(picture)
+    return void givenUp.set(target, ask)
   }
   tries.set(target, { src, count })
   await pause(FIRST_PAUSE * 2 ** count)

@@ -14,7 +14,7 @@ beforeEach(() => {
   ;[allowed, rows] = [true, [{ goodsId: 1 }]]
   vi.stubGlobal('fetch', async (url: string) => {
     asked.push(url.split('recommend/index/')[1])
-    const data = url.includes('type') ? allowed : { list: rows, pagination: { current: 1, pageSize: 10, total: 1 } }
+    const data = url.includes('type') ? allowed : { list: rows, pagination: { total: 20 } }
     return new Response(JSON.stringify({ state: 200, data }))
   })
 })
@@ -26,8 +26,10 @@ test('a member who may use the tab begins there, and finds newer rows there late
   const tab = enter()
   await tab.getRecommendType()
   expect([tab.home_page_change.value, tab.list.rows, markTab.mock.calls]).toEqual([true, rows, [[1]]])
+  await tab.list.more()
+  asked = []
   await tab.getRecommendType()
-  expect(asked).toEqual(['type', 'goodsList?current=1', 'type', 'goodsList?current=1'])
+  expect(asked).toEqual(['type', 'goodsList?current=1'])
 
   allowed = false
   await tab.getRecommendType()

@@ -43,7 +43,11 @@ export function useRecommended({ isTopic, markTab }: Host) {
     if (allowed === undefined || isTopic()) return
     if (!allowed) return leave()
     isRecommendPermissions.value = true
-    if (!isFirst) return home_page_change.value ? list.refresh() : undefined
+    if (!isFirst) {
+      // The tab does not tell what of it is in sight.
+      list.pages.forEach((_, at) => at && list.noteSight(at + 1, false))
+      return home_page_change.value ? list.refresh() : undefined
+    }
     if (markTab(RECOMMEND_TAB) === false) return
     home_page_change.value = true
     await reload()
