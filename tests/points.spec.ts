@@ -64,9 +64,13 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   await loseAnswer(page, 'orderPay/doPay')
   await tap(page, '立即支付')
   await shows(page, LIST)
-  await expect(orders(page).first()).toContainText('待发货')
+  // Read at once: the list is still being renewed.
+  let orderSn = ''
+  await expect(async () => {
+    ;[, orderSn] = /(JF\d+)\s*待发货/.exec(await orders(page).first().innerText())!
+  }).toPass()
 
-  await hook('ship', { orderSn: /JF\d+/.exec(await orders(page).first().innerText())![0] })
+  await hook('ship', { orderSn })
   await orders(page).first().getByText('订单编号').tap()
   await reads(page, /还剩14 天.*自动确认/)
   await tap(page, '查看物流')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, answer, field, fill, reads, shows, signIn, tap } from './support/hand'
+import { agree, answer, button, field, fill, reads, shows, signIn, tap } from './support/hand'
 
 const SELLER = { side: 'seller' } as const
 const LOGIN = '/user_middle/public/loginMobile'
@@ -127,7 +127,10 @@ test('nothing that one member has typed goes out for whom another tab has signed
   await expect(front(other)).not.toHaveAttribute('data-path', /login/)
   let sent = 0
   page.on('request', (request) => void (/omplaint\/add/.test(request.url()) && sent++))
-  await tap(page, '提交')
+  // The page may have heard of the other login by now, and be home.
+  await button(page, '提交')
+    .tap({ timeout: 3000 })
+    .catch(() => {})
   await shows(page, '/pages/index/index')
   expect(sent).toBe(0)
 
@@ -237,8 +240,8 @@ test('the browser’s "back" from the shop to an earlier start finds the buyer�
   expect(await side(page)).toBe('storeMember')
   // A step back may meet the page while the one before still loads.
   await expect(async () => {
-    await page.goBack()
-    await page.waitForURL(/\/standard\//, { timeout: 2000 })
+    if (!page.url().includes('/standard/')) await page.goBack({ waitUntil: 'commit' })
+    await page.waitForURL(/\/standard\//, { waitUntil: 'commit', timeout: 5000 })
   }).toPass()
   await reads(page, '洛川红富士苹果')
   expect(await side(page)).toBe('member')
