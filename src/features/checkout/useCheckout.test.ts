@@ -394,6 +394,24 @@ test('goods that are sent after all are no pick-up again because an answer is lo
   close()
 })
 
+test('the price of a pick-up that comes after that of the freight was lost is not taken for it', async () => {
+  const { checkout, order, page, waiting, made, close } = openCheckout('', apple)
+  await calm()
+  const due = amountDue(order)
+  void checkout.userDeliveryTypeChange('2')
+  page.fire('show')
+  await tick()
+  void checkout.userDeliveryTypeChange('1')
+  await tick()
+  waiting.findLast(({ path }) => path === 'confirm')!.drop()
+  await tick()
+  await calm()
+  void checkout.testConfirmOrder()
+  await calm()
+  expect([amountDue(order), made()]).toEqual([due, []])
+  close()
+})
+
 test('a reloaded order that can no longer be picked up shows its freight', async () => {
   const { checkout, order, page, close } = openCheckout('', apple)
   await calm()

@@ -118,8 +118,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)
-    if (!(await pricing.price())) return false
+    // What is chosen meanwhile may need a price of its own.
     isOutdated = false
+    if (!(await pricing.price())) {
+      isOutdated = true
+      return false
+    }
     if (goodsPrint(order) !== before) {
       order.userDeliveryTypeResult = null
       void deliveryTypes()
