@@ -218,8 +218,7 @@ test('the screen stays on while a video is uploaded', async ({ page, enter }) =>
   const frame = front(page).frameLocator('iframe')
   const clip = () => frame.locator('input').setInputFiles(CLIP)
   const roads = {
-    '/extra/svideo/svideoRelease': () =>
-      addPicture(page, () => front(page).getByText('上传短视频(必填)').tap(), CLIP),
+    '/extra/svideo/svideoRelease': () => addPicture(page, () => front(page).getByText('上传短视频(必填)').tap(), CLIP),
     '/seller_ad/add': () => addPicture(page, () => button(page, '添加视频').tap(), CLIP),
     '/up_oss/webview_oss': () => clip().then(() => frame.getByRole('button', { name: '开始上传' }).tap()),
   }
