@@ -230,7 +230,7 @@ test('the screen stays on while a video is uploaded', async ({ page, enter }) =>
     const arrives = page.waitForRequest(/common\/(upload|getSecurityToken)/)
     await send()
     await arrives
-    expect(await locks(), path).toBe(1)
+    await expect.poll(locks, path).toBe(1)
     arrive()
     await expect.poll(locks, path).toBe(0)
   }
