@@ -172,8 +172,11 @@ export async function uploadFile({
   return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), timeout)
 }
 
+/** The browser may have kept a picture as it was shown: without the host's leave to read it. Then it is fetched anew. */
+export const orAnew = <Answer>(load: (cache?: RequestCache) => Promise<Answer>) => load().catch(() => load('reload'))
+
 /** Answers the local address of the downloaded file, and its media type. */
 export async function downloadFile(url: string, headers: Record<string, string> = {}) {
-  const { status, data } = await send(url, { headers }, (answer) => answer.blob(), REQUEST_MS)
+  const { status, data } = await orAnew((cache) => send(url, { headers, cache }, (answer) => answer.blob(), REQUEST_MS))
   return { status, filePath: URL.createObjectURL(data), type: data.type }
 }

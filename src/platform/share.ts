@@ -1,5 +1,5 @@
 import { copyText } from './clipboard'
-import { saveImage } from './media'
+import { fetchPicture, saveImage } from './media'
 import { openShareSheet } from './shareSheet'
 import { Cancelled, service } from './shell'
 import { toast } from './ui'
@@ -11,8 +11,8 @@ interface ShareOptions {
   /** 0 web page, 1 text, 2 picture. */
   type: number
   href?: string
-  title?: string
-  summary?: string
+  title?: string | null
+  summary?: string | null
   imageUrl?: string
 }
 
@@ -24,7 +24,9 @@ export const { share } = service<Sharing>('share', {
   async share({ href, title, summary, imageUrl }) {
     if ('share' in navigator) {
       try {
-        return await openShareSheet({ title, text: summary, url: href || imageUrl })
+        const picture = !href && imageUrl ? await fetchPicture(imageUrl).catch(() => undefined) : undefined
+        const link = { title: title ?? undefined, text: summary ?? undefined, url: href || imageUrl }
+        return await openShareSheet(picture?.type.startsWith('image/') ? { files: [picture] } : link)
       } catch (error) {
         if (error instanceof Cancelled) throw error
       }
