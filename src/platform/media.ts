@@ -64,7 +64,7 @@ function pickFiles(accept: string, count: number, { capture = false, surplus = f
 }
 
 export async function fetchPicture(address: string, name?: string) {
-  const file = await orAnew((cache) => fetch(address, { cache }))
+  const file = await orAnew(fetch)(address, {})
     .then((answer) => (answer.ok ? answer.blob() : undefined))
     .catch(() => undefined)
   if (!file) throw new DownloadFailed(`picture not found: ${address}`)

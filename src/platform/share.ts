@@ -2,7 +2,7 @@ import { copyText } from './clipboard'
 import { fetchPicture, saveImage } from './media'
 import { openShareSheet } from './shareSheet'
 import { Cancelled, service } from './shell'
-import { toast } from './ui'
+import { loading, toast } from './ui'
 
 interface ShareOptions {
   provider: 'weixin'
@@ -24,9 +24,12 @@ export const { share } = service<Sharing>('share', {
   async share({ href, title, summary, imageUrl }) {
     if ('share' in navigator) {
       try {
-        const picture = !href && imageUrl ? await fetchPicture(imageUrl).catch(() => undefined) : undefined
+        const loaded = !href && imageUrl ? fetchPicture(imageUrl).finally(loading('', { mask: false })) : undefined
+        const picture = await loaded?.catch(() => undefined)
         const link = { title: title ?? undefined, text: summary ?? undefined, url: href || imageUrl }
-        return await openShareSheet(picture?.type.startsWith('image/') ? { files: [picture] } : link)
+        // An iPhone before iOS 15 shares no files.
+        const files = picture?.type.startsWith('image/') ? [picture] : undefined
+        return await openShareSheet(files && navigator.canShare?.({ files }) ? { files } : link)
       } catch (error) {
         if (error instanceof Cancelled) throw error
       }

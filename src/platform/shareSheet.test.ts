@@ -56,17 +56,41 @@ test('a picture that was shown is saved, though the browser may not read what it
   expect(sheet).toHaveBeenCalledTimes(2)
 })
 
+test('a download that hangs is given up after a minute', async () => {
+  vi.useFakeTimers()
+  host.mockImplementation(
+    (_, { signal } = {}) =>
+      new Promise((_, reject) => {
+        if (signal!.aborted) reject(new DOMException('', 'AbortError'))
+        signal!.onabort = () => reject(new DOMException('', 'AbortError'))
+      }),
+  )
+  const outcome = vi.fn()
+  downloadFile('/bill.xlsx').catch(outcome)
+  await vi.advanceTimersByTimeAsync(60_000)
+  vi.useRealTimers()
+  expect(outcome).toHaveBeenCalled()
+})
+
 test('a friend gets the poster itself, and no "null" beside a link', async () => {
   const card = { provider: 'weixin', scene: 'WXSceneSession' } as const
   await share({ ...card, type: 2, imageUrl: '/poster.png' })
+  vi.spyOn(navigator, 'canShare').mockReturnValueOnce(false)
+  await share({ ...card, type: 2, imageUrl: '/poster.png' })
   await share({ ...card, type: 0, href: 'https://shop.example/', title: null, summary: null, imageUrl: '/a.png' })
-  expect(sheet.mock.calls).toEqual([[{ files: [expect.any(File)] }], [{ url: 'https://shop.example/' }]])
+  expect(sheet.mock.calls).toEqual([
+    [{ files: [expect.any(File)] }],
+    [{ url: '/poster.png' }],
+    [{ url: 'https://shop.example/' }],
+  ])
 })
 
 test.each([
   ['Chrome/120.0 Mobile Safari/537.36', true],
+  ['(Linux; Android 13; V2241A; wv) Version/4.0 Chrome/120.0 VivoBrowser/20.1', true],
   ['Version/4.0 Chrome/120.0 Mobile Safari/537.36 MicroMessenger/8.0.47', false],
   ['(Linux; Android 13; V2241A; wv) Version/4.0 Chrome/120.0', false],
+  ['(Linux; Android 13; V2241A; wv) Version/4.0 Chrome/120.0 MQQBrowser/6.2 QQ/9.0', false],
 ])('in %s a picture is saved: %s', async (agent, isSaved) => {
   vi.spyOn(device, 'isIos', 'get').mockReturnValue(false)
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)

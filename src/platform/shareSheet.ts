@@ -18,8 +18,11 @@ export const openShareSheet = (data: ShareData) =>
     return open(data)
   })
 
-/** The browsers inside WeChat and other apps drop what a page saves; a shell of our own takes it. */
-const isDropped = () => !window.appShell && /; wv\)|MicroMessenger/.test(navigator.userAgent)
+/**
+ * The browsers inside WeChat and other apps drop what a page saves; a shell of our own takes it, and so do makers' own
+ * browsers, though some are web views, too. "MQQBrowser" is also what QQ shows links in.
+ */
+const isDropped = () => !window.appShell && /; wv\)(?!.*[a-z]Browser)|MicroMessenger/.test(navigator.userAgent)
 
 /** An iPhone only shows what is downloaded, without a way back to an installed app; its sheet saves to the album, too. */
 export async function saveFile(content: Blob, name: string) {

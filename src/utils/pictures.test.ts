@@ -14,7 +14,9 @@ vi.mock('compressorjs', () => ({
       work.most = Math.max(work.most, ++work.now)
       setTimeout(async () => {
         work.now--
-        if ((await photo.text()).startsWith('broken')) error(new Error('Failed to load the image.'))
+        const text = await photo.text()
+        if (text.startsWith('endless')) return
+        if (text.startsWith('broken')) error(new Error('Failed to load the image.'))
         else success(new Blob(['small'], { type: mimeType === 'auto' ? photo.type : mimeType }))
       })
     }
@@ -48,4 +50,13 @@ test('photos are shrunk one after another; HEIC becomes a JPEG of any size, or i
     { name: 'f.png', size: 5 },
   ])
   expect(work.most).toBe(1)
+})
+
+test('a photo that the phone never finishes goes up as it is, and holds up no other', async () => {
+  vi.useFakeTimers()
+  const endless = photo('g.jpg', 'image/jpeg', `endless${large}`)
+  const sent = Promise.all([endless, photo('h.jpg', 'image/jpeg', large)].map(shrinkPhoto))
+  await vi.advanceTimersByTimeAsync(40_000)
+  vi.useRealTimers()
+  expect(await sent).toMatchObject([endless, { name: 'h.jpg', size: 5 }])
 })

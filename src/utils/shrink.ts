@@ -9,12 +9,19 @@ const SHRUNK = {
   checkOrientation: !CSS.supports('image-orientation', 'from-image'),
 }
 
+/** A phone without memory for another picture may never answer: those that wait must not hang with it. */
+const MOST_MS = 30_000
+
 let last: Promise<unknown> = Promise.resolve()
 
 /** One after another: a photo of 3 MB takes 50 MB of memory meanwhile. */
 export function shrink(photo: Blob, mimeType = 'auto') {
   const small = last.then(
-    () => new Promise<Blob>((success, error) => new Compressor(photo, { ...SHRUNK, mimeType, success, error })),
+    () =>
+      new Promise<Blob>((success, error) => {
+        setTimeout(error, MOST_MS)
+        new Compressor(photo, { ...SHRUNK, mimeType, success, error })
+      }),
   )
   last = small.catch(() => {})
   return small
