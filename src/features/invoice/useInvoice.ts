@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, toRefs } from 'vue'
 import {
   memberInvoiceAdd,
   memberInvoiceDel,
@@ -47,6 +47,7 @@ export function useInvoice() {
   const kind = reactive<FormKind>({ isCompany: false, invoiceType: PLAIN })
   const form = reactive(emptyForm())
   const isDefault = ref(false)
+  page.keep(reactive({ isNeeded, content, chosenId, isFormOpen, ...toRefs(kind), ...toRefs(form), isDefault }))
 
   let known: MemberInvoice['invoiceId'][] | undefined
   // Without the stored titles the buyer can still write a new one.
@@ -54,7 +55,8 @@ export function useInvoice() {
     report: sayNothing,
     fill: (all) => {
       known = all.map(({ invoiceId }) => invoiceId)
-      chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId
+      const first = titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0]
+      chosenId.value = (chosen.value ?? first)?.invoiceId
     },
   })
   const titles = computed(
