@@ -139,6 +139,16 @@ describe('a form', () => {
   })
 })
 
+test('a full mobile number refuses a digit in its middle', () => {
+  const kept = vi.fn()
+  mount(() => h(TextRow, { kind: 'mobile', modelValue: '13800138000', 'onUpdate:modelValue': kept }))
+  const input = document.querySelector('input')!
+  input.value = '138500138000'
+  input.setSelectionRange(4, 4)
+  input.dispatchEvent(new Event('input'))
+  expect(kept).toHaveBeenCalledWith('13800138000')
+})
+
 describe('the select', () => {
   const columns = ['快递', '自提', '到店自用'].map((label, value) => ({ label, value }))
   function select(props: object) {

@@ -42,7 +42,7 @@ interface Field {
   placeholder: string
   required: string
   maxlength?: number
-  kind?: 'digits'
+  kind?: 'digits' | 'mobile'
   clean?: Clean
   checks?: Check[]
 }
@@ -77,7 +77,7 @@ const special = [
   field('bankName', '开户银行', { maxlength: 30 }),
   field('bankAccount', '银行账户', { maxlength: 20, kind: 'digits' }),
   field('receiverName', '收票人', { maxlength: 5 }),
-  field('receiverMobile', '收票人电话', { maxlength: 11, kind: 'digits', required: '请填写收票电话！' }),
+  field('receiverMobile', '收票人电话', { kind: 'mobile', required: '请填写收票电话！' }),
   field('receiverAddress', '收票地址', { maxlength: 100 }),
 ]
 const plain = [field('companyEmail', '收票邮箱', email)]
