@@ -23,7 +23,7 @@ test.beforeEach(async ({ context }) => {
     take(String.prototype, 'at', 'replaceAll')
     take(Object, 'hasOwn')
     take(window, 'structuredClone', 'reportError')
-    take(HTMLElement.prototype, 'inert')
+    take(HTMLElement.prototype, 'inert', 'oncontentvisibilityautostatechange')
     take(CSSStyleDeclaration.prototype, 'aspectRatio')
   })
 })

@@ -403,7 +403,7 @@ test('the price of a pick-up that comes after that of the freight was lost is no
   await tick()
   void checkout.userDeliveryTypeChange('1')
   await tick()
-  waiting.findLast(({ path }) => path === 'confirm')!.drop()
+  waiting.filter(({ path }) => path === 'confirm')[1].drop()
   await tick()
   await calm()
   void checkout.testConfirmOrder()
