@@ -118,6 +118,17 @@ test('a payment whose draw has lost its answer leads to the next payment only af
   expect(toCashier).toHaveBeenCalledOnce()
 })
 
+test('a page that was left open over night offers the new day’s draws', async () => {
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 0 }))
+  const { cycle, page } = await open()
+  page.fire('show')
+  expect(cycle.mayDraw()).toBe(false)
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 1 }))
+  page.fire('show')
+  await after(0)
+  expect(cycle.mayDraw()).toBe(true)
+})
+
 test('winners are only appended', async () => {
   const { cycle } = await open()
   backend.drawWinList.mockResolvedValue(ok([{ winId: 3 }, { winId: 2 }]))

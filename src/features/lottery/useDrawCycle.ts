@@ -33,7 +33,8 @@ export function useDrawCycle(lotDetail: LotDetail) {
   const myInt = shallowRef<DrawCounts>({})
   const counts = useLoad(() => dataOf(drawIntegral({ drawId })), {
     report: sayNothing,
-    renews: true,
+    // A new day may bring new draws.
+    onShow: true,
     onLoad: (told) => (myInt.value = told),
   })
   /** Answers whether they came. */
