@@ -31,3 +31,18 @@ export function into<Form extends object, Data>(form: Form, read: (data: Data) =
       if (fields[key] === before[key]) before[key] = fields[key] = value
   }
 }
+
+/** A record without its nulls, which many a backend writes for what has no value: spread over what is known, they hide it. */
+export const present = <Shape extends object>(record?: Shape | null) =>
+  Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => value !== null)) as Partial<Shape>
+
+/**
+ * What another app is asked for. One that the user leaves by the phone's own keys never reports: then this fails so long
+ * after the page is back in front.
+ */
+export function reported<Result>(page: Page, coming: Promise<Result>, patienceMs: number): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    const end = page.on('show', () => void setTimeout(() => reject(new Error('no report')), patienceMs))
+    coming.then(resolve, reject).finally(end)
+  })
+}
