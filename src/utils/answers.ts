@@ -37,12 +37,18 @@ export const present = <Shape extends object>(record?: Shape | null) =>
   Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => value !== null)) as Partial<Shape>
 
 /**
- * What another app is asked for. One that the user leaves by the phone's own keys never reports: then this fails so long
- * after the page is back in front.
+ * What another app is asked for. One that the user leaves by the phone's own keys never reports: then this fails once he
+ * has been back for so long.
  */
-export function reported<Result>(page: Page, coming: Promise<Result>, patienceMs: number): Promise<Result> {
-  return new Promise((resolve, reject) => {
-    const end = page.on('show', () => void setTimeout(() => reject(new Error('no report')), patienceMs))
-    coming.then(resolve, reject).finally(end)
+export function reported<Result>(coming: Promise<Result>, patienceMs: number): Promise<Result> {
+  let timer: ReturnType<typeof setTimeout>
+  let look = () => {}
+  const missed = new Promise<never>((_, reject) => {
+    look = () => {
+      clearTimeout(timer)
+      if (document.visibilityState === 'visible') timer = setTimeout(() => reject(new Error('no report')), patienceMs)
+    }
   })
+  document.addEventListener('visibilitychange', look)
+  return Promise.race([coming, missed]).finally(() => document.removeEventListener('visibilitychange', look))
 }

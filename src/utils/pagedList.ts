@@ -76,7 +76,7 @@ export const hasMorePages = (pagination?: Pagination | null, list?: readonly unk
   !!pagination && pagination.current * pagination.pageSize < Number(pagination.total ?? (list?.length ? Infinity : 0))
 
 /** A pagination may name only its total. */
-function filledIn<Data>(data: Data, { current, pageSize }: Paging): Data {
+export function filledIn<Data>(data: Data, { current, pageSize }: Paging): Data {
   const { pagination } = data as { pagination?: Partial<Pagination> | null }
   return pagination ? { ...data, pagination: { current, pageSize, ...present(pagination) } } : data
 }

@@ -51,19 +51,33 @@ test('the fee is paid again at once only when the payment was given up', async (
 })
 
 test('a payment app that is left without a report keeps nobody from paying, but the first payment may have gone through', async () => {
-  const { result, page, close } = await open()
+  const turn = (state: DocumentVisibilityState) => {
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  const { result, close } = await open()
   vi.useFakeTimers()
   pay.mockReturnValueOnce(new Promise(() => {}))
   const paying = result.pay('alipay')
+  await vi.advanceTimersByTimeAsync(100)
+  close()
+  turn('hidden')
+  // Only a look in between.
+  turn('visible')
+  await vi.advanceTimersByTimeAsync(1000)
+  turn('hidden')
   await vi.advanceTimersByTimeAsync(60_000)
   expect(result.pay.busy.value).toBe(true)
-  page.fire('show')
+  turn('visible')
   await vi.advanceTimersByTimeAsync(3000)
   await paying
   expect(shownToast.value?.text).toBe('支付失败,请重试～')
-  await result.pay('alipay')
+  vi.useRealTimers()
+
+  const later = await open()
+  await later.result.pay('alipay')
   expect([modal.mock.calls.length, pay.mock.calls.length]).toEqual([1, 1])
-  close()
+  later.close()
 })
 
 test('a payment that seemed to fail is seen to have arrived, also by a backend that takes its time', async () => {

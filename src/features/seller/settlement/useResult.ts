@@ -3,7 +3,7 @@ import { mobileApplyProcess } from '@/api/seller/seller/apply'
 import { mobilePayRegisterPay } from '@/api/seller/seller/pay'
 import { walletOrder } from '@/features/payment/rules'
 import { dropBill } from '@/features/seller/shared/profile/business'
-import { usePage, type Page } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { Cancelled, pay as payInWallet, type PaymentOrder } from '@/platform/payment'
 import { wasUnavailable } from '@/platform/shell'
 import { toast } from '@/platform/ui'
@@ -25,8 +25,8 @@ const question = '这笔入驻费可能已经支付。请稍后再查看入驻�
 const refusal = (msg: string) => new Refusal({ state: 255, msg, data: null })
 
 /** Only who gave up has certainly paid nothing: any other failure leaves it in doubt. */
-const inWallet = (page: Page, order: PaymentOrder) =>
-  reported(page, payInWallet(order), REPORT_MS).catch((failure) => {
+const inWallet = (order: PaymentOrder) =>
+  reported(payInWallet(order), REPORT_MS).catch((failure) => {
     if (!(failure instanceof Cancelled)) throw new Refusal(undefined, FAILED)
     // A browser has just said that paying needs the phone app.
     if (!wasUnavailable(failure)) toast(FAILED)
@@ -72,7 +72,7 @@ export function useResult() {
         if (!order) throw refusal('支付失败~')
         // The backend hears of it later than the phone: a reload in between must not lead to a second payment.
         askUntilPaid()
-        await once('settlementFee', paySn, { question, keeps: true }).send(() => inWallet(page, order))
+        await once('settlementFee', paySn, { question, keeps: true }).send(() => inWallet(order))
       }
       showPayment.value = false
       toast('支付成功!', { icon: 'success', duration: 700 })

@@ -24,8 +24,8 @@ export async function loadAccounts(pageSize: number, accountCode?: string) {
 export const openNewAlipay = () => router.navigate({ path: '/expackage/balance/add', query: { type: ALIPAY } })
 
 /** The phone's WeChat as an account. A login that fails ends the work without a word. */
-export async function wechatAccount(page: Page) {
-  const { openid, userInfo } = await reported(page, wechatIdentity(), REPORT_MS).catch(() => {
+export async function wechatAccount() {
+  const { openid, userInfo } = await reported(wechatIdentity(), REPORT_MS).catch(() => {
     throw new Cancelled()
   })
   return { account: { accountCode: WECHAT, codeSource: APP_LOGIN, accountNumber: openid }, userInfo }
@@ -39,7 +39,7 @@ export const hasAccount =
 
 /** Adds the phone's WeChat, or puts it in the place of an account. Throws unless it was bound. */
 export async function bindWechat(page: Page, accountId: Id = '') {
-  const { account, userInfo } = await wechatAccount(page)
+  const { account, userInfo } = await wechatAccount()
   const sent = { ...account, userInfo: JSON.stringify(userInfo), accountId }
   const adding = once('cashAccount', WECHAT, {
     arrived: hasAccount(WECHAT, ({ accountNumber }) => accountNumber === account.accountNumber),
@@ -52,7 +52,7 @@ export async function bindWechat(page: Page, accountId: Id = '') {
 
 /** Adds or replaces the Alipay account by the member's authorisation. Throws unless it was bound. */
 export async function bindAlipay(page: Page, replaces: boolean) {
-  const authCode = await reported(page, alipayAuthCode(), REPORT_MS).catch((failure) => {
+  const authCode = await reported(alipayAuthCode(), REPORT_MS).catch((failure) => {
     if (failure instanceof Cancelled) throw failure
   })
   if (!authCode) {
