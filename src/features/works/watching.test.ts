@@ -32,7 +32,7 @@ beforeEach(() => {
     videoList: ({ current, pageSize }) => ({
       data: {
         list: Array.from({ length: pageSize }, (_, at) => ({ videoId: current * 100 + at })),
-        pagination: { current, pageSize, total: 500 },
+        pagination: { total: 500 },
       },
     }),
   }
