@@ -15,17 +15,19 @@ import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { owner } from '@/platform/owner'
-import { parseQuery, restorePages, router, safeDecode, savedPlaces } from '@/platform/page'
+import { parseQuery, restorePages, router, safeDecode, savedPlaces, setWayOut } from '@/platform/page'
 import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
+import { modal } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { hostRecord } from '@/utils/app-event'
 import { afterBankLogin, enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
+import { leaveToHost } from '@/utils/leave'
 import { pushFn } from '@/utils/push-event'
 import { openLogin } from '@/utils/login'
 import { $loginGoPage } from '@/utils/navigation'
-import { onLoginExpired, reportFailure } from '@/utils/request'
+import { isUnclear, onLoginExpired, reportFailure } from '@/utils/request'
 import { changeToSellerBy, onSellerSide } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
 import { takeHandedLogin } from './handedLogin'
@@ -54,13 +56,20 @@ function openFirstPage() {
 
 /** A seller's page that was opened by its address waits for the login, and until the app has changed to that side. */
 function openSellerPage() {
-  const { path, query } = router.current
+  const page = router.current
+  const { path, query } = page
   if (!isSellerPage(path) || (session.isSeller && session.isSignedIn)) return
   if (!session.isSignedIn && hostRecord() && WAIT_FOR_HOST.includes(path)) return
   if (!session.isSignedIn) return openLogin({ by: 'redirect', returnTo: { path, query } })
   // Nothing is drawn meanwhile: its calls would go to the other side's backend.
-  router.current.awake.value = false
-  onSellerSide(() => void router.navigate({ path, query })).catch((failure) => {
+  page.awake.value = false
+  // A host app gets its reader back from the page itself; else the shop's home lies below.
+  const stay = !!hostRecord()
+  const open = () => void router[stay ? 'redirect' : 'navigate']({ path, query })
+  onSellerSide(open, { stay }).catch(async (failure) => {
+    if (page.closed) return
+    if (isUnclear(failure) && (await modal({ content: '网络不给力，网店没有打开', confirmText: '重试' })))
+      return openSellerPage()
     reportFailure(failure)
     router.relaunch(HOME)
   })
@@ -112,6 +121,8 @@ export function launch() {
     (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true, ...options }),
   )
   openFirstPage()
+  const [{ path: opened }] = router.pages
+  setWayOut(() => router.current.path === opened && leaveToHost())
   openSellerPage()
   // The buyer's main pages are never on the seller's side, however one comes to them.
   router.afterMove(({ path }) => {
