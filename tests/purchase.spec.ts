@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, button, fill, fromAlbum, payFromBalance, signIn, tap } from './support/hand'
+import { agree, button, field, fill, fromAlbum, payFromBalance, signIn, tap } from './support/hand'
 
 const ORDER = '/expackage/order/detail'
 const BALANCE = 5000
@@ -162,4 +162,18 @@ test('the same over a slow network that loses one answer in ten', async ({ page,
   await world({ delay: 0, fail: 0 })
   await checkBooks(page)
   expect(faults).toEqual([])
+})
+
+test('a new invoice title takes a pasted account number whole, and outlasts a reload', async ({ page, enter }) => {
+  await enter('/expackage/invoice/myInvoice?isVatInvoice=true')
+  for (const name of ['需要', '新增发票内容', '企业', '增值税专用发票'])
+    await front(page).getByText(name, { exact: true }).tap()
+  const account = field(page, '银行账户')
+  await account.fill('6222 0212 0400 1234 567')
+  await expect(account).toHaveValue('6222021204001234567')
+  await account.press('Home')
+  await page.keyboard.type('98')
+  await expect(account).toHaveValue('96222021204001234567')
+  await page.reload()
+  await expect(account).toHaveValue('96222021204001234567')
 })

@@ -129,6 +129,7 @@ test('a template prices one region and refuses another', async ({ page, enter, h
   }
   await pick(/点击选择配送地区/, '浙江省')
   await pick(/点击选择不支持配送地区/, '河南省')
+  await page.reload()
   await tap(page, '保存')
   await expect(button(page, /省内优惠/)).toBeVisible()
 

@@ -29,6 +29,9 @@ test('a company changes licence and address, is refused, sends again and passes'
     await front(page).getByRole('button', { name: '删除图片' }).first().tap()
     await photograph(page, '营业执照')
     await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K5R')
+    // A cheap phone ends the app while the camera is in front.
+    await page.reload()
+    await expect(field(page, '详细地址')).toHaveValue(ADDRESS)
     await page.goBack()
     await answer(page, '确定要退出编辑？', '否')
     await tap(page, '下一步')
@@ -60,7 +63,11 @@ test('a company changes licence and address, is refused, sends again and passes'
   await tap(page, '返回')
   await shows(page, `${INFO}index`)
 
-  await edit(async () => void (await page.reload()))
+  await edit(async () => {
+    await fill(page, '资产规模(万元)', '80')
+    await page.reload()
+    await expect(field(page, '资产规模(万元)')).toHaveValue('80')
+  })
   expect(await forBuyers()).not.toContain(ADDRESS)
   await hook('profile-audit', { storeId: SHOP, result: 'passed' })
   expect(await forBuyers()).toContain(ADDRESS)

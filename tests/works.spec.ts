@@ -204,3 +204,34 @@ test('where sound needs a tap a short video plays silently until then', async ({
   await button(page, '打开声音').tap()
   expect(await video.evaluate((one: HTMLVideoElement) => [one.muted, one.paused])).toEqual([false, false])
 })
+
+test('the screen stays on while a video is uploaded', async ({ page, enter }) => {
+  // This browser has no screen.
+  await page.addInitScript(() => {
+    let locks = 0
+    const release = async () => void locks--
+    const wakeLock = { request: async () => ({ release, held: ++locks }) }
+    Object.defineProperty(navigator, 'wakeLock', { value: wakeLock })
+    Object.assign(window, { locks: () => locks })
+  })
+  const locks = () => page.evaluate('locks()')
+  const frame = front(page).frameLocator('iframe')
+  const clip = () => frame.locator('input').setInputFiles(CLIP)
+  const roads = {
+    '/extra/svideo/svideoRelease': () => addPicture(page, () => front(page).getByText('上传短视频(必填)').tap(), CLIP),
+    '/seller_ad/add': () => addPicture(page, () => button(page, '添加视频').tap(), CLIP),
+    '/up_oss/webview_oss': () => clip().then(() => frame.getByRole('button', { name: '开始上传' }).tap()),
+  }
+  for (const [path, send] of Object.entries(roads)) {
+    let arrive = () => {}
+    const arrival = new Promise<void>((resolve) => (arrive = resolve))
+    await page.route(/common\/(upload|getSecurityToken)/, (route) => arrival.then(() => route.fallback()))
+    await enter(path, path.startsWith('/seller') ? { side: 'seller' } : {})
+    const arrives = page.waitForRequest(/common\/(upload|getSecurityToken)/)
+    await send()
+    await arrives
+    await expect.poll(locks, path).toBe(1)
+    arrive()
+    await expect.poll(locks, path).toBe(0)
+  }
+})

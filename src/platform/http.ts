@@ -50,11 +50,17 @@ function formFields(data: HttpOptions['data']): URLSearchParams {
   return fields
 }
 
-async function send<Data>(url: string, init: RequestInit, read: (answer: Response) => Promise<Data>, timeout: number) {
+async function send<Data>(
+  url: string,
+  init: RequestInit,
+  read: (answer: Response) => Promise<Data>,
+  timeout: number,
+  ask = network.fetch,
+) {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
   try {
-    const answer = await network.fetch(url, { ...init, signal: abort.signal })
+    const answer = await ask(url, { ...init, signal: abort.signal })
     return { status: answer.status, data: await read(answer) }
   } catch (error) {
     throw new TransportFailure(`request:fail ${error instanceof Error ? error.message : error}`)
@@ -172,8 +178,12 @@ export async function uploadFile({
   return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), timeout)
 }
 
+/** The browser may have kept a picture as it was shown: without the host's leave to read it. Then it is fetched anew. */
+export const orAnew = (ask: typeof network.fetch) => (url: string, init: RequestInit) =>
+  ask(url, init).catch(() => ask(url, { ...init, cache: 'reload' }))
+
 /** Answers the local address of the downloaded file, and its media type. */
 export async function downloadFile(url: string, headers: Record<string, string> = {}) {
-  const { status, data } = await send(url, { headers }, (answer) => answer.blob(), REQUEST_MS)
+  const { status, data } = await send(url, { headers }, (answer) => answer.blob(), REQUEST_MS, orAnew(network.fetch))
   return { status, filePath: URL.createObjectURL(data), type: data.type }
 }

@@ -1,6 +1,8 @@
 import { shallowRef } from 'vue'
+import { orAnew } from './http'
 import { saveFile } from './shareSheet'
 import { Cancelled, service } from './shell'
+import { toast } from './ui'
 
 export { Cancelled }
 
@@ -17,7 +19,7 @@ export interface LocalFile {
 
 interface Media {
   capturePhoto(): Promise<LocalFile>
-  /** A browser's picker knows no limit: what is over `count` is dropped, unless the caller wants to see the `surplus`. */
+  /** A browser's picker knows no limit: the `surplus` is dropped with a word, unless the caller wants to see it. */
   pickImages(count: number, options?: { surplus?: boolean }): Promise<LocalFile[]>
   /** The limits are a request to the phone's picker; what it answers may be longer. */
   pickVideo(limits?: { seconds?: number; compressed?: boolean; albumOnly?: boolean }): Promise<LocalFile>
@@ -51,13 +53,23 @@ function pickFiles(accept: string, count: number, { capture = false, surplus = f
     if (capture) input.capture = 'environment'
     input.oncancel = giveUp
     input.onchange = () => {
-      const files = [...(input.files ?? [])].slice(0, surplus ? undefined : count)
+      const files = [...(input.files ?? [])]
       input.remove()
       if (!files.length) return reject(new Cancelled())
+      if (!surplus && files.splice(count).length) toast(`最多选择${count}张，其余的没有添加`)
       resolve(files.map((file) => ({ path: URL.createObjectURL(file), size: file.size, name: file.name })))
     }
     input.click()
   })
+}
+
+export async function fetchPicture(address: string, name?: string) {
+  const file = await orAnew(fetch)(address, {})
+    .then((answer) => (answer.ok ? answer.blob() : undefined))
+    .catch(() => undefined)
+  if (!file) throw new DownloadFailed(`picture not found: ${address}`)
+  const { type } = file
+  return new File([file], name ?? `${Date.now()}.${/^image\/(\w+)/.exec(type)?.[1] ?? 'png'}`, { type })
 }
 
 export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, scanCode } = service<Media>('media', {
@@ -71,11 +83,8 @@ export const { capturePhoto, pickImages, pickVideo, previewImages, saveImage, sc
   },
 
   async saveImage(address, name) {
-    const file = await fetch(address)
-      .then((answer) => (answer.ok ? answer.blob() : undefined))
-      .catch(() => undefined)
-    if (!file) throw new DownloadFailed(`picture not found: ${address}`)
-    await saveFile(file, name ?? `${Date.now()}.${/^image\/(\w+)/.exec(file.type)?.[1] ?? 'png'}`)
+    const picture = await fetchPicture(address, name)
+    await saveFile(picture, picture.name)
   },
 
   async scanCode() {

@@ -1,5 +1,6 @@
 import { device } from './device'
 import { service } from './shell'
+import { toast } from './ui'
 
 /** Acceleration with gravity, in m/s². */
 export interface MotionSample {
@@ -9,8 +10,9 @@ export interface MotionSample {
 }
 
 interface Motion {
-  /** The phone gives its samples only after a tap on the page. */
+  /** The phone gives its samples only after a tap that asks for them. */
   needsTap: boolean
+  ask(): void
   /** Answers the function that ends it. A phone without the sensor tells nothing. */
   listen(hear: (sample: MotionSample) => void): () => void
   vibrateLong(): void
@@ -21,17 +23,17 @@ const guarded = globalThis.DeviceMotionEvent as { requestPermission?(): Promise<
 
 export const motion = service<Motion>('motion', {
   needsTap: device.isIos && !!guarded?.requestPermission,
+  async ask() {
+    const answer = await guarded?.requestPermission?.().catch(() => {})
+    // The phone does not ask again before that.
+    if (answer === 'denied') toast('请彻底关闭浏览器，重新打开后允许使用动作感应', { duration: 4000 })
+  },
   listen(hear) {
     function tell({ accelerationIncludingGravity: forces }: DeviceMotionEvent) {
       if (typeof forces?.x === 'number') hear({ x: forces.x, y: forces.y ?? 0, z: forces.z ?? 0 })
     }
-    const ask = () => void guarded?.requestPermission?.().catch(() => {})
     window.addEventListener('devicemotion', tell)
-    window.addEventListener('click', ask, { once: true })
-    return () => {
-      window.removeEventListener('devicemotion', tell)
-      window.removeEventListener('click', ask)
-    }
+    return () => window.removeEventListener('devicemotion', tell)
   },
   vibrateLong: () => void navigator.vibrate?.(LONG_MS),
 })

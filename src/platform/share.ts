@@ -1,8 +1,8 @@
 import { copyText } from './clipboard'
-import { saveImage } from './media'
+import { fetchPicture, saveImage } from './media'
 import { openShareSheet } from './shareSheet'
 import { Cancelled, service } from './shell'
-import { toast } from './ui'
+import { loading, toast } from './ui'
 
 interface ShareOptions {
   provider: 'weixin'
@@ -11,8 +11,8 @@ interface ShareOptions {
   /** 0 web page, 1 text, 2 picture. */
   type: number
   href?: string
-  title?: string
-  summary?: string
+  title?: string | null
+  summary?: string | null
   imageUrl?: string
 }
 
@@ -24,7 +24,12 @@ export const { share } = service<Sharing>('share', {
   async share({ href, title, summary, imageUrl }) {
     if ('share' in navigator) {
       try {
-        return await openShareSheet({ title, text: summary, url: href || imageUrl })
+        const loaded = !href && imageUrl ? fetchPicture(imageUrl).finally(loading('', { mask: false })) : undefined
+        const picture = await loaded?.catch(() => undefined)
+        const link = { title: title ?? undefined, text: summary ?? undefined, url: href || imageUrl }
+        // An iPhone before iOS 15 shares no files.
+        const files = picture?.type.startsWith('image/') ? [picture] : undefined
+        return await openShareSheet(files && navigator.canShare?.({ files }) ? { files } : link)
       } catch (error) {
         if (error instanceof Cancelled) throw error
       }

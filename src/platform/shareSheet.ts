@@ -1,5 +1,5 @@
 import { device } from './device'
-import { Cancelled } from './shell'
+import { Cancelled, unavailable } from './shell'
 import { modal } from './ui'
 
 async function open(data: ShareData) {
@@ -18,10 +18,17 @@ export const openShareSheet = (data: ShareData) =>
     return open(data)
   })
 
+/**
+ * The browsers inside WeChat and other apps drop what a page saves; a shell of our own takes it, and so do makers' own
+ * browsers, though some are web views, too. "MQQBrowser" is also what QQ shows links in.
+ */
+const isDropped = () => !window.appShell && /; wv\)(?!.*[a-z]Browser)|MicroMessenger/.test(navigator.userAgent)
+
 /** An iPhone only shows what is downloaded, without a way back to an installed app; its sheet saves to the album, too. */
 export async function saveFile(content: Blob, name: string) {
   const files = [new File([content], name, { type: content.type })]
   if (device.isIos && navigator.canShare?.({ files })) return openShareSheet({ files })
+  if (isDropped()) unavailable('请在浏览器中打开后保存')
   const link = document.createElement('a')
   link.href = URL.createObjectURL(content)
   link.download = name

@@ -1,5 +1,6 @@
 import { uploadFile, type UploadOptions } from '@/platform/http'
 import { Cancelled, capturePhoto, pickImages, type LocalFile } from '@/platform/media'
+import { unavailable } from '@/platform/shell'
 import { actionSheet } from '@/platform/ui'
 import { useStore } from '@/store'
 import { reportFailure, type Answer } from './request'
@@ -32,18 +33,23 @@ export const choosePictures = (count: number, allowed?: Source[]) =>
 
 const SMALL_BYTES = 400_000
 
-/** A camera's photo at a size that a weak network can carry; whatever cannot be shrunk comes back as it is. */
+/**
+ * A camera's photo at a size that a weak network can carry; whatever cannot be shrunk comes back as it is. Only HEIC,
+ * which few phones can show, is refused then.
+ */
 export async function shrinkPhoto(file: LocalFile): Promise<LocalFile> {
-  if (file.size <= SMALL_BYTES) return file
+  let isHeic = false
   try {
     const photo = await (await fetch(file.path)).blob()
-    if (!/^image\/(jpeg|png|webp)$/.test(photo.type)) return file
+    isHeic = /^image\/hei[cf]/.test(photo.type)
+    if (!isHeic && (file.size <= SMALL_BYTES || !/^image\/(jpeg|png|webp)$/.test(photo.type))) return file
     const { shrink } = await import('./shrink')
-    const small = await shrink(photo)
-    if (small.size >= file.size) return file
+    const small = await shrink(photo, isHeic ? 'image/jpeg' : 'auto')
+    if (!isHeic && small.size >= file.size) return file
     const name = small.type === photo.type ? file.name : file.name?.replace(/\.\w+$/, '.jpg')
     return { path: URL.createObjectURL(small), size: small.size, name }
   } catch {
+    if (isHeic) unavailable('不支持HEIC照片，请选择JPG')
     return file
   }
 }

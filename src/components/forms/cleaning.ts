@@ -8,10 +8,7 @@ const noLeadingZeros = (text: string) => text.replace(/^0+(?=\d)/, '')
 export const digits: Clean = (typed) => typed.replace(/\D/g, '')
 
 /** Phones fill in mobile numbers with blanks and the country's code. */
-export const mobile: Clean = (typed) =>
-  digits(typed)
-    .replace(/^86(?=1\d{10}$)/, '')
-    .slice(0, 11)
+export const mobile: Clean = (typed) => digits(typed).replace(/^86(?=1\d{10}$)/, '')
 
 export const whole: Clean = (typed) => noLeadingZeros(digits(typed))
 

@@ -22,7 +22,7 @@ function mount(draw: () => VNode) {
   return {
     texts: (selector: string) => all(selector).map((element) => element.textContent.trim()),
     async tap(name: string) {
-      all('button')
+      all('button, li')
         .find((button) => (button.getAttribute('aria-label') ?? button.textContent).includes(name))!
         .click()
       await settle()
@@ -139,6 +139,16 @@ describe('a form', () => {
   })
 })
 
+test('a full mobile number refuses a digit in its middle', () => {
+  const kept = vi.fn()
+  mount(() => h(TextRow, { kind: 'mobile', modelValue: '13800138000', 'onUpdate:modelValue': kept }))
+  const input = document.querySelector('input')!
+  input.value = '138500138000'
+  input.setSelectionRange(4, 4)
+  input.dispatchEvent(new Event('input'))
+  expect(kept).toHaveBeenCalledWith('13800138000')
+})
+
 describe('the select', () => {
   const columns = ['快递', '自提', '到店自用'].map((label, value) => ({ label, value }))
   function select(props: object) {
@@ -211,5 +221,27 @@ describe('moments', () => {
     )
     for (const name of ['2023', '下一步', '确定']) await view.tap(name)
     expect(sent.mock.calls).toEqual([[['2024-05-20 00:00:00', '2024-05-20 23:59:59']]])
+  })
+
+  test('a period begins now, or with its later day, unless a time was chosen', async () => {
+    vi.useFakeTimers({ now: new Date(2024, 4, 20, 9, 30), toFake: ['Date'] })
+    const form = reactive({ period: [] as string[] })
+    const view = mount(() =>
+      h(DateRangeField, {
+        modelValue: form.period,
+        min: 'now',
+        'onUpdate:modelValue': (period) => (form.period = period),
+      }),
+    )
+    async function pick(...turns: string[]) {
+      for (const name of ['~', ...turns, '下一步', '确定']) await view.tap(name)
+      return form.period
+    }
+    expect(await pick()).toEqual(['2024-05-20 09:30:00', '2024-05-20 23:59:59'])
+    vi.setSystemTime(new Date(2024, 4, 20, 9, 31))
+    expect(await pick('21日')).toEqual(['2024-05-21 00:00:00', '2024-05-21 23:59:59'])
+    expect(await pick('20日')).toEqual(['2024-05-20 09:31:00', '2024-05-21 23:59:59'])
+    expect(await pick('22日', '08时', '23日')).toEqual(['2024-05-23 08:00:00', '2024-05-23 23:59:59'])
+    expect(await pick('24日')).toEqual(['2024-05-24 08:00:00', '2024-05-24 23:59:59'])
   })
 })

@@ -1,4 +1,4 @@
-import { createApp, defineComponent, h } from 'vue'
+import { createApp, defineComponent, h, nextTick } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { Page, providePage } from '@/platform/page/page'
 import VideoPlayer from './VideoPlayer.vue'
@@ -20,4 +20,31 @@ test('a page can be left while the browser has not said whether its video may pl
   // An uncaught error fails the run.
   answers[1](new DOMException('', 'AbortError'))
   await new Promise((resolve) => setTimeout(resolve))
+})
+
+test('a video that broke off twice goes on from there, and not from what the phone tells in between', async () => {
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
+  const box = document.createElement('div')
+  createApp(
+    defineComponent(() => {
+      providePage(new Page('/ad_active/redPacket_detail', {}))
+      return () => h(VideoPlayer, { src: 'a.mp4' })
+    }),
+  ).mount(box)
+  const video = box.querySelector('video')!
+  const tell = (currentTime: number, readyState: number) => {
+    Object.defineProperties(video, {
+      currentTime: { value: currentTime, configurable: true },
+      readyState: { value: readyState, configurable: true },
+    })
+    video.dispatchEvent(new Event('timeupdate'))
+  }
+  tell(40, 4)
+  for (const attempt of [1, 2]) {
+    video.dispatchEvent(new Event('error'))
+    await nextTick()
+    box.querySelector<HTMLElement>('.failed button')!.click()
+    expect(video.src, `${attempt}`).toMatch(/a\.mp4#t=40$/)
+    tell(0, 0)
+  }
 })

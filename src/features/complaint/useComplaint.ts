@@ -22,8 +22,8 @@ export const typeLists = [
 ] as const
 
 export async function pickPictures(room: number) {
-  const files = await choosePictures(MOST_PICTURES)
-  if (!(files[0]?.size > PICTURE_BYTES)) return files.slice(0, room)
+  const files = await choosePictures(room)
+  if (!(files[0]?.size > PICTURE_BYTES)) return files
   toast('超出了文件限制20M', { duration: 700 })
   return []
 }

@@ -42,7 +42,7 @@ interface Field {
   placeholder: string
   required: string
   maxlength?: number
-  kind?: 'digits'
+  kind?: 'digits' | 'mobile'
   clean?: Clean
   checks?: Check[]
 }
@@ -55,9 +55,12 @@ const field = (name: FieldName, label: string, more: Partial<Field> = {}): Field
   ...more,
 })
 
+/** Phones suggest it with a blank behind it. */
+const email = { clean: (typed: string) => typed.trim(), checks: [emailMessage] }
+
 const personal = [
   field('personTitle', '发票抬头', { placeholder: '请填写正确的发票抬头', maxlength: 30 }),
-  field('personEmail', '收票邮箱', { checks: [emailMessage] }),
+  field('personEmail', '收票邮箱', email),
 ]
 const company = [
   field('companyName', '单位名称', { maxlength: 30 }),
@@ -74,10 +77,10 @@ const special = [
   field('bankName', '开户银行', { maxlength: 30 }),
   field('bankAccount', '银行账户', { maxlength: 20, kind: 'digits' }),
   field('receiverName', '收票人', { maxlength: 5 }),
-  field('receiverMobile', '收票人电话', { maxlength: 11, kind: 'digits', required: '请填写收票电话！' }),
+  field('receiverMobile', '收票人电话', { kind: 'mobile', required: '请填写收票电话！' }),
   field('receiverAddress', '收票地址', { maxlength: 100 }),
 ]
-const plain = [field('companyEmail', '收票邮箱', { checks: [emailMessage] })]
+const plain = [field('companyEmail', '收票邮箱', email)]
 
 /** The fields that a kind of title asks for, in their order. */
 export const fieldsOf = ({ isCompany, invoiceType }: FormKind) =>

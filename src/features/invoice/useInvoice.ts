@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, toRefs } from 'vue'
 import {
   memberInvoiceAdd,
   memberInvoiceDel,
@@ -47,14 +47,17 @@ export function useInvoice() {
   const kind = reactive<FormKind>({ isCompany: false, invoiceType: PLAIN })
   const form = reactive(emptyForm())
   const isDefault = ref(false)
+  /** The titles from before he wrote a new one. */
+  const known = ref<MemberInvoice['invoiceId'][]>()
+  page.keep(reactive({ isNeeded, content, chosenId, isFormOpen, ...toRefs(kind), ...toRefs(form), isDefault, known }))
 
-  let known: MemberInvoice['invoiceId'][] | undefined
   // Without the stored titles the buyer can still write a new one.
   const stored = useLoad(() => rowsOf(memberInvoiceList()), {
     report: sayNothing,
     fill: (all) => {
-      known = all.map(({ invoiceId }) => invoiceId)
-      chosenId.value = (titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0])?.invoiceId
+      known.value ??= all.map(({ invoiceId }) => invoiceId)
+      const first = titles.value.find((title) => Number(title.isDefault) === 1) ?? titles.value[0]
+      chosenId.value = (chosen.value ?? first)?.invoiceId
     },
   })
   const titles = computed(
@@ -105,7 +108,7 @@ export function useInvoice() {
     const added = () =>
       stored.data?.find(
         (one) =>
-          known?.includes(one.invoiceId) === false &&
+          known.value?.includes(one.invoiceId) === false &&
           titleText(one) === invoiceTitle &&
           Number(one.invoiceType) === invoiceType,
       )?.invoiceId

@@ -4,13 +4,13 @@ import { openOrReplace } from '@/features/works/actions'
 import { isOn, nameOf } from '@/features/works/rules'
 import { createPusher } from '@/platform/livePusher'
 import { bus, router, safeDecode, usePage } from '@/platform/page'
-import { keepScreenOn } from '@/platform/screen'
 import { Cancelled } from '@/platform/shell'
 import { modal, toast } from '@/platform/ui'
 import { useLoad, type Load } from '@/utils/load'
 import { isSignedIn, promptLogin } from '@/utils/login'
 import { $back } from '@/utils/navigation'
 import { dataOf, isRefusal, sayNothing } from '@/utils/request'
+import { useScreenOn } from '@/utils/screenOn'
 import { useSubmit } from '@/utils/submit'
 import { noticeOf, refusalNotice } from './rules'
 import { useRoom } from './useRoom'
@@ -30,12 +30,8 @@ export function useAnchor() {
   const isGone = () => isLeaving.value || page.closed
   const asks = (content: string) => modal({ page, title: '温馨提示!', content })
 
-  let releaseScreen = keepScreenOn()
-  page.on('show', () => {
-    releaseScreen()
-    releaseScreen = keepScreenOn()
-    if (live_state.value && !isFirstLive && !socket.isOpen) joinRoom()
-  })
+  useScreenOn()(true)
+  page.on('show', () => void (live_state.value && !isFirstLive && !socket.isOpen && joinRoom()))
 
   async function sendAway(notice?: { title?: string; content: string }) {
     if (!notice || room.end || isGone()) return
@@ -180,7 +176,6 @@ export function useAnchor() {
   page.on('hide', () => void (page.isTop || home?.exposed.changeTab?.('live')))
   page.on('unload', () => {
     pusher.switchOff()
-    releaseScreen()
     home?.exposed.changeTab?.('live')
     bus.emit('updateLiveList')
   })

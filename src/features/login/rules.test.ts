@@ -10,6 +10,8 @@ test.each([
   ['李·明', ''],
   ["o'neil", ''],
   ['a]b', ''],
+  ['\u202a138 0013 8000\u202c ', '13800138000'],
+  ['li 13800138000', 'li 13800138000'],
 ])('the account %s is kept as "%s"', (typed, kept) => expect(checkedAccount(typed)).toBe(kept))
 
 test('invitations of links and posters', () => {

@@ -32,7 +32,10 @@ export async function openCamera(levels: Levels) {
   const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT })
   const brush = canvas.getContext('2d', { alpha: false })!
   source.srcObject = devices
-  source.play().catch(() => {})
+  const play = () => void source.play().catch(() => {})
+  // A phone call pauses it.
+  source.onpause = play
+  play()
   const timer = setInterval(() => {
     if (!source.videoWidth) return
     const scale = Math.max(WIDTH / source.videoWidth, HEIGHT / source.videoHeight)

@@ -1,3 +1,4 @@
+import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { isOk, Refusal, sayNothing, type Report } from '@/utils/request'
 
@@ -7,6 +8,7 @@ const failsWith =
   (refused: string, offline: string): Report =>
   (failure) => {
     sayNothing(failure)
+    if (failure instanceof Cancelled) return
     if (!(failure instanceof Refusal)) return toast(offline)
     const { answer } = failure
     // An answer with a `status` is not the backend's own.

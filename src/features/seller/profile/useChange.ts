@@ -1,4 +1,4 @@
-import { computed, reactive, toRaw } from 'vue'
+import { computed, reactive, toRaw, toRefs } from 'vue'
 import { mobileGoodsCategoryGetCateList } from '@/api/goods/seller/goodsCategory'
 import type { Entity } from '@/api/seller/seller/apply'
 import { mobileStoreUpdateStore, type ShopProfile } from '@/api/seller/seller/store'
@@ -32,11 +32,11 @@ export function useChange(rowsPass: () => boolean) {
   const shop = storage.get<ShopProfile>('saveRegisterSellerInfo') || undefined
   const form = reactive(changeForm(shop))
   // The grade may come after his first touch.
-  const entered = () => {
-    const { formModel, picList, accounts, cycle } = form
-    return [formModel.webStoreType, formModel.assetSize, picList, accounts, cycle]
-  }
-  useLeavingQuestion(useChanges(entered).isChanged)
+  const { webStoreType, webStoreTypeName, assetSize } = toRefs(form.formModel)
+  const { picList, accounts, cycle } = toRefs(form)
+  const entered = reactive({ webStoreType, webStoreTypeName, assetSize, picList, accounts, cycle })
+  page.keepTyped(entered)
+  useLeavingQuestion(useChanges(() => entered).isChanged)
 
   const grades = useGrades(form)
   const allTypes = useTypes()

@@ -10,7 +10,7 @@ import { onPage } from '@/platform/page/testing'
 import { clearMemberStorage, storage } from '@/platform/storage'
 import { question } from '@/platform/ui'
 import { session } from '@/store/session'
-import { choosePictures } from '@/utils/pictures'
+import { choosePictures, shrinkPhoto } from '@/utils/pictures'
 import { LoginExpired } from '@/utils/request'
 import { fieldFinding } from './fields'
 import {
@@ -31,7 +31,7 @@ import { useUploads } from './useUploads'
 vi.mock('@/api/oss/common')
 vi.mock('@/api/school/front/voteActivity')
 vi.mock('@/api/school/front/voteApplication')
-vi.mock('@/utils/pictures', () => ({ choosePictures: vi.fn(), shrinkPhoto: (file: unknown) => file }))
+vi.mock('@/utils/pictures', () => ({ choosePictures: vi.fn(), shrinkPhoto: vi.fn(async (file) => file) }))
 
 const field = (fieldType: number, more = {}) => ({
   id: fieldType,
@@ -272,8 +272,10 @@ describe('uploads', () => {
     expect([form.signImgList, form.coverImg.img]).toEqual([[], ''])
   })
 
-  test('the size limit holds for works, not for a field', async () => {
+  test('the size limit holds for works, not for a field, and for what is left of a photo', async () => {
     const { form, arrive } = await startThree(5_120_001)
     expect([arrive.length, form.fieldList[2].applicationContent]).toEqual([1, 'blob:a'])
+    vi.mocked(shrinkPhoto).mockImplementation(async (file) => ({ ...file, size: file.size / 10 }))
+    expect((await startThree(8_000_000)).arrive).toHaveLength(3)
   })
 })

@@ -23,7 +23,8 @@ export function useUploads(form: ApplicationForm) {
   const page = usePage()
 
   async function fileUpload(mostBytes: number, begin: (tile: Tile) => Place | undefined) {
-    const [file] = await choosePictures(1, ['album'])
+    const [chosen] = await choosePictures(1, ['album'])
+    const file = chosen && (await page.wait(shrinkPhoto(chosen)).catch(sayNothing))
     if (!file) return
     if (file.size > mostBytes) return toast('上传图片不能超过5M')
     const place = begin({ img: file.path, progress: 0 })
@@ -31,7 +32,7 @@ export function useUploads(form: ApplicationForm) {
     let isRunning = true
     const onProgress = (percent: number) => isRunning && place.write({ progress: Math.min(98, percent) })
     const target = { serverUrl: uploadUrl({ source: 'sharePost', bucket: 'school' }), timeout: PICTURE_MS }
-    const uploaded = await dataOf(upload(await shrinkPhoto(file), target, onProgress)).catch(sayNothing)
+    const uploaded = await dataOf(upload(file, target, onProgress)).catch(sayNothing)
     isRunning = false
     if (page.closed || !place.isHeld()) return
     if (!uploaded?.url) {

@@ -1,0 +1,35 @@
+import sharp from 'sharp'
+import { expect, front, test } from './fixtures'
+import { fromAlbum, says, tap } from './support/hand'
+
+test('portrait photos arrive upright and do not freeze the page; a surplus one is told', async ({
+  page,
+  enter,
+}, info) => {
+  // As a camera writes them: lying, with a note on how to turn them.
+  const photo = info.outputPath('portrait.jpg')
+  const noise = { type: 'gaussian', mean: 128, sigma: 30 } as const
+  await sharp({ create: { width: 2400, height: 1800, channels: 3, background: 'black', noise } })
+    .withMetadata({ orientation: 6 })
+    .jpeg()
+    .toFile(photo)
+  // A photo of 3 MB that is written as a text takes a cheap phone seconds.
+  await page.addInitScript(() => {
+    const write = btoa
+    window.btoa = (text) => {
+      if (text.length > 100_000) throw new Error('a photo was written as a text')
+      return write(text)
+    }
+  })
+  const sizes: Promise<number[]>[] = []
+  page.on('response', (response) => {
+    if (!response.url().includes('oss/common/upload')) return
+    sizes.push(response.json().then(({ data: { width, height } }) => [width, height]))
+  })
+
+  await enter('/report/index/index')
+  await fromAlbum(page, () => tap(page, /添加图片/), Array<string>(6).fill(photo))
+  await says(page, '最多选择5张')
+  await expect(front(page).getByLabel('查看图片')).toHaveCount(5)
+  expect(await Promise.all(sizes)).toEqual(Array(5).fill([1800, 2400]))
+})
