@@ -94,7 +94,7 @@ test('what the host app has opened leads back there; a lost answer costs no page
 
   await loseAnswer(page, 'login/memberSwitchSeller')
   await page.goto('/seller_order/index')
-  await answer(page, '网络不给力', '重试')
+  await answer(page, '无法回到店铺', '重试')
   await reads(page, '待发货')
   await backToHost()
 })

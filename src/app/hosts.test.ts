@@ -117,7 +117,7 @@ describe('in the partner’s container', () => {
   })
 
   test('another app with a bridge of that name is none', async () => {
-    vi.stubGlobal('JSBridge', {})
+    vi.stubGlobal('JSBridge', { ready: true })
     expect(await start()).toEqual(['of 7', 7, 5])
     session.keepTokens({ access_token: 'newer of 7', refresh_token: 'r' })
     session.end()

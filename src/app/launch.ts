@@ -18,7 +18,6 @@ import { owner } from '@/platform/owner'
 import { parseQuery, restorePages, router, safeDecode, savedPlaces, setWayOut } from '@/platform/page'
 import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
-import { modal } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { hostRecord } from '@/utils/app-event'
 import { afterBankLogin, enterBankMode } from '@/utils/bank'
@@ -26,9 +25,9 @@ import { globalData } from '@/utils/globalData'
 import { leaveToHost } from '@/utils/leave'
 import { pushFn } from '@/utils/push-event'
 import { openLogin } from '@/utils/login'
-import { $loginGoPage } from '@/utils/navigation'
-import { isUnclear, onLoginExpired, reportFailure } from '@/utils/request'
-import { changeToSellerBy, onSellerSide } from '@/utils/sellerSide'
+import { $loginGoPage, toShop } from '@/utils/navigation'
+import { onLoginExpired, reportFailure } from '@/utils/request'
+import { changeToSellerBy } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
 import { takeHandedLogin } from './handedLogin'
 import { exposeToHosts, readContainerLogin } from './hosts'
@@ -63,13 +62,10 @@ function openSellerPage() {
   if (!session.isSignedIn) return openLogin({ by: 'redirect', returnTo: { path, query } })
   // Nothing is drawn meanwhile: its calls would go to the other side's backend.
   page.awake.value = false
-  // A host app gets its reader back from the page itself; else the shop's home lies below.
-  const stay = !!hostRecord()
-  const open = () => void router[stay ? 'redirect' : 'navigate']({ path, query })
-  onSellerSide(open, { stay }).catch(async (failure) => {
-    if (page.closed) return
-    if (isUnclear(failure) && (await modal({ content: '网络不给力，网店没有打开', confirmText: '重试' })))
-      return openSellerPage()
+  const open = () => void router.redirect({ path, query })
+  toShop(true).then(open, (failure) => {
+    // His login may have ended: the login page lies above.
+    if (!page.isTop) return
     reportFailure(failure)
     router.relaunch(HOME)
   })

@@ -156,7 +156,7 @@ export const hostApp = {
 }
 
 /** Other apps have a bridge of that name, too, but none that says when it is ready. */
-export const containerBridge = () => (window.JSBridge?.ready ? window.JSBridge : undefined)
+export const containerBridge = () => (typeof window.JSBridge?.ready === 'function' ? window.JSBridge : undefined)
 
 export const isInContainer = () => !!containerBridge()
 
