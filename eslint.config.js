@@ -69,7 +69,7 @@ const downwards = layers.map((names, step) => {
 })
 
 export default tseslint.config(
-  { ignores: ['dist', 'node_modules', 'test-results', 'playwright-report'] },
+  { ignores: ['dist', 'release', 'node_modules', 'test-results', 'playwright-report'] },
   ...tseslint.configs.recommended,
   ...vue.configs['flat/essential'],
   {

@@ -5,6 +5,9 @@ import { fileURLToPath } from 'node:url'
 export const root = fileURLToPath(new URL('..', import.meta.url))
 process.chdir(root)
 
+// Only a release has a deployment's settings: the demonstration and the checks must never reach a live backend.
+for (const name of Object.keys(process.env)) if (name.startsWith('VITE_')) delete process.env[name]
+
 export function run(command, args, options = {}) {
   const { status } = spawnSync(command, args, { stdio: 'inherit', ...options })
   if (status !== 0) process.exit(status ?? 1)

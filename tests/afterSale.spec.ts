@@ -289,6 +289,34 @@ test("a custody order is received on the bank's pages", async ({ page, enter, wo
   await expect(button(page, /评价/)).toBeVisible()
 })
 
+test('a custody order is received in a tab of its own where the bank refuses to be framed', async ({
+  page,
+  context,
+  enter,
+  world,
+}) => {
+  await world({ state: 'bank-custody' })
+  await enter('/expackage/order/list?state=4')
+  await openOrder(page, '咸鸭蛋')
+  // As in a browser.
+  await page.evaluate(() => delete window.appShell)
+  await page.route('**/demo/bank', (route) =>
+    route.request().frame().parentFrame()
+      ? route.fulfill({ headers: { 'x-frame-options': 'DENY' } })
+      : route.continue(),
+  )
+  await tap(page, '确认收货')
+  const opened = context.waitForEvent('page')
+  await tap(page, '用浏览器打开')
+  const bank = await opened
+  await bank.getByRole('link', { name: '确认' }).tap()
+  await bank.getByRole('link', { name: '返回商家' }).tap()
+  await expect(bank).toHaveURL(/order\/detail\?udateStatus=1/)
+  await expect(button(bank, /评价/)).toBeVisible()
+  await page.goBack()
+  await expect(button(page, '确认收货')).toHaveCount(0)
+})
+
 test('after a WeChat payment was given up, the shop is paid at the next tap', async ({ page, enter }) => {
   await enter(SHOP)
   await front(page).getByLabel('金额').fill('12')

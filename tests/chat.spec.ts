@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, button, fill, says, shows, tap } from './support/hand'
+import { addPicture, button, compose, fill, says, shows, tap } from './support/hand'
 
 const row = (page: Page, text: string) => front(page).getByRole('log').locator('article').filter({ hasText: text })
 
@@ -76,6 +76,31 @@ test('what is said while the page connects is not lost; a quick reply arrives wh
   await tap(shop, '快捷回复')
   await tap(shop, /^尺码/)
   await expect(row(page, '尺码<M的请联系客服')).toHaveCount(1)
+})
+
+test('an unfinished word goes out whole, by the button and by the key, and title and arrow stay in sight', async ({
+  page,
+  enter,
+}) => {
+  await enter('/standard/chat/detail?vid=105&sellerStoreId=105&receiveRole=vendor&fromlist=1')
+  const input = front(page).getByPlaceholder('请输入您要咨询的问题')
+  await input.tap()
+  await page.evaluate(() => {
+    // The keyboard lies over the page, and the browser has moved the field above it.
+    Object.defineProperties(visualViewport, { height: { value: 500 }, offsetTop: { value: 260 } })
+    visualViewport!.dispatchEvent(new Event('resize'))
+  })
+  await expect.poll(async () => (await button(page, '返回').boundingBox())!.y).toBe(260)
+
+  await page.keyboard.insertText('要5')
+  await compose(page, 'kg')
+  await tap(page, '发送')
+  await expect(row(page, '要5kg')).toHaveCount(1)
+  await expect(input).toHaveValue('')
+  await expect(input).toBeFocused()
+  await compose(page, 'ni\u2006hao')
+  await page.keyboard.press('Enter')
+  await expect(front(page).locator('.bubble').last()).toHaveText(/^nihao$/)
 })
 
 test('words that never reached the server are offered again by a tap', async ({ page, enter }) => {

@@ -134,6 +134,17 @@ test('a second tap on the arrow does not open what lies under it', async ({ page
   expect(await heard.evaluate((taps) => taps.length)).toBe(1)
 })
 
+test('a list of choices that is higher than the window scrolls to its end', async ({ page, enter }) => {
+  await page.setViewportSize({ width: 390, height: 260 })
+  await enter('/wc/mine/jobs')
+  await tap(page, /^近/)
+  const choices = page.getByRole('dialog')
+  const cancel = choices.getByRole('button', { name: '取消' })
+  await choices.hover()
+  await page.mouse.wheel(0, 500)
+  await expect(cancel).toBeInViewport({ ratio: 1 })
+})
+
 test('a question and a popup take the focus, and give it back', async ({ page, enter }) => {
   await enter('/pages/user/user')
   await tap(page, /待收货$/)

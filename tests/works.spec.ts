@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, answer, button, fromAlbum, loseAnswer } from './support/hand'
+import { addPicture, answer, button, compose, fromAlbum, loseAnswer } from './support/hand'
 
 const CLIP = 'demo/clips/orchard.mp4'
 const PICTURE = 'public/icons/192.png'
@@ -60,9 +60,12 @@ test('a video is published and audited twice; another member plays it, swipes on
   await cell.getByLabel('加入购物车').click()
   await expect(viewer.getByText(/购物车成功/)).toBeVisible()
   await cell.getByLabel('评论').click()
-  await viewer.getByPlaceholder('赶快发表你的评论吧~').fill('看着真甜')
+  const words = viewer.getByPlaceholder('赶快发表你的评论吧~')
+  await words.fill('看着真')
+  await compose(viewer, '甜')
   await viewer.keyboard.press('Enter')
   await expect(viewer.getByText('共有1条评论')).toBeVisible()
+  await expect(words).toHaveValue('')
   await button(viewer, '关闭').click()
 
   await front(viewer)
@@ -78,7 +81,6 @@ test('a video is published and audited twice; another member plays it, swipes on
   await heart.tap()
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   await cell.getByLabel(/^评论/).tap()
-  const words = viewer.getByPlaceholder('赶快发表你的评论吧~')
   await words.fill('下次赶集见')
   const { width, height } = viewer.viewportSize()!
   // The keyboard.
@@ -89,8 +91,11 @@ test('a video is published and audited twice; another member plays it, swipes on
 
   await button(page, '评论列表').click()
   await on.getByText('看着真甜').click()
-  await on.getByPlaceholder('赶快发表你的评论吧~').fill('给你留一箱')
+  await on.getByPlaceholder('赶快发表你的评论吧~').fill('给你留5')
+  await compose(page, 'kg')
+  const reply = page.waitForRequest('**/comment/reply')
   await button(page, '发送').click()
+  expect((await reply).postData()).toContain('5kg')
   await expect(page.getByText('回复成功')).toBeVisible()
 })
 

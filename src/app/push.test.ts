@@ -69,6 +69,7 @@ test.each([
   ['the same one is only renewed', { memberId: '3', chatName: '秋月' }, false, []],
   ['another one gives way', { memberId: '4' }, false, ['leave /seller_im/chatDetail?memberId=3']],
   ['so does one with the platform', { memberId: '3', pt_id: '3' }, false, ['leave /seller_im/chatDetail?memberId=3']],
+  ['the platform’s service stays', {}, false, ['navigate /seller_im/chatDetail?memberId=3']],
   ['one that is sending stays', { memberId: '4' }, true, ['navigate /seller_im/chatDetail?memberId=3']],
 ])('a chat message over an open conversation: %s', async (_, query, isSending, expected) => {
   const front = new Page('/seller_im/chatDetail', query)

@@ -31,3 +31,24 @@ export function into<Form extends object, Data>(form: Form, read: (data: Data) =
       if (fields[key] === before[key]) before[key] = fields[key] = value
   }
 }
+
+/** A record without its nulls, which many a backend writes for what has no value: spread over what is known, they hide it. */
+export const present = <Shape extends object>(record?: Shape | null) =>
+  Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => value !== null)) as Partial<Shape>
+
+/**
+ * What another app is asked for. One that the user leaves by the phone's own keys never reports: then this fails once he
+ * has been back for so long.
+ */
+export function reported<Result>(coming: Promise<Result>, patienceMs: number): Promise<Result> {
+  let timer: ReturnType<typeof setTimeout>
+  let look = () => {}
+  const missed = new Promise<never>((_, reject) => {
+    look = () => {
+      clearTimeout(timer)
+      if (document.visibilityState === 'visible') timer = setTimeout(() => reject(new Error('no report')), patienceMs)
+    }
+  })
+  document.addEventListener('visibilitychange', look)
+  return Promise.race([coming, missed]).finally(() => document.removeEventListener('visibilitychange', look))
+}

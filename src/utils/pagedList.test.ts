@@ -144,6 +144,7 @@ test("a former member's rows and late answers are dropped, a guest's stay", asyn
 
 test.each([
   ['only its total', { total: 25 }, 3],
+  ['nothing but its total', { current: null, pageSize: null, total: 25 }, 3],
   ['no total', {}, 4],
   ['a total of null', { total: null }, 4],
 ])('a pagination that names %s has further pages', async (_, pagination, asked) => {

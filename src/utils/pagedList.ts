@@ -2,6 +2,7 @@ import { owner } from '@/platform/owner'
 import { computed, getCurrentScope, onScopeDispose, reactive, shallowRef } from 'vue'
 import { pageOrNull, type Asker, type Content } from '@/platform/page'
 import { session } from '@/store/session'
+import { present } from './answers'
 import {
   accessToken,
   dataOf,
@@ -75,9 +76,9 @@ export const hasMorePages = (pagination?: Pagination | null, list?: readonly unk
   !!pagination && pagination.current * pagination.pageSize < Number(pagination.total ?? (list?.length ? Infinity : 0))
 
 /** A pagination may name only its total. */
-function filledIn<Data>(data: Data, { current, pageSize }: Paging): Data {
+export function filledIn<Data>(data: Data, { current, pageSize }: Paging): Data {
   const { pagination } = data as { pagination?: Partial<Pagination> | null }
-  return pagination ? { ...data, pagination: { current, pageSize, ...pagination } } : data
+  return pagination ? { ...data, pagination: { current, pageSize, ...present(pagination) } } : data
 }
 
 const anybody = () => true

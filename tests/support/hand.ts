@@ -26,6 +26,11 @@ export async function tap(place: Place, name: string | RegExp) {
 }
 export const field = (place: Place, label: string) => within(place).getByLabel(label, { exact: true }).last()
 export const fill = (place: Place, label: string, text: string) => field(place, label).fill(text)
+/** Into the field in use: a word that the keyboard has not finished, as Latin ones on Android, and pinyin on iPhones. */
+export async function compose(page: Page, text: string) {
+  const keyboard = await page.context().newCDPSession(page)
+  await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+}
 export async function tick(page: Page, name: string | RegExp) {
   await isStill(page)
   await front(page).getByRole('checkbox', { name, exact: true }).tap()

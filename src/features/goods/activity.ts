@@ -82,7 +82,7 @@ export function takeActivities(
 }
 
 /** An ordinary activity price is shown as a seckill. */
-export const isUsual = (info: SeckillDetail | null) => info?.usualPrice !== undefined
+export const isUsual = (info: SeckillDetail | null) => info?.usualPrice != null
 
 export const hasActivity = ({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsState) =>
   !!(secKillInfo || preSellInfo || ladderInfo || pinInfo)

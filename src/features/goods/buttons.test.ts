@@ -95,6 +95,11 @@ test('an estimate is told only below the lowest price on show', () => {
   expect(told('presale in full', 1)[2]).toBe(true)
 })
 
+test('before a seckill the own price holds, also where its record has null for an ordinary activity price', () => {
+  const { secKillInfo } = activities['seckill announced'][1]
+  expect(changePrice(inActivity('seckill announced', { secKillInfo: { ...secKillInfo, usualPrice: null } }))).toBe(20)
+})
+
 test('an ordinary activity price counts down to its start, then to its end; never below zero', () => {
   const info = {
     ...activities['activity price announced'][1].secKillInfo,

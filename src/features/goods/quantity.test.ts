@@ -33,6 +33,7 @@ test.each<[string, () => GoodsState, NumAction, number | string, number, boolean
   ['beyond the limit', seckill({ upperLimit: 5 }), 'add', 5, 5, true, LIMITED],
   ['exactly the limit', seckill({ upperLimit: 5 }), 'edit', '5', 5, true, ''],
   ['exactly what is left', seckill({}), 'edit', '8', 8, true, ''],
+  ['what a seckill leaves open', seckill({ productStock: null, seckillStock: null }), 'add', 4, 5, false, ''],
   ['a limit above the seckill stock', seckill({ upperLimit: 9 }), 'edit', '30', 8, true, SHORT],
   ['a special price with a limit', bargain(2), 'add', 2, 2, true, LIMITED],
   ['a special price without one', bargain(-1), 'edit', '1500', 999, true, ''],

@@ -20,8 +20,8 @@ function boundsOf(state: GoodsState) {
   const stock = Number(product?.productStock) || 0
   if (Number(bargainGoods_limitNum) > 0) return { limit: Number(bargainGoods_limitNum), stock }
   if (secKillInfo?.state === RUNNING) {
-    const { upperLimit, productStock = stock, seckillStock = stock } = secKillInfo
-    const left = state.rules.productStockOnly ? stock : Math.min(Number(productStock), Number(seckillStock))
+    const { upperLimit, productStock, seckillStock } = secKillInfo
+    const left = state.rules.productStockOnly ? stock : Math.min(productStock ?? stock, seckillStock ?? stock)
     return { limit: Number(upperLimit) || 0, stock: left }
   }
   const limit = preSellInfo?.startTime ? preSellInfo.buyLimit : pinInfo ? pinInfo.buyLimit : ladderInfo?.buyLimitNum

@@ -23,20 +23,31 @@ export function bankFields(options = '') {
   return { INFO: restored(info), BODY: restored(body), SIGN: restored(sign), CONTENTTYPE: 'json' }
 }
 
+function post(fields: object, target = '') {
+  const form = document.createElement('form')
+  Object.assign(form, { method: 'POST', action: appSettings.lcgUrl, target, rel: 'noopener', hidden: true })
+  const add = (field: object) => form.append(Object.assign(document.createElement('input'), field))
+  for (const [name, value] of Object.entries(fields)) add({ type: 'text', name, value })
+  add({ type: 'submit', value: '提交' })
+  document.body.append(form)
+  form.submit()
+}
+
+/**
+ * Posts what a posting page was given from a tab of its own: browsers keep the bank's cookies from a frame, and a bank may
+ * refuse to be shown in one. Nothing where a native shell shows the frame, or there is nothing to post.
+ */
+export function postInTab(postingPage = '') {
+  const fields = bankFields(/[?&]options=([^&#]*)/.exec(postingPage)?.[1])
+  return fields && appSettings.lcgUrl && !window.appShell ? () => post(fields, '_blank') : undefined
+}
+
 /** Posts the signed request of the page's query `options` to the bank, whose page then takes this one's place. False when it cannot. */
 export function usePostToBank() {
   const page = usePage()
   const fields = bankFields(page.query.options)
   const isHandedOver = isFramed && window.parent.location.pathname.endsWith(HOLDER)
   if (!fields || !appSettings.lcgUrl || !isHandedOver) return false
-  page.timeout(() => {
-    const form = Object.assign(document.createElement('form'), { method: 'POST', action: appSettings.lcgUrl })
-    const add = (field: object) => form.append(Object.assign(document.createElement('input'), field))
-    for (const [name, value] of Object.entries(fields)) add({ type: 'text', name, value })
-    add({ type: 'submit', value: '提交' })
-    form.hidden = true
-    document.body.append(form)
-    form.submit()
-  }, POST_MS)
+  page.timeout(() => post(fields), POST_MS)
   return true
 }

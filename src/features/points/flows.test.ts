@@ -84,6 +84,14 @@ test('what is marked is what is exchanged: after overtaken, pending and refused 
   expect(shownToast.value?.text).toBe('不行')
 })
 
+test('a choice that is answered with a whole record changes only the choice', async () => {
+  const { result: goods } = open(usePointsGoods, '/standard/point/product/detail')
+  await answer('details', ok({ ...choice(1), state: 3, goodsName: '茶' }))
+  void goods.selectSpecVal({ specId: 1, specValueId: 2 })
+  await answer('choice', ok({ ...choice(2), state: null, goodsName: null }))
+  expect([goods.hindrance.value, goods.productId.value, goods.load.data?.goodsName]).toEqual(['', 2, '茶'])
+})
+
 const PRICED = ok({
   product: {},
   integralAmount: 300,

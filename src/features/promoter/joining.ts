@@ -12,7 +12,7 @@ const APPLY = { button: '立即申请' }
 const after = (goal: string, has: Amount = 0, needs: Amount = 0): Joining =>
   Number(has) >= Number(needs)
     ? APPLY
-    : { goal, figures: `${has}/${needs}`, percent: Math.round((Number(has) / Number(needs)) * 100) }
+    : { goal, figures: `${has || 0}/${needs}`, percent: Math.round((Number(has) / Number(needs)) * 100) }
 
 const WAYS: Record<number, ((info: SpreaderInfo) => Joining) | undefined> = {
   1: () => APPLY,

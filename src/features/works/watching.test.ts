@@ -32,7 +32,7 @@ beforeEach(() => {
     videoList: ({ current, pageSize }) => ({
       data: {
         list: Array.from({ length: pageSize }, (_, at) => ({ videoId: current * 100 + at })),
-        pagination: { current, pageSize, total: 500 },
+        pagination: { total: 500 },
       },
     }),
   }
@@ -169,9 +169,10 @@ test('the next comment goes out while one is on its way, the same words do not',
 })
 
 test.each([
-  ['the same person', 0, ''],
-  ['somebody else', 1, '谢谢'],
-])('while a reply is on its way, %s is chosen to be answered', async (_, next, left) => {
+  ['the same person is chosen', 0, false, '', undefined],
+  ['somebody else is chosen', 1, false, '', 6],
+  ['the same words are sent to somebody else', 1, true, '谢谢', 6],
+])('while a reply is on its way, %s', async (_, next, isSent, left, chosen) => {
   answers['comment/list'] = () => ({ data: { list: [{ commentId: 5 }, { commentId: 6 }] } })
   answers['comment/reply'] = () => ({ data: { replyId: 4 } })
   const { result: panel } = onPage(() => useComments({ kind: 'post', videoId: 1, recount() {} }))
@@ -181,8 +182,9 @@ test.each([
   panel.input_val.value = '谢谢'
   const sending = panel.sendReplyComment(() => {})
   panel.replyComment(panel.comments.value[next])
+  if (isSent) void panel.sendReplyComment(() => {})
   await sending
-  expect(panel.input_val.value).toBe(left)
+  expect([panel.input_val.value, panel.replyInfo.value?.commentId]).toEqual([left, chosen])
 })
 
 test('the same words lost a second time are not taken for the first', async () => {

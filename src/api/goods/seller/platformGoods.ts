@@ -11,7 +11,7 @@ export interface PlatformGoodsItem {
 
 export interface PlatformProduct {
   platformProductId: Id
-  specValues: string
+  specValues?: string | null
   productPrice: Amount
 }
 

@@ -17,7 +17,7 @@ export interface SeckillDetail {
   state: number
   seckillPrice: Amount
   /** Set for an ordinary activity price. */
-  usualPrice?: Amount
+  usualPrice?: Amount | null
   productPrice: Amount
   startTime?: string
   endTime?: string
@@ -28,9 +28,9 @@ export interface SeckillDetail {
   stageProductId?: Id
   productId?: Id | null
   /** Most pieces one member may buy; 0 for no limit. */
-  upperLimit?: number
-  productStock?: number
-  seckillStock?: number
+  upperLimit?: number | null
+  productStock?: number | null
+  seckillStock?: number | null
 }
 
 export const seckillDetail = get('v3/promotion/front/seckill/detail')<Record<string, unknown>, SeckillDetail>

@@ -56,7 +56,7 @@ export interface VoteField {
 }
 
 export interface VoteReward {
-  rewardId?: Id
+  rewardId?: Id | null
   id: Id
   activityId: Id
   rewardName: string

@@ -138,11 +138,11 @@ export function usePublishing() {
     if (isKept.value) storage.remove(DRAFT)
   }
 
-  async function goPay({ jobId, jobNo = '' }: Job, unsent = '') {
+  async function goPay({ jobId, jobNo }: Job, unsent = '') {
     dropDraft()
     // A reload finds it again, and does not publish another one.
     writing.form.jobId = String(jobId)
-    const content = `${unsent}招工单 ${jobNo} 已生成，请在收银台完成岗前预付。`
+    const content = `${unsent}招工单 ${jobNo ?? ''} 已生成，请在收银台完成岗前预付。`
     await modal({ title: '待支付', content, showCancel: false })
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
   }

@@ -31,7 +31,7 @@ export function useConsents() {
   const entrust = reactive({ name: '婚介服务补充协议', version: '2026-10', signed: false })
   const entrustLoad = useLoad(() => dataOf(consentEntrust()), {
     onShow: true,
-    onLoad: (state) => Object.assign(entrust, state),
+    onLoad: (state) => Object.assign(entrust, state, { name: state.name ?? entrust.name }),
     report: sayNothing,
   })
   const reading = ref(false)

@@ -32,7 +32,8 @@ export function usePointsGoods() {
         )
       : dataOf(integralMallDetails({ integralProductId: productId.value })))
     if (!answer.defaultProduct) throw new Refusal(undefined)
-    return { ...shown, ...answer } as IntegralGoodsDetail
+    const { defaultProduct, specs, integralGoodsId } = answer
+    return (shown ? { ...shown, defaultProduct, specs, integralGoodsId } : answer) as IntegralGoodsDetail
   }
 
   // Details and choices share one load, so that a late answer of either kind never replaces a newer one.

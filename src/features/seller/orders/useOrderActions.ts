@@ -10,6 +10,7 @@ import {
 import { copyText } from '@/platform/clipboard'
 import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
+import { present } from '@/utils/answers'
 import { passes } from '@/utils/checks'
 import { openSellerChat } from '@/utils/openChat'
 import { accepted } from '@/utils/request'
@@ -27,7 +28,8 @@ export function useOrderActions(orders: () => OrderHead[], from?: string) {
   const reasons = reactive<Record<string, string>>({})
 
   function run(action: Action, order: SellerOrder & SellerOrderRow) {
-    const { orderSn, orderState, receiverName = '', receiverMobile = '', receiverAddress = '' } = order
+    const { orderSn, orderState } = order
+    const { receiverName = '', receiverMobile = '', receiverAddress = '' } = present(order)
     const query = { orderState, receiverAddress, receiverMobile, receiverName, orderSn }
     switch (action) {
       case 'copy':

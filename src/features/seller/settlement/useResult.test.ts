@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { Cancelled } from '@/platform/payment'
@@ -9,19 +9,35 @@ import { useResult } from './useResult'
 const { pay, modal } = vi.hoisted(() => ({ pay: vi.fn(), modal: vi.fn(async () => false) }))
 vi.mock('@/platform/payment', async (original) => ({ ...(await original<object>()), pay }))
 vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), modal }))
+const process = vi.hoisted(() => ({ step: 2, answerMs: 0 }))
 vi.mock('@/api/seller/seller/apply', () => ({
-  mobileApplyProcess: async () => ({ code: 200, data: { applyStep: 2, paySn: '7', payAmount: '600' } }),
+  async mobileApplyProcess() {
+    const { step, answerMs } = process
+    if (answerMs) await new Promise((resolve) => setTimeout(resolve, answerMs))
+    return { code: 200, data: { applyStep: step, paySn: '7', payAmount: '600' } }
+  },
 }))
 vi.mock('@/api/seller/seller/pay', () => ({
   mobilePayRegisterPay: async () => ({ code: 200, data: { payData: 'signed' } }),
 }))
 
-test('the fee is paid again at once only when the payment was given up', async () => {
+beforeEach(() => {
+  storage.clear()
   storage.set('USER_ACCESS_TOKEN', 'token')
-  const page = new Page('/seller_register/operate/index/registerResult', {})
-  const { result, close } = onPage(useResult, page)
-  await vi.waitFor(() => expect(result.step.value).toBe(2))
+  vi.clearAllMocks()
+  Object.assign(process, { step: 2, answerMs: 0 })
+})
 
+afterEach(() => void vi.useRealTimers())
+
+async function open() {
+  const opened = onPage(useResult, new Page('/seller_register/operate/index/registerResult', {}))
+  await vi.waitFor(() => expect(opened.result.step.value).toBe(2))
+  return opened
+}
+
+test('the fee is paid again at once only when the payment was given up', async () => {
+  const { result, close } = await open()
   pay.mockRejectedValueOnce(new Cancelled()).mockRejectedValueOnce({ msg: 'timeout' })
   for (let tries = 0; tries < 2; tries++) {
     await result.pay('alipay')
@@ -31,5 +47,46 @@ test('the fee is paid again at once only when the payment was given up', async (
   await result.pay('alipay')
   expect(modal).toHaveBeenCalledOnce()
   expect(pay).toHaveBeenCalledTimes(2)
+  close()
+})
+
+test('a payment app that is left without a report keeps nobody from paying, but the first payment may have gone through', async () => {
+  const turn = (state: DocumentVisibilityState) => {
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  const { result, close } = await open()
+  vi.useFakeTimers()
+  pay.mockReturnValueOnce(new Promise(() => {}))
+  const paying = result.pay('alipay')
+  await vi.advanceTimersByTimeAsync(100)
+  close()
+  turn('hidden')
+  // Only a look in between.
+  turn('visible')
+  await vi.advanceTimersByTimeAsync(1000)
+  turn('hidden')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(result.pay.busy.value).toBe(true)
+  turn('visible')
+  await vi.advanceTimersByTimeAsync(3000)
+  await paying
+  expect(shownToast.value?.text).toBe('支付失败,请重试～')
+  vi.useRealTimers()
+
+  const later = await open()
+  await later.result.pay('alipay')
+  expect([modal.mock.calls.length, pay.mock.calls.length]).toEqual([1, 1])
+  later.close()
+})
+
+test('a payment that seemed to fail is seen to have arrived, also by a backend that takes its time', async () => {
+  const { result, close } = await open()
+  vi.useFakeTimers()
+  Object.assign(process, { step: 4, answerMs: 4000 })
+  pay.mockRejectedValueOnce({ msg: 'timeout' })
+  await result.pay('alipay')
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(result.step.value).toBe(4)
   close()
 })

@@ -8,6 +8,7 @@ import { Cancelled, pay as payInWallet, type PaymentOrder } from '@/platform/pay
 import { wasUnavailable } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
+import { reported } from '@/utils/answers'
 import { useLoad } from '@/utils/load'
 import { once } from '@/utils/once'
 import { isSignedIn, openLogin } from '@/utils/login'
@@ -17,6 +18,7 @@ import { FEE_DUE, isFree, SETTLED } from './result'
 
 const SUCCESS_MS = 1000
 const ASK_MS = 3000
+const REPORT_MS = 3000
 const FAILED = '支付失败,请重试～'
 const question = '这笔入驻费可能已经支付。请稍后再查看入驻结果，避免重复付款。'
 
@@ -24,7 +26,7 @@ const refusal = (msg: string) => new Refusal({ state: 255, msg, data: null })
 
 /** Only who gave up has certainly paid nothing: any other failure leaves it in doubt. */
 const inWallet = (order: PaymentOrder) =>
-  payInWallet(order).catch((failure) => {
+  reported(payInWallet(order), REPORT_MS).catch((failure) => {
     if (!(failure instanceof Cancelled)) throw new Refusal(undefined, FAILED)
     // A browser has just said that paying needs the phone app.
     if (!wasUnavailable(failure)) toast(FAILED)
@@ -54,7 +56,10 @@ export function useResult() {
   let stopAsking = () => {}
   function askUntilPaid() {
     stopAsking()
-    stopAsking = page.interval(() => (step.value === FEE_DUE ? void process.reload() : stopAsking()), ASK_MS)
+    stopAsking = page.interval(() => {
+      if (step.value !== FEE_DUE) stopAsking()
+      else if (!process.loading) void process.reload()
+    }, ASK_MS)
   }
 
   const pay = useSubmit(

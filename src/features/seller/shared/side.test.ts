@@ -39,6 +39,12 @@ test.each([
   ],
   ['whose shop does not arrive', { memberSwitchSeller: switched }, 'member', undefined],
   ['new to selling', noShop(0), 'storeMember', '/seller_register/operate/index/registerSucess'],
+  [
+    'under review, in a record that names nobody',
+    { memberSwitchSeller: { state: 267, data: { applyState: 2, memberId: null } } },
+    'storeMember',
+    '/seller_register/operate/index/registerResult',
+  ],
   ['under review', noShop(2), 'storeMember', '/seller_register/operate/index/registerResult'],
   ['in an unknown state', noShop(), 'member', undefined],
   ['who is refused', { memberSwitchSeller: { state: 255, msg: '不行' } }, 'member', undefined],

@@ -2,6 +2,7 @@ import { mobileVendorLoginMemberSwitchSeller } from '@/api/seller/front/vendor'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session, useStore, type LoginRecord } from '@/store'
+import { present } from '@/utils/answers'
 import { saveClient, SELLER } from '@/utils/push-event'
 import { dataOf, isOk, Refusal } from '@/utils/request'
 import { loadShop } from './shop'
@@ -55,7 +56,7 @@ export async function switchToSeller({ shopOnly, stay, signedIn }: Options = {})
     const applyState = Number(answer?.data?.applyState ?? -1)
     if (shopOnly || answer?.state !== NO_SHOP || !(applyState >= 0 && applyState <= 4)) throw new Refusal(answer)
     // The answer may tell no more than the state; the member stays who he is.
-    store.login({ ...store.userInfo, ...answer.data })
+    store.login({ ...store.userInfo, ...present(answer.data) })
     if (!stay) openSettlement(applyState > 0)
   } catch (failure) {
     store.setUserType('member')

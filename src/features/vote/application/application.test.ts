@@ -119,6 +119,13 @@ test('a changed application sends what is on screen, and no works where none are
   expect(body).not.toHaveProperty('signImgList')
 })
 
+test('an award whose record has no further id is filed under its own', () => {
+  const rewardList = awards.map((award) => ({ ...award, rewardId: null }))
+  const form = buildForm({ ...detail, rewardList })
+  form.rewardList.forEach((award) => (award.rewardContent = '甲'))
+  expect(signBodyOf(form, { activityId: '57' }).rewardList).toMatchObject([{ rewardId: 3 }, { rewardId: 7 }])
+})
+
 test('a filed form is not filed again, by a second tap or after a reload, and back leads to its result', async () => {
   const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
   vi.mocked(voteApplicationSign).mockResolvedValue({ code: 200, data: { applicationId: 9 } })

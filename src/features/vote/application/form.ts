@@ -150,10 +150,10 @@ export function signBodyOf(
     })),
     rewardList: form.rewardList
       .filter((award) => award.rewardContent)
-      .map(({ id, rewardId = id, activityId, rewardContent, rewardName, rewardType }) => ({
+      .map(({ id, rewardId, activityId, rewardContent, rewardName, rewardType }) => ({
         activityId,
         rewardContent,
-        rewardId,
+        rewardId: rewardId ?? id,
         rewardName,
         rewardType,
       })),

@@ -6,12 +6,15 @@ import { router, type Page } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { wechatIdentity } from '@/platform/wechat'
+import { reported } from '@/utils/answers'
 import { once } from '@/utils/once'
 import { accepted, rowsOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALIPAY, WECHAT } from './rules'
 
 const APP_LOGIN = 3
+/** The phone still asks WeChat's servers who the member is. */
+const REPORT_MS = 10_000
 
 export async function loadAccounts(pageSize: number, accountCode?: string) {
   const source = device.isIos ? 'mbrowser' : 'app'
@@ -22,7 +25,9 @@ export const openNewAlipay = () => router.navigate({ path: '/expackage/balance/a
 
 /** The phone's WeChat as an account. A login that fails ends the work without a word. */
 export async function wechatAccount() {
-  const { openid, userInfo } = await wechatIdentity().catch(() => Promise.reject(new Cancelled()))
+  const { openid, userInfo } = await reported(wechatIdentity(), REPORT_MS).catch(() => {
+    throw new Cancelled()
+  })
   return { account: { accountCode: WECHAT, codeSource: APP_LOGIN, accountNumber: openid }, userInfo }
 }
 
@@ -47,7 +52,7 @@ export async function bindWechat(page: Page, accountId: Id = '') {
 
 /** Adds or replaces the Alipay account by the member's authorisation. Throws unless it was bound. */
 export async function bindAlipay(page: Page, replaces: boolean) {
-  const authCode = await alipayAuthCode().catch((failure) => {
+  const authCode = await reported(alipayAuthCode(), REPORT_MS).catch((failure) => {
     if (failure instanceof Cancelled) throw failure
   })
   if (!authCode) {

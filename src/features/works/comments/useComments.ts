@@ -95,7 +95,11 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     })
   }
 
+  /** Whom the latest tap on "发送" meant. */
+  let meant: Id | undefined
+
   function sendReplyComment(sent: () => void) {
+    meant = idOf(replyInfo.value ?? {})
     const second = Math.floor(Date.now() / 1000)
     if (!(kind === 'post' ? input_val.value.trim() : input_val.value) || second === panel.sentAt) return
     panel.sentAt = second
@@ -133,10 +137,12 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
         else void list.refresh()
         recount(1)
       }
-      // The next one is being written, or goes to somebody else.
-      const isElse = replyInfo.value && idOf(replyInfo.value) !== idOf(target ?? {})
-      if (input_val.value !== content || isElse) return
+      const next = idOf(replyInfo.value ?? {})
+      const isElse = !!next && next !== idOf(target ?? {})
+      // The next one is being written, or the same words are meant for somebody else, too.
+      if (input_val.value !== content || (isElse && next === meant)) return
       input_val.value = ''
+      if (isElse) return
       replyInfo.value = undefined
       sent()
     },

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 import { session } from '@/store/session'
 import { $back } from '@/utils/navigation'
-import { hasMorePages } from '@/utils/pagedList'
+import { filledIn, hasMorePages } from '@/utils/pagedList'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { asksToEdit } from '../actions'
@@ -110,7 +110,8 @@ export function useCells() {
     if (!nextPage || isLoading || made - 1 - place.value > AHEAD) return
     isLoading = true
     try {
-      const data = await dataOf(videoVideoList({ ...filters, current: nextPage, pageSize: nextPage === 1 ? 4 : 5 }))
+      const asked = { current: nextPage, pageSize: nextPage === 1 ? 4 : 5 }
+      const data = filledIn(await dataOf(videoVideoList({ ...filters, ...asked })), asked)
       if (page.closed) return
       nextPage = hasMorePages(data.pagination) ? nextPage + 1 : 0
       append(data.list ?? [])
