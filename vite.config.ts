@@ -69,6 +69,9 @@ function kit(name: string) {
   return { name: 'default', from, sideEffects: `${folder}/style/index` }
 }
 
+// The demonstration, the unit tests and the browsers of the journeys live where the backend does.
+process.env.TZ = 'Asia/Shanghai'
+
 export default defineConfig({
   plugins: [
     vue({ features: { optionsAPI: false } }),

@@ -5,6 +5,9 @@ import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
 
+// Abroad a deadline of minutes must not have passed.
+test.use({ timezoneId: 'Asia/Tokyo' })
+
 const nextYear = new RegExp(`^${new Date().getFullYear() + 1}年?$`)
 const section = (page: Page, text: string) => front(page).locator('.ui-card').filter({ hasText: text })
 const dialog = (page: Page, text: string) => page.locator('[role$=dialog]:visible').filter({ hasText: text })

@@ -150,6 +150,11 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await choose(page, /^发货方式 /, '平台配送')
   await confirm(page)
   await expect(front(page)).toContainText('参考价')
+  await fill(page, '配送金额', '')
+  await tap(page, '立即支付')
+  await says(page, '不能低于1元')
+  // Taps right after it belong to the same series.
+  await expect(page.getByText('不能低于1元')).toBeHidden()
   await fill(page, '配送金额', '13.5')
   await fill(page, '备注', '轻拿轻放')
   await tap(page, '立即支付')

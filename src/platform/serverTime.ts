@@ -15,10 +15,18 @@ export function noteServerTime(date: string | null) {
   startThen = clockStart()
 }
 
-/** The time by the backend's clock, for what it opens and ends: many a phone is minutes off. */
-export function serverNow() {
+/** The true time by the backend's clock: many a phone is minutes off. */
+export function trueNow() {
   if (!ahead) return Date.now()
   // A clock that has moved by just the difference was put right.
   const isRight = [ahead, ahead - (clockStart() - startThen)].some((left) => Math.abs(left) <= CLOSE_MS)
   return Date.now() + (isRight ? 0 : ahead)
 }
+
+const CHINA_MINUTES = 8 * 60
+
+/**
+ * Now, for what the backend opens and ends. Its texts give China's time and are read as the phone's own, so a phone
+ * abroad must take China's clock for its own, too.
+ */
+export const serverNow = () => trueNow() + (new Date().getTimezoneOffset() + CHINA_MINUTES) * 60_000

@@ -71,6 +71,18 @@ test.each([
     '限时秒杀查看更多 >¥5¥9',
   ],
   [
+    'a seckill that has begun since',
+    {
+      type: 'tupianzuhe',
+      is_show: 1,
+      sele_style: 9,
+      url_type: 'seckill',
+      list: [{ productId: 1, seckillPrice: 5, productPrice: 9 }],
+      seckillInfo: { state: '0', startTime: '2020-01-01 00:00:00', endTime: '2020-01-02 00:00:00' },
+    },
+    '限时秒杀正在秒杀00:00:00查看更多 >¥5¥9',
+  ],
+  [
     'a headline without list',
     { type: 'gonggao', is_show: 1, publication_type: 1, front_page_content: '明日逢墟' },
     '明日逢墟',

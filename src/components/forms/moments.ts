@@ -1,3 +1,4 @@
+import { serverNow } from '@/platform/serverTime'
 import { twoDigits } from '@/utils/countdown'
 import { Format } from '@/utils/dates'
 
@@ -44,7 +45,7 @@ export const hasDay = (mode: Mode) => modes[mode][0] === 0
 /** Parts that the text lacks are those of `rest`. Times of day all lie on one day, so that they compare. */
 export function read(text: string | null | undefined, mode: Mode, rest = LEAST): Moment | undefined {
   const now = text === 'now' || text === 'today'
-  const whole = now ? Format(new Date(), text === 'now' ? undefined : 'yyyy-MM-dd') : text
+  const whole = now ? Format(new Date(serverNow()), text === 'now' ? undefined : 'yyyy-MM-dd') : text
   const parts = whole?.match(/\d+/g)?.map(Number)
   if (!parts) return undefined
   const given = hasDay(mode) ? parts : [...LEAST.slice(0, 3), ...parts.slice(parts[0] > 24 ? 3 : 0)]

@@ -1,4 +1,5 @@
 import type { ChatContact, ChatRole } from '@/api/helpdesk/front/chat'
+import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
 import { Format } from '@/utils/dates'
 import type { Id } from '@/utils/types'
@@ -59,7 +60,7 @@ export function windowPeer(row: ChatContact) {
 
 const DAY_MS = 86_400_000
 
-export function windowTime(addTime: string, now = Date.now()) {
+export function windowTime(addTime: string, now = serverNow()) {
   const then = new Date(parseTime(addTime))
   const days = Math.floor((then.getTime() - now) / DAY_MS)
   if (!days) return ''

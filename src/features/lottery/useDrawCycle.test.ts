@@ -118,6 +118,30 @@ test('a payment whose draw has lost its answer leads to the next payment only af
   expect(toCashier).toHaveBeenCalledOnce()
 })
 
+test('a page that was left open over night offers the new day’s draws', async () => {
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 0 }))
+  const { cycle, page } = await open()
+  page.fire('show')
+  expect(cycle.mayDraw()).toBe(false)
+  backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 1 }))
+  page.fire('show')
+  await after(0)
+  expect(cycle.mayDraw()).toBe(true)
+})
+
+test('a look at another app on the way back from a payment does not hide that it was made', async () => {
+  const { cycle, page } = await open()
+  page.fire('show')
+  const answers: ((answer: unknown) => void)[] = []
+  backend.drawIntegral.mockImplementation(() => new Promise((answer) => answers.push(answer)))
+  const known = cycle.askCounts().then((came) => came && cycle.myInt.paySn)
+  page.fire('show')
+  answers[0](ok({ paySn: 'P1' }))
+  await after(0)
+  answers[1](ok({ paySn: 'P1' }))
+  expect(await known).toBe('P1')
+})
+
 test('winners are only appended', async () => {
   const { cycle } = await open()
   backend.drawWinList.mockResolvedValue(ok([{ winId: 3 }, { winId: 2 }]))

@@ -13,6 +13,7 @@ import { serverNow } from '@/platform/serverTime'
 import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, isOutcomeUnknown, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { until } from '@/utils/until'
 import { acStateOf, afterDraw, afterPrize, lackOf, RUNNING, withWinners } from './rules'
 
 const WINNERS_MS = 6000
@@ -33,11 +34,16 @@ export function useDrawCycle(lotDetail: LotDetail) {
   const myInt = shallowRef<DrawCounts>({})
   const counts = useLoad(() => dataOf(drawIntegral({ drawId })), {
     report: sayNothing,
-    renews: true,
+    // A new day may bring new draws.
+    onShow: true,
     onLoad: (told) => (myInt.value = told),
   })
-  /** Answers whether they came. */
-  const askCounts = () => counts.reload().then(() => !counts.failed && !page.closed)
+  /** Answers whether they came. A "show" meanwhile asks anew, and only the newest count. */
+  async function askCounts() {
+    await counts.reload()
+    await until(() => !counts.loading)
+    return !counts.failed && !page.closed
+  }
   const lack = computed(() => lackOf(myInt.value, integralUse))
 
   const lotList = shallowRef<Winner[]>([])

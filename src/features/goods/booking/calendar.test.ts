@@ -90,6 +90,19 @@ test('every day of a stay goes to the order, the last one included', () => {
   expect(stay('05-17', '05-18')[1].periodPrice).toBe('0.00')
 })
 
+test('a stay that has begun on a page left open gives way to the goods’ own', () => {
+  vi.useFakeTimers({ now: parseTime('2026-06-01 08:00:00') })
+  const state = goodsState({
+    calendarData: ['05-30', '05-31', '06-01'].map((day) => ({ useDate: `2026-${day}`, periodPrice: '' })),
+  })
+  const defaultProductPeriod = { useDateStart: '2026-06-01', useDateEnd: '2026-06-02' }
+  const onLoaded: GoodsPage['onLoaded'] = (run) =>
+    run({ ...state.goodsData!, productPeriodList: days, defaultProductPeriod })
+  useBooking({ state, onLoaded, onChosen() {}, selectSpecVal: async () => {} } as Partial<GoodsPage> as GoodsPage)
+  expect(state.calendarData.map(({ useDate }) => useDate)).toEqual(['2026-06-01', '2026-06-02'])
+  vi.useRealTimers()
+})
+
 test('a load that is answered while days are being chosen waits until they are', () => {
   vi.useFakeTimers({ now: NOW })
   const state = goodsState()

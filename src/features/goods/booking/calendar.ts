@@ -1,4 +1,5 @@
 import type { BookableDay, PresetStay } from '@/api/goods/front/goods'
+import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
 import { Format } from '@/utils/dates'
 import type { StayDay } from '../state'
@@ -50,7 +51,7 @@ function monthFrom(first: Date, prices: Map<number, number>, now: number): Month
 }
 
 /** The months from now to the one of the last bookable day; two at least, and all seven when that day is not among them. */
-export function buildMonths(days: BookableDay[], now = Date.now()): Month[] {
+export function buildMonths(days: BookableDay[], now = serverNow()): Month[] {
   const prices = new Map(days.map(({ useDate, periodPrice }) => [parseTime(useDate), Number(periodPrice) || 0]))
   const last = new Date(parseTime(days.at(-1)?.useDate))
   const today = new Date(now)
@@ -93,7 +94,7 @@ export function select(
   months: Month[],
   selected: Selected,
   day: Cell,
-  now = Date.now(),
+  now = serverNow(),
 ): { selected: Selected; told: string } {
   const isToday = day.timeStamp <= now
   if (day.expire || (isToday && day.disabled)) return { selected, told: '' }
@@ -113,7 +114,7 @@ export function complaint(months: Month[], selected: Selected): string {
 }
 
 /** The days as the page shows them and the order takes them. */
-export function stayDays(days: Cell[], now = Date.now()): StayDay[] {
+export function stayDays(days: Cell[], now = serverNow()): StayDay[] {
   const today = new Date(now)
   const tomorrow = new Date(today.getFullYear(), today.getMonth(), today.getDate() + 1).getTime()
   const descOf = (timeStamp: number, at: number) => {
@@ -126,6 +127,9 @@ export function stayDays(days: Cell[], now = Date.now()): StayDay[] {
     ...((at === 0 || at === days.length - 1) && { desc: descOf(timeStamp, at) }),
   }))
 }
+
+/** Its first night is over, on a page that was left open. */
+export const isPast = ([first]: StayDay[], now = serverNow()) => parseTime(first?.useDate) + DAY_MS <= now
 
 /** "2026-05-09" as "5月9日". */
 export const dayText = (useDate: string) => Format(new Date(parseTime(useDate)), 'M月d日')

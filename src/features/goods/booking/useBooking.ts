@@ -5,6 +5,7 @@ import type { GoodsPage, StayDay } from '../state'
 import {
   buildMonths,
   complaint,
+  isPast,
   presetOf,
   select,
   stayDays,
@@ -48,12 +49,11 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   /** Begins with the stay that was chosen before, if it can still be booked, else with the goods' own. */
   function take({ productPeriodList, defaultProductPeriod }: ProductAnswer) {
     late = null
-    const before = { useDateStart: state.calendarData[0]?.useDate, useDateEnd: state.calendarData.at(-1)?.useDate }
+    const { calendarData: days } = state
+    const before = isPast(days) ? null : { useDateStart: days[0]?.useDate, useDateEnd: days.at(-1)?.useDate }
     calendar.value = productPeriodList?.length && !state.rules.noCalendar ? buildMonths(productPeriodList) : []
     selected.value = presetOf(calendar.value, before)
-    const [first] = selected.value
-    if (!first || first.expire || complaint(calendar.value, selected.value))
-      selected.value = presetOf(calendar.value, defaultProductPeriod)
+    if (complaint(calendar.value, selected.value)) selected.value = presetOf(calendar.value, defaultProductPeriod)
     priced = null
     if (selected.value.length) void onCalendarConfirm()
     else state.calendarData = []

@@ -12,6 +12,7 @@ import { useLoad, type Load } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { accepted, dataOf, Refusal, reportLost, reportRefusal, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
+import { isPast } from '../booking/calendar'
 import { isTable } from '../order'
 import { useCashBack, useReminder } from '../side/useActivities'
 import { newGoodsState, type GoodsState } from '../state'
@@ -144,7 +145,7 @@ export function useStorefront() {
     void bindPromoter(spreaderMemberId)
     page.on('show', () => {
       void bindPromoter(spreaderMemberId)
-      if (state.showState) goods.getGoodsDetailDynamic().catch(sayNothing)
+      if (state.showState || isPast(state.calendarData)) goods.getGoodsDetailDynamic().catch(sayNothing)
       // Something may have gone into the cart on a page above.
       else if (state.goodsData) void countCart()
     })

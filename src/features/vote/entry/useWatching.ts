@@ -3,7 +3,7 @@ import { userVoteBrowseVideo } from '@/api/school/front/userVote'
 import type { VoteActivity } from '@/api/school/front/voteActivity'
 import { appSettings } from '@/config/settings'
 import { usePage } from '@/platform/page'
-import { serverNow } from '@/platform/serverTime'
+import { trueNow } from '@/platform/serverTime'
 import { answered } from '@/utils/answers'
 import { accepted, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -19,7 +19,7 @@ export function useWatching(applicationId: Id) {
   async function report(browseTime: number) {
     const memberId = storedMemberId()
     if (!watching.hasCheckPlay || !memberId) return
-    const record = { applicationId, browseTime, timestamp: String(serverNow()), memberId }
+    const record = { applicationId, browseTime, timestamp: String(trueNow()), memberId }
     return userVoteBrowseVideo({ ...record, sign: signOf(record, appSettings.voteSignKey) })
   }
   const reportVideoPlay = useSubmit(report, { report: sayNothing })

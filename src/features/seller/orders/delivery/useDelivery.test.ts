@@ -367,6 +367,16 @@ test.each([
   close()
 })
 
+test('a courier who comes later arrives later, unless the seller has chosen when', async () => {
+  const { form, close } = await open()
+  const arriveAt = form.arriveAt!
+  form.pickUpAt = form.pickUpAt! + 86_400_000
+  expect(form.arriveAt).toBe(arriveAt + 86_400_000)
+  form.arriveAt = arriveAt
+  expect(form.arriveAt).toBe(arriveAt)
+  close()
+})
+
 test('a slow phone takes its own default times', async () => {
   const backendNow = Date.now() + 3 * 60 * 60_000
   backend.onAnswer = () => noteServerTime(new Date(backendNow).toUTCString())

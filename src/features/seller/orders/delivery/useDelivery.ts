@@ -22,6 +22,7 @@ import { memberNote } from '@/utils/memberNotes'
 import { once } from '@/utils/once'
 import { accepted, dataOf, isRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { hasJustCorrected } from '@/utils/taps'
 import { endAtList } from '../endAtList'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
@@ -105,7 +106,7 @@ export function useDelivery() {
       defaults: {
         cargoId: cargoes.data?.[0]?.id,
         pickUpAt: openedAt.value + PICK_UP_MS,
-        arriveAt: openedAt.value + ARRIVE_MS,
+        arriveAt: (typed.pickUpAt ?? openedAt.value + PICK_UP_MS) + ARRIVE_MS - PICK_UP_MS,
       },
     }),
   )
@@ -212,7 +213,7 @@ export function useDelivery() {
   }
 
   const submitForm = useSubmit(async () => {
-    if (pay.isPaid.value || isOver) return
+    if (pay.isPaid.value || isOver || hasJustCorrected()) return
     const readReceiver = seenReceiver
     if (booking.value && !pending.data) {
       // Who has brought the parcel back was paid, too.
