@@ -198,6 +198,19 @@ test('only a genuine update is installed, and it is not offered again', async ({
   expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
 })
 
+test('a shop whose update cannot be fetched goes on without it', async ({ page, context, baseURL, enter, hook }) => {
+  await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
+  await context.route('**/updates/*', (route) => route.fulfill({ status: 404 }))
+  await hook('update', { variant: 'forced' })
+  await enter('/seller_pages/index/index', { side: 'seller' })
+  await expect(button(page, '确定')).toBeVisible()
+  await expect(button(page, '关闭')).toBeHidden()
+  await tap(page, '确定')
+  await says(page, '下载出错')
+  await tap(page, '关闭')
+  await shows(page, '/seller_pages/index/index')
+})
+
 test('the notice that starts the app opens its page, with the home tab under it', async ({ page, enter }) => {
   await enter('/pages/user/user')
   await page.addInitScript(() => {

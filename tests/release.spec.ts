@@ -122,5 +122,16 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     expect(await page.evaluate(() => caches.has('kept'))).toBe(false)
   })
 
+  await test.step('an app whose shell installs its updates shows these, and no kept files', async () => {
+    site.lost = undefined
+    await page.reload()
+    await page.evaluate(async () => void (await navigator.serviceWorker.ready))
+    const shell = await context.newPage()
+    await shell.addInitScript(() => Object.assign(window, { appShell: { installer: { install() {} } } }))
+    await shell.goto(site.url + FORM)
+    const kept = () => shell.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length)
+    await expect.poll(kept).toBe(0)
+  })
+
   await site.close()
 })

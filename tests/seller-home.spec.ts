@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { renderSVG } from 'uqr'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, says, shows, tap } from './support/hand'
+import { answer, button, field, fill, loseAnswer, reads, says, shows, tap } from './support/hand'
 
 const HOME = '/seller_pages/index/index'
 
@@ -78,8 +78,31 @@ test('the bank’s approval is told until it is confirmed; figures of a day', as
   await shows(page, '/pages/index/index')
 })
 
+test('what the host app has opened leads back there; a lost answer costs no page of the shop', async ({
+  page,
+  world,
+  enter,
+}) => {
+  await world({ host: 'android' })
+  async function backToHost() {
+    await page.goBack()
+    await expect(page.locator('.demo-pay')).toContainText('closeWebView')
+  }
+  await enter('/expackage/address/list')
+  await reads(page, '古市镇')
+  await backToHost()
+
+  await loseAnswer(page, 'login/memberSwitchSeller')
+  await page.goto('/seller_order/index')
+  await answer(page, '无法回到店铺', '重试')
+  await reads(page, '待发货')
+  await backToHost()
+})
+
 test.describe('on Android', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 12; V2111A) AppleWebKit/537.36 Chrome/120.0.0.0 Mobile' })
+  test.use({
+    userAgent: 'Mozilla/5.0 (Linux; Android 10; HarmonyOS; ELS-AN10) AppleWebKit/537.36 Chrome/120.0.0.0 Mobile',
+  })
 
   async function scan(page: Page, text: string) {
     const buffer = await sharp(Buffer.from(renderSVG(text, { border: 4 })))

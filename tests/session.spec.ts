@@ -168,6 +168,12 @@ test('a seller’s address opens on the seller’s side, also through a login', 
   await signInAgain(page)
   await shows(page, DESK)
   await expect(front(page).getByRole('article').first()).toBeVisible()
+
+  await enter('/pages/index/index')
+  await expireAt(page, 'login/memberSwitchSeller', () => page.goto(DESK))
+  await signInAgain(page)
+  await shows(page, DESK)
+  await expect(front(page).getByRole('article').first()).toBeVisible()
 })
 
 for (const path of ['/seller_goods/goodsList', DESK, '/seller_im/list'])

@@ -4,6 +4,7 @@ import { modal } from '@/platform/ui'
 import { router } from '@/platform/page'
 import { session, useStore } from '@/store'
 import { renewStores } from '@/store/define'
+import { loginPage } from '@/utils/login'
 import { exposeToHosts, readContainerLogin } from './hosts'
 
 const update = vi.hoisted(() => ({ exists: async () => true, ready: vi.fn(), apply: vi.fn() }))
@@ -113,6 +114,14 @@ describe('in the partner’s container', () => {
     router.navigate(QUICK_LOGIN)
     await start('new of 7')
     expect(router.current.path).toBe('/pages/index/index')
+  })
+
+  test('another app with a bridge of that name is none', async () => {
+    vi.stubGlobal('JSBridge', { ready: true })
+    expect(await start()).toEqual(['of 7', 7, 5])
+    session.keepTokens({ access_token: 'newer of 7', refresh_token: 'r' })
+    session.end()
+    expect(loginPage()).toBe('/user_middle/public/loginMobile')
   })
 
   test('it learns of a new token, and of a logout', () => {

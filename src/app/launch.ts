@@ -15,18 +15,19 @@ import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { owner } from '@/platform/owner'
-import { parseQuery, restorePages, router, safeDecode, savedPlaces } from '@/platform/page'
+import { parseQuery, restorePages, router, safeDecode, savedPlaces, setWayOut } from '@/platform/page'
 import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { hostRecord } from '@/utils/app-event'
 import { afterBankLogin, enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
+import { leaveToHost } from '@/utils/leave'
 import { pushFn } from '@/utils/push-event'
 import { openLogin } from '@/utils/login'
-import { $loginGoPage } from '@/utils/navigation'
+import { $loginGoPage, toShop } from '@/utils/navigation'
 import { onLoginExpired, reportFailure } from '@/utils/request'
-import { changeToSellerBy, onSellerSide } from '@/utils/sellerSide'
+import { changeToSellerBy } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
 import { takeHandedLogin } from './handedLogin'
 import { exposeToHosts, readContainerLogin } from './hosts'
@@ -54,13 +55,17 @@ function openFirstPage() {
 
 /** A seller's page that was opened by its address waits for the login, and until the app has changed to that side. */
 function openSellerPage() {
-  const { path, query } = router.current
+  const page = router.current
+  const { path, query } = page
   if (!isSellerPage(path) || (session.isSeller && session.isSignedIn)) return
   if (!session.isSignedIn && hostRecord() && WAIT_FOR_HOST.includes(path)) return
   if (!session.isSignedIn) return openLogin({ by: 'redirect', returnTo: { path, query } })
   // Nothing is drawn meanwhile: its calls would go to the other side's backend.
-  router.current.awake.value = false
-  onSellerSide(() => void router.navigate({ path, query })).catch((failure) => {
+  page.awake.value = false
+  const open = () => void router.redirect({ path, query })
+  toShop(true).then(open, (failure) => {
+    // His login may have ended: the login page lies above.
+    if (!page.isTop) return
     reportFailure(failure)
     router.relaunch(HOME)
   })
@@ -112,6 +117,8 @@ export function launch() {
     (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true, ...options }),
   )
   openFirstPage()
+  const [{ path: opened }] = router.pages
+  setWayOut(() => router.current.path === opened && leaveToHost())
   openSellerPage()
   // The buyer's main pages are never on the seller's side, however one comes to them.
   router.afterMove(({ path }) => {

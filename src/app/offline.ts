@@ -1,3 +1,4 @@
+import { hasInstalledFiles } from '@/platform/installer'
 import { repeated } from '@/platform/repeated'
 import { modal } from '@/platform/ui'
 import { touchedAt } from '@/utils/taps'
@@ -43,7 +44,11 @@ let stayedAt = 0
  * page needs a file that the server has given up; then the app reloads, so that it never runs files of both.
  */
 export async function keepFiles() {
-  const workers = import.meta.env.VITE_DEPLOYED === 'true' ? navigator.serviceWorker : undefined
+  const { serviceWorker } = navigator
+  const isInstalled = hasInstalledFiles()
+  // The worker that a former release has left answers each reload: it needs the next version, too.
+  const isWanted = !isInstalled && (import.meta.env.VITE_DEPLOYED === 'true' || serviceWorker?.controller)
+  const workers = isWanted ? serviceWorker : undefined
   const registered = workers?.register(`${import.meta.env.BASE_URL}sw.js`)
 
   async function follow() {
@@ -72,4 +77,6 @@ export async function keepFiles() {
       .finally(() => (following = undefined))
   })
   await registered
+  // One from a former release would hide what the shell installs.
+  if (isInstalled) await (await serviceWorker?.getRegistration())?.unregister()
 }

@@ -93,7 +93,7 @@ test('a message for the shop switches to the seller side first', async () => {
 test('a message that comes while the app is in front opens its page only when it is tapped', async () => {
   await push('sellerMsg', { type: 'seller_order_news', orderSn: 'O1' }, 'storeMember', false)
   expect([opened, shownNews.value?.text]).toEqual([[], '到账十元'])
-  shownNews.value!.open()
+  shownNews.value!.open!()
   await Promise.resolve()
   expect(opened).toEqual(['navigate /seller_order/detail?orderSn=O1'])
 })
@@ -131,6 +131,14 @@ test('alerts are spoken and open nothing; without a login nothing happens', asyn
   storage.remove('USER_ACCESS_TOKEN')
   await push('memberMsg', { type: 'order_news' })
   expect([opened, posted]).toEqual([[], []])
+})
+
+test('where the phone has no voice, an alert is there to read', async () => {
+  shownNews.value = null
+  vi.stubGlobal('speechSynthesis', undefined)
+  vi.stubGlobal('SpeechSynthesisUtterance', undefined)
+  await push('sellerMsg', { type: 'seller_collection_voice' })
+  expect([shownNews.value, opened]).toMatchObject([{ text: '到账十元' }, []])
 })
 
 test('a guest leaves no shop: the refusal would lead him to the login', async () => {

@@ -30,14 +30,15 @@ function readUserAgent(agent: string, touchPoints = 0) {
       model: ios,
     }
   if (/Macintosh/.test(agent) && touchPoints > 1) return { platform: 'ios', system: 'iOS', model: 'iPad' }
-  if (/HarmonyOS|OpenHarmony/i.test(agent)) return { platform: 'harmonyos', system: 'HarmonyOS', model: '' }
-  const android = /Android ?([\d.]*);? ?([^;)]*)/.exec(agent)
+  // HarmonyOS up to 4 runs Android's apps, and names both.
+  const android = /Android ?([\d.]*);? ?(?:HarmonyOS; ?)?([^;)]*)/.exec(agent)
   if (android)
     return {
       platform: 'android',
       system: `Android ${android[1]}`.trim(),
       model: android[2].replace(/ Build.*/, '').trim(),
     }
+  if (/HarmonyOS|OpenHarmony/i.test(agent)) return { platform: 'harmonyos', system: 'HarmonyOS', model: '' }
   const name = /Windows|Macintosh|Linux/.exec(agent)?.[0] ?? 'web'
   return { platform: name.toLowerCase(), system: name, model: '' }
 }

@@ -155,11 +155,14 @@ export const hostApp = {
   goSellerOrderDetail: (os: MobileType, orderSn: Id) => call(os, 'goSellerOrderDetail', { orderSn }),
 }
 
-export const isInContainer = () => !!window.JSBridge
+/** Other apps have a bridge of that name, too, but none that says when it is ready. */
+export const containerBridge = () => (typeof window.JSBridge?.ready === 'function' ? window.JSBridge : undefined)
+
+export const isInContainer = () => !!containerBridge()
 
 /** Runs once the partner super-app's bridge can be used; outside of that app never. */
 export function whenContainerReady(run: (bridge: ContainerBridge) => void) {
-  const bridge = window.JSBridge
+  const bridge = containerBridge()
   bridge?.ready(() => run(bridge))
 }
 
@@ -167,7 +170,7 @@ export function whenContainerReady(run: (bridge: ContainerBridge) => void) {
 export function keepInContainer(access_token: string, refresh_token: string) {
   const login = { USER_ACCESS_TOKEN: access_token, USER_REFRESH_TOKEN: refresh_token, isMemberType: 'member' }
   for (const [key, data] of Object.entries(login))
-    window.JSBridge?.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
+    containerBridge()?.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
 }
 
 interface BankApp {

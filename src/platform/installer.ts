@@ -34,6 +34,9 @@ export class InstallFailure extends Error {
 /** A browser offers none: there an update would be loaded in vain. */
 export const canInstall = () => !!window.appShell?.installer
 
+/** Whether the shell shows files of its own. One whose updates come from a store may load them from the server. */
+export const hasInstalledFiles = () => !!(window.appShell?.installer as Partial<Installer> | undefined)?.install
+
 const { install } = service<Installer>('installer', {
   install: async () => {
     throw new InstallFailure(-2, '请在手机 App 中更新')

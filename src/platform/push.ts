@@ -1,5 +1,6 @@
 import { service } from './shell'
 import { storage } from './storage'
+import { announce } from './ui'
 
 export interface PushMessage {
   content?: string
@@ -30,9 +31,12 @@ export const { clientId, onPushMessage, speak } = service<Push>('push', {
       const { opened, ...data } = (event as CustomEvent<PushMessage & { opened?: boolean }>).detail
       handler({ data, opened })
     }),
+  /** Shown, too: an app's web view has no voice, and an iPhone's browser none before a tap has used it. */
   speak(text) {
+    announce(text)
+    if (!window.speechSynthesis) return
     const speech = new SpeechSynthesisUtterance(text)
     speech.lang = 'zh-CN'
-    window.speechSynthesis?.speak(speech)
+    speechSynthesis.speak(speech)
   },
 })

@@ -21,7 +21,7 @@ export function reopen(path: RoutePath, query?: Record<string, unknown>) {
 }
 
 /** The pages of a shop wait until the backend has let its owner in again. The way to a shop needs none yet. */
-async function toShop(shopOnly: boolean): Promise<void> {
+export async function toShop(shopOnly: boolean): Promise<void> {
   try {
     await onSellerSide(() => {}, { stay: true, shopOnly })
   } catch (failure) {

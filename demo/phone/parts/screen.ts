@@ -87,9 +87,9 @@ export async function elsewhere<Result>(run: () => Promise<Result>) {
   }
 }
 
-// The phone's back key closes the other app, not a page of the app behind it.
+// The phone's back key closes the other app, not a page of the app behind it. The app itself only steps forward again.
 addEventListener('popstate', (event) => {
-  if (!close) return
+  if (!close || event.state?.places) return
   event.stopImmediatePropagation()
   close()
   history.forward()

@@ -1,5 +1,5 @@
 import { huiMinLoginGetJsCode, huiMinLoginLogin } from '@/api/member/huiMinLogin'
-import type { ContainerBridge } from '@/platform/host'
+import { containerBridge, type ContainerBridge } from '@/platform/host'
 import type { Page } from '@/platform/page'
 import { unavailable } from '@/platform/shell'
 import { Refusal, type Answer } from '@/utils/request'
@@ -31,7 +31,7 @@ async function exchanged<Data>(coming: Promise<Answer<Data>>) {
 
 /** Signs in as the person whom the partner's container knows. */
 export async function containerLogin(page: Page) {
-  const bridge = window.JSBridge ?? unavailable('获取登录信息失败')
+  const bridge = containerBridge() ?? unavailable('获取登录信息失败')
   const jsCode = await codeOf(bridge, 'getLoginCode', '获取登录信息失败')
   const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
   const code = await codeOf(bridge, 'getUserInfoCode', '获取用户信息失败')

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { TransportFailure } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { endLogin } from './endLogin'
 import { fillCart, guestCartInfo, shortLine } from './guestCart'
 import { bindPromoter } from './promoter'
@@ -33,6 +33,11 @@ test('a promoter keeps the member who has followed his link, also when the call 
   await settled()
   expect(storage.get('u')).toBe('p1')
   isOffline = false
+  // The sellers' backend knows no promoters.
+  session.changeSide('storeMember')
+  await bindPromoter()
+  session.changeSide('member')
+  expect(sent).not.toHaveBeenCalled()
   await bindPromoter()
   await bindPromoter()
   expect(sent.mock.calls).toEqual([['editRelation', 'spreaderMemberId=p1']])

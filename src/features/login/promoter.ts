@@ -9,7 +9,7 @@ const KEY = 'u'
 export async function bindPromoter(spreaderMemberId = storage.get(KEY)) {
   if (!spreaderMemberId) return
   storage.set(KEY, spreaderMemberId)
-  if (!session.isSignedIn) return
+  if (!session.isSignedIn || session.isSeller) return
   try {
     await accepted(spreaderShareEditRelation({ spreaderMemberId }))
   } catch (failure) {

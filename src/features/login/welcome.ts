@@ -1,6 +1,6 @@
 import { memberGetInfo } from '@/api/member/front/member'
 import { router } from '@/platform/page'
-import { useStore } from '@/store'
+import { session, useStore } from '@/store'
 import { answered } from '@/utils/answers'
 import { getCartNum } from '@/utils/cartBadge'
 import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
@@ -9,6 +9,8 @@ import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 export async function welcome() {
   const store = useStore()
   router.pages.forEach((page) => page.doubt())
+  // What follows is the buyer's, and would be asked of the sellers' backend.
+  if (session.isSeller) return
   void getCartNum()
   const member = await answered(router.current, () => ofSameMember(dataOf(memberGetInfo()))).catch(sayNothing)
   if (member) store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })

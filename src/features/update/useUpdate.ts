@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { openApp, openInBrowser } from '@/platform/browser'
 import { device } from '@/platform/device'
 import { downloadPackage, installPackage, type AppPackage, type InstallFailure } from '@/platform/installer'
@@ -27,8 +27,9 @@ export function useUpdate() {
 
   /** From the download's first report on; `total` is 0 when the server does not tell. */
   const progress = shallowRef<{ received: number; total: number }>()
-  let isBackFree = !offer
-  page.on('back', (from) => from === 'user' && !isBackFree)
+  /** Also once an update has failed: it must keep nobody from his work. */
+  const isBackFree = ref(!offer)
+  page.on('back', (from) => from === 'user' && !isBackFree.value)
 
   function download(url: string) {
     return new Promise<AppPackage | null>((settle) => {
@@ -62,7 +63,6 @@ export function useUpdate() {
       if (isHot && version && versionCode) storage.set('appVersion', { version, versionCode })
     } catch (failure) {
       const { code, message } = failure as InstallFailure
-      isBackFree = true
       await modal({ content: `安装更新文件失败[${code}]：${message}`, showCancel: false })
       return
     }
@@ -74,12 +74,13 @@ export function useUpdate() {
 
   const onUpdate = useSubmit(async ({ now_url }: UpdateOffer) => {
     const kind = /\.(apk|wgt)$/.exec(now_url)?.[1]
-    isBackFree = !kind
+    isBackFree.value = !kind
     if (!kind) return openInBrowser(now_url) || openApp(now_url) || toast('打开错误')
     const given = await download(now_url)
     const outcome = given ? await install(given, kind === 'wgt') : toast('下载出错')
-    if (!outcome) progress.value = undefined
-    return outcome
+    if (outcome) return outcome
+    isBackFree.value = true
+    progress.value = undefined
   })
 
   function closeUpdate({ version }: UpdateOffer) {
@@ -87,5 +88,5 @@ export function useUpdate() {
     $back()
   }
 
-  return { offer, progress, onUpdate, closeUpdate }
+  return { offer, progress, isBackFree, onUpdate, closeUpdate }
 }

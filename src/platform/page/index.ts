@@ -36,6 +36,7 @@ export {
   setHome,
   setInFront,
   setMember,
+  setWayOut,
   currentAddress,
 } from './router'
 export { tabBar, tabItems, type TabItem } from './tabBar'

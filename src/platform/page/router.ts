@@ -23,6 +23,9 @@ const HOME = '/pages/index/index'
 /** Where "back" leads from a page that stands alone. */
 let home: RoutePath = HOME
 export const setHome = (path: RoutePath = HOME) => void (home = path)
+/** Takes the reader of a page that stands alone back to the app that has opened it; false where none has. */
+let wayOut = () => false
+export const setWayOut = (leave: typeof wayOut) => void (wayOut = leave)
 const nowhere: Place = { path: '' as RoutePath, query: {} }
 const top = () => stack.value.at(-1)
 
@@ -331,7 +334,7 @@ export function userBack(slides = false) {
   if (stack.value.length > 1) return void goBack(1, 'user', slides)
   if (holds('user')) return
   if (page.settings.isQuit || page.path === home) leaveApp()
-  else router.relaunch(home)
+  else if (slides || !wayOut()) router.relaunch(home)
 }
 
 /**

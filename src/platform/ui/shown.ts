@@ -46,8 +46,8 @@ export const shownToast = shallowRef<Toast | null>(null)
 /** The indicators under way; the newest is the one on screen. */
 export const indicators = shallowReactive<{ text: string; mask: boolean }[]>([])
 export const question = shallowRef<Modal | Sheet | null>(null)
-/** What has come in while the member does something else; a tap goes there. */
-export const shownNews = shallowRef<{ text: string; open: () => void } | null>(null)
+/** What has come in while the member does something else; a tap goes there, if it leads anywhere. */
+export const shownNews = shallowRef<{ text: string; open?: () => void } | null>(null)
 export const shownNotice = shallowRef<Notice | null>(null)
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -69,7 +69,7 @@ export function toast(
 
 const NEWS_MS = 6000
 
-export function announce(text: string, open: () => void) {
+export function announce(text: string, open?: () => void) {
   const news = { text, open }
   shownNews.value = news
   setTimeout(() => shownNews.value === news && (shownNews.value = null), NEWS_MS)

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { goodsShareSharePosters } from '@/api/goods/front/share'
 import { usePoster } from '@/components/share/poster'
+import { containerBridge } from '@/platform/host'
 import { usePage } from '@/platform/page'
 import { pictureOf } from '@/utils/pictureAnswer'
 import type { GoodsPage } from '../state'
@@ -21,10 +22,11 @@ export function useGoodsShare({ state, onLoaded, onChosen }: GoodsPage) {
   usePage().on('share', (to) => pageCard(state, to))
 
   function goShare() {
-    if (!window.JSBridge) return void (open.value = true)
+    const bridge = containerBridge()
+    if (!bridge) return void (open.value = true)
     const log = (outcome: unknown) => console.log('shareWebpage', outcome)
     try {
-      window.JSBridge.shareWebpage({ data: containerLink(state), scene: 'WXSession', success: log, fail: log })
+      bridge.shareWebpage({ data: containerLink(state), scene: 'WXSession', success: log, fail: log })
     } catch (failure) {
       log(failure)
     }
