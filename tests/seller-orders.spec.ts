@@ -121,14 +121,16 @@ test('a template prices one region and refuses another', async ({ page, enter, h
   await page.goBack()
   await answer(page, '确定要退出编辑？', '否')
   const selector = front(page).locator('.van-popup--right')
-  const pick = async (row: RegExp, province: string) => {
+  const pick = async (row: RegExp, province: string, city: string) => {
     await tap(page, row)
-    await selector.getByRole('checkbox', { name: province }).tap()
+    const cities = selector.getByRole('listitem').filter({ hasText: province })
+    await tap(cities, /展开/)
+    await tap(cities, city)
     await tap(selector, '保存')
     await expect(selector).toBeHidden()
   }
-  await pick(/点击选择配送地区/, '浙江省')
-  await pick(/点击选择不支持配送地区/, '河南省')
+  await pick(/点击选择配送地区/, '浙江省', '丽水市')
+  await pick(/点击选择不支持配送地区/, '河南省', '周口市')
   await page.reload()
   await tap(page, '保存')
   await expect(button(page, /省内优惠/)).toBeVisible()

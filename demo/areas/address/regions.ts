@@ -1,10 +1,10 @@
-import { BUILT_IN } from '../../../src/features/jobs/region/table'
-import { nationalRegions, type NationalRegion } from '../../../src/utils/nationalRegions'
+import { nationalRegions, type NationalRegion } from './nationalRegions'
 import type { RegionCodes } from './records'
 
 /** Places that the market's people live in, by the place above them. All others below a district are made up. */
 const seeded: Record<string, string> = {
-  松阳县: BUILT_IN.松阳县.join(' '),
+  松阳县:
+    '古市镇 四都乡 西屏街道 双桥镇 玉岩镇 象溪镇 大东坝镇 新兴镇 叶村乡 斋坛乡 三都乡 竹源乡 赤寿乡 樟溪乡 枫坪乡 板桥乡 裕溪乡 安民乡',
   古市镇: '红旗村',
   红旗村: '水口',
   四都乡: '西坑村',
@@ -63,7 +63,7 @@ function lower({ regionCode: parentCode, regionName, regionLevel }: Region): Reg
   if (!names || (isLast && !own.length)) return []
   const seed = [...parentCode].reduce((sum, digit) => (sum * 7 + digit.charCodeAt(0)) % 9973, 0)
   const madeUp = Array.from(
-    { length: regionName in BUILT_IN ? 0 : 4 + (seed % 5) },
+    { length: regionName === '松阳县' ? 0 : 4 + (seed % 5) },
     (_, at) => names[(seed + at) % names.length],
   )
   return [...new Set([...own, ...madeUp])].map((regionName, at) => ({

@@ -1,4 +1,5 @@
 import type { World } from '../../world'
+import { placesIn } from '../address/regions'
 import { goodsCard } from '../goods/goods'
 import { liveCard } from '../live/lives'
 import { seckillNow } from '../promotion/liveBlocks'
@@ -123,7 +124,11 @@ export const storesBlock = (world: World, title: string) =>
     },
   })
 
-const area = { level_id: '0_CN033000000_CN033011000_CN033011024', decoId: 31, indexMark: '1_0' }
+const area = {
+  level_id: ['0', ...placesIn('浙江省丽水市松阳县').map(({ regionCode }) => regionCode)].join('_'),
+  decoId: 31,
+  indexMark: '1_0',
+}
 
 /** Headlines of an area, one after the other. */
 export const headlinesBlock = () =>

@@ -1,8 +1,8 @@
 import type { Call } from '../../core'
-import { regionOf, regionsBelow, type Region } from '../address/regions'
+import { placesIn, regionOf, regionsBelow, type Region } from '../address/regions'
 import type { Store } from '../shop/records'
 
-export const SONGYANG = 'CN033011024'
+export const SONGYANG = placesIn('浙江省丽水市松阳县')[2].regionCode
 export const LEVEL_KEYS = ['province', 'city', 'area', 'town', 'community', 'village'] as const
 
 const paths = new Map<string, Region[]>()

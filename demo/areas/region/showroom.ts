@@ -1,5 +1,5 @@
 import { refuse, sameId, type Ask } from '../../core'
-import { regionName, regionsBelow } from '../address/regions'
+import { placesIn, regionName, regionsBelow } from '../address/regions'
 import { defaultProduct, goodsCard, onSale } from '../goods/goods'
 import { slide } from '../home/decoParts'
 import { liesIn, SONGYANG } from './places'
@@ -13,7 +13,7 @@ const SHOWROOM = {
     slide('honey-pot-yellow', '松阳土蜂蜜', '一年只割一次'),
   ],
   /** By `seckillRegionId`, from 1. */
-  regions: [SONGYANG, 'CN033001012'],
+  regions: [SONGYANG, placesIn('浙江省杭州市临安区')[2].regionCode],
 }
 const TOWNS = 4
 const MOST_OF_A_TOWN = 10
