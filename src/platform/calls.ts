@@ -4,8 +4,8 @@ interface Calls {
   callPhone(number: string): void
 }
 
-/** Shops write several numbers into one field. A plain "," is a pause in dialling. */
-const firstOf = (numbers: string) => numbers.split(/[/、，；;]/)[0]
+/** Shops write several numbers into one field, and words before them. A plain "," is a pause in dialling. */
+const firstOf = (numbers: string) => numbers.split(/[/、，；;]/).find((part) => /\d/.test(part)) ?? ''
 
 export const { callPhone } = service<Calls>('calls', {
   callPhone: (number) => location.assign(`tel:${firstOf(number).replace(/[^\d+*#,]/g, '')}`),
