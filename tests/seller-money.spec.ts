@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, openTab, shows, tap } from './support/hand'
+import { button, openTab, says, shows, tap } from './support/hand'
 
 const HOME = '/seller_pages/index/index'
 const MONEY = '/seller_account/index/index'
@@ -25,6 +25,10 @@ test('a seller registers at the bank, is approved, completes her accounts and co
   await enter(HOME, { side: 'seller' })
   await front(page).getByText('财务管理').tap()
   await openTab(page, '银行账户')
+  await page.route('**/uploadLcgImg', (route) => route.abort(), { times: 1 })
+  await tap(page, '去注册')
+  await tap(page, '确认')
+  await says(page, '网络不给力')
   await tap(page, '去注册')
   await tap(page, '确认')
   await passBank(page)

@@ -168,12 +168,36 @@ test('a discount of 9 is told as the buyer reads it, and saved only on purpose',
   await reads(page, '买家看到：8.5折')
 })
 
+test('a search in a goods picker drops no ticked goods, and ends with its words', async ({ page, enter }) => {
+  await enter('/seller_pre_sell/add', SELLER)
+  await tap(page, /添加商品/)
+  for (const name of [/^青梅酒/, /^山野土蜂蜜/]) await tick(page, name)
+  await front(page).getByRole('searchbox').fill('笋')
+  await tap(page, '搜索')
+  await expect(front(page).getByRole('checkbox', { name: /^青梅酒/ })).toBeHidden()
+  await tick(page, '全选')
+  await reads(page, '已选3件')
+  await tap(page, '确定')
+  await answer(page, '有2件已勾选的商品不在当前列表中', '查看全部')
+  await tap(page, '确定')
+  await expect(front(page)).toContainText('青梅酒')
+
+  await enter('/seller_spell/add', SELLER)
+  await tap(page, /添加商品/)
+  await tap(page, '搜索商品名称')
+  await front(page).getByRole('searchbox').fill('笋')
+  await tap(page, '确定')
+  await expect(front(page).getByRole('checkbox')).toHaveCount(1)
+  await tap(page, '清空')
+  await expect(front(page).getByRole('checkbox', { name: /^青梅酒/ })).toBeVisible()
+})
+
 test('a searched seckill gets a goods, whose audit is followed', async ({ page, enter, hook }) => {
   await enter('/seller_seckill/index', SELLER)
   await tap(page, '搜索')
   await front(page).getByRole('searchbox').fill('鲜果')
-  await tap(page, /周末鲜果场/)
-  await card(page, '周末鲜果场').tap()
+  await tap(page, /9\.9元鲜果场/)
+  await card(page, '9.9元鲜果场').tap()
   for (const [label, choice] of [
     ['活动场次', '第二场'],
     ['活动标签', '农家好味'],
@@ -215,7 +239,7 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await tap(page, '保存')
   await tap(page, '提交')
   await openTab(page, '已参与活动')
-  await card(page, '周末鲜果场').tap()
+  await card(page, '9.9元鲜果场').tap()
   await tap(page, /活动场次/)
   await expect(front(page)).toContainText('审核状态:待审核')
   await expect(button(page, '删除')).toHaveCount(0)

@@ -230,12 +230,23 @@ test('a fee that was taken although the payment seemed to fail opens the shop', 
   await expect(button(page, '进入商户后台')).toBeVisible()
 })
 
-test('a free grade opens no wallet', async ({ page, enter, world }) => {
+test('a free grade opens no wallet, and its owner hears of orders from the first minute', async ({
+  page,
+  enter,
+  world,
+}) => {
   await world({ state: 'apply-approved-free' })
   await enter(`${PAGES}registerResult`, { mobile: APPLICANT })
   await tap(page, '立即付款')
   await tap(page, '立即支付')
+  // The backend has not opened the shop yet.
+  const json = { state: 267, msg: '您还没有开通网店', data: { applyState: 2 } }
+  await page.route('**/memberSwitchSeller', (route) => route.fulfill({ json }), { times: 1 })
   await tap(page, '进入商户后台')
+  await says(page, '网店正在开通')
+  const registered = page.waitForRequest('**/seller/mobile/client/saveClient')
+  await tap(page, '进入商户后台')
+  await registered
   await expect(button(page, '客服')).toBeVisible()
 })
 

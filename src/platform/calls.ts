@@ -4,6 +4,9 @@ interface Calls {
   callPhone(number: string): void
 }
 
+/** Shops write several numbers into one field, and words before them. A plain "," is a pause in dialling. */
+const firstOf = (numbers: string) => numbers.split(/[/、，；;]/).find((part) => /\d/.test(part)) ?? ''
+
 export const { callPhone } = service<Calls>('calls', {
-  callPhone: (number) => location.assign(`tel:${number.replace(/[^\d+*#,]/g, '')}`),
+  callPhone: (number) => location.assign(`tel:${firstOf(number).replace(/[^\d+*#,]/g, '')}`),
 })

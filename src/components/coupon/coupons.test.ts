@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
-import { couponButton, couponGoodsQuery, isUndrawn } from './coupons'
+import { couponButton, couponGoodsQuery, isUndrawn, zheOf } from './coupons'
 
 it.each<[string, Partial<MemberCoupon>, object]>([
   ['a platform coupon for everything', { storeId: 0, useType: 1, goodsIds: '1,2', cateIds: '3' }, {}],
@@ -31,3 +31,6 @@ it.each([
 ])('shows the most that a coupon can be: %s', (_, coupon, expected) => {
   expect(isUndrawn({ couponType: 3, randomMax: 8, ...coupon } as ShopCoupon)).toBe(expected)
 })
+
+it('a discount reads the same in 折 and in percent', () =>
+  expect([9, '8.5', 90, '85'].map(zheOf)).toEqual([9, '8.5', 9, 8.5]))

@@ -1,4 +1,5 @@
 import type { CouponInfo, MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
+import type { Amount } from '@/utils/types'
 
 /** The query of the goods list for which a coupon holds. */
 export function couponGoodsQuery(
@@ -16,6 +17,9 @@ export function couponGoodsQuery(
 
 /** The `couponType` of one that gives a discount, and of one whose amount is drawn when it is taken. */
 export const [DISCOUNT_COUPON, RANDOM_COUPON] = [2, 3]
+
+/** A discount in 折: some answers have the percent that is paid, as the shop wrote it. */
+export const zheOf = (discount: Amount) => (Number(discount) > 10 ? Number(discount) / 10 : discount)
 
 /** Until the member has got his own amount, a random coupon shows the most that it can be. */
 export const isUndrawn = (coupon: CouponInfo & Pick<ShopCoupon, 'randomMax' | 'useState'>) =>

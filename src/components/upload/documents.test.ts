@@ -8,8 +8,16 @@ test.each([
   [1, back('2019.03.01-2039.03.01'), { back: { start: '2019-03-01', end: '2039-03-01', longTerm: false } }],
   [1, back('2019.03.01-长期'), { back: { start: '2019-03-01', end: '', longTerm: true } }],
   [1, back('看不清'), {}],
-  [2, { validFromDate: '20200105', validToDate: '长期' }, { licence: { creditCode: '', start: '2020-01-05' } }],
-  [2, { creditCode: '91', validFromDate: '2020', validToDate: '20300105' }, { licence: { creditCode: '91' } }],
+  [
+    2,
+    { validFromDate: '20200105', validToDate: '长期' },
+    { licence: { creditCode: '', start: '2020-01-05', longTerm: true } },
+  ],
+  [
+    2,
+    { creditCode: '91', validFromDate: '2020', validToDate: '20300105' },
+    { licence: { creditCode: '91', longTerm: false } },
+  ],
   [2, null, {}],
 ] as const)('kind %i with %j', (imgType, data, recognised) =>
   expect(readRecognition(imgType, JSON.stringify({ data }))).toEqual(recognised),

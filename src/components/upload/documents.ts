@@ -12,7 +12,7 @@ export interface DocumentPicture {
 export interface Recognised {
   face?: { idNumber?: string; name?: string }
   back?: { start: string; end: string; longTerm: boolean }
-  licence?: { creditCode: string; start?: string; end?: string }
+  licence?: { creditCode: string; start?: string; end?: string; longTerm?: boolean }
 }
 
 interface Read {
@@ -22,6 +22,8 @@ interface Read {
   validFromDate?: unknown
   validToDate?: unknown
 }
+
+const ENDLESS = '长期'
 
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : undefined)
 const dayOf = (value: unknown) =>
@@ -41,7 +43,7 @@ function parsed(text: string): Read | undefined {
 
 function period(text = ''): Recognised['back'] {
   const [from, to, ...more] = text.split('-')
-  const [start, end, longTerm] = [dayOf(from), dayOf(to) ?? '', to === '长期']
+  const [start, end, longTerm] = [dayOf(from), dayOf(to) ?? '', to === ENDLESS]
   return start && (end || longTerm) && !more.length ? { start, end, longTerm } : undefined
 }
 
@@ -50,7 +52,8 @@ export function readRecognition(imgType: 1 | 2, text: string): Recognised {
   if (!read) return {}
   if (imgType === 2) {
     const start = dayOf(read.validFromDate)
-    return { licence: { creditCode: textOf(read.creditCode) ?? '', start, end: start && dayOf(read.validToDate) } }
+    const [end, longTerm] = [start && dayOf(read.validToDate), read.validToDate === ENDLESS]
+    return { licence: { creditCode: textOf(read.creditCode) ?? '', start, end, longTerm } }
   }
   const face = read.face?.data
   return {

@@ -74,6 +74,8 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
       category = own
       ;[cateList.value, brandList.value, attributeList.value] = lists
     }
+    // "确认" may come before the new lists do.
+    attributeList.value = attributeList.value.map((row) => ({ ...row, select_list: [], select_text_list: [] }))
     searchParams.cateId = searchParams.cateId === String(id) ? '' : String(id)
     void getcateList(id)
   }

@@ -1,9 +1,11 @@
+import { nextTick } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { useGoodsList } from './useGoodsList'
 
 vi.mock('@/api/goods/front/goods', () => ({ goodsGoodsList: async () => ({ state: 200, data: { list: [] } }) }))
+vi.mock('@/api/goods/front/category', () => ({ goodsCategoryScreenList: () => new Promise(() => {}) }))
 vi.mock('@/utils/stat', () => ({ ryxStatEvent() {} }))
 
 test('the filter is marked once the list on show is narrowed by it', () => {
@@ -17,4 +19,19 @@ test('the filter is marked once the list on show is narrowed by it', () => {
   expect(filter.active).toBe(true)
   filter.resetSel()
   expect(filter.active).toBe(false)
+})
+
+test('another category is never searched with the attributes of the former one, which come back if it is not taken', async () => {
+  const { filter } = onPage(() => useGoodsList(router.current), router.relaunch('/standard/product/list')!).result
+  const value = { attributeValue: '散装', valueId: 3 }
+  const row = { key: '', attributeName: '包装', attributeValueList: [value], select_list: [], select_text_list: [] }
+  filter.attributeList = [row]
+  filter.selAttribude(filter.attributeList[0], value)
+  filter.toggleCateMask()
+  await nextTick()
+  filter.selCat(8)
+  expect(filter.attributes).toEqual([])
+  filter.open = false
+  await nextTick()
+  expect(filter.attributes).toEqual([3])
 })

@@ -1,3 +1,4 @@
+import { nextTick, ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SpreaderInfo } from '@/api/spreader/front/spreader'
 import { router } from '@/platform/page'
@@ -135,7 +136,8 @@ test('a link or a poster of the goods before is never shared', async () => {
 })
 
 test('the list loads without labels; one arrow serves two sorts; a batch skips joined goods', async () => {
-  const { result: goods } = onPage(() => useGoodsList(true, ''))
+  const name = ref('')
+  const { result: goods } = onPage(() => useGoodsList(true, name))
   await answer('spreaderGoods/list', { state: 255 })
   ;[2, 1, 2, 3].forEach(goods.changeNav)
   expect(callsTo('searchList').map(({ data }) => data)).toEqual([0, 3, 1, 2, 5].map((sort) => ({ current: 1, sort })))
@@ -150,6 +152,9 @@ test('the list loads without labels; one arrow serves two sorts; a batch skips j
   await answer('edit', {})
   expect(callsTo('edit')[0].data).toEqual({ spreaderGoodsIds: '1,3', isCollect: true })
   expect([goods.isCheck, goods.list.rows.every(goods.isJoined), callsTo('searchList').length]).toEqual([false, true, 5])
+  name.value = '笋'
+  await nextTick()
+  expect(callsTo('searchList')[5].data).toMatchObject({ current: 1, goodsName: '笋' })
 })
 
 test('an own period voids the running request and waits for both days', async () => {

@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { reactive, ref, watch, type Ref } from 'vue'
 import { spreaderGoodsList, spreaderGoodsSearchList, type PromotedGoods } from '@/api/spreader/front/spreaderGoods'
 import { spreaderStoreEdit } from '@/api/spreader/front/spreaderStore'
 import { usePage } from '@/platform/page'
@@ -21,7 +21,7 @@ export const SORTS = [
 export type GoodsList = ReturnType<typeof useGoodsList>
 
 /** The promoted goods to share or, with `adds`, to put into the own shop by label. */
-export function useGoodsList(adds: boolean, goodsName: string) {
+export function useGoodsList(adds: boolean, goodsName: Ref<string>) {
   const page = usePage()
   const current = ref(0)
   const isRotate = ref(false)
@@ -30,7 +30,7 @@ export function useGoodsList(adds: boolean, goodsName: string) {
 
   const list = usePagedList(unsized(spreaderGoodsSearchList), {
     immediate: false,
-    query: () => ({ sort, labelId: (adds && labelId.value) || undefined, goodsName: goodsName || undefined }),
+    query: () => ({ sort, labelId: (adds && labelId.value) || undefined, goodsName: goodsName.value || undefined }),
   })
   const labels = useLoad(
     async () => (await dataOf(spreaderGoodsList({ pageSize: 20 })).catch(sayNothing))?.labelList ?? [],
@@ -49,6 +49,7 @@ export function useGoodsList(adds: boolean, goodsName: string) {
     page.scrollTo(0)
     void list.reload()
   }
+  watch(goodsName, reload)
 
   function changeNav(at: number) {
     if (isCheck.value) return

@@ -3,7 +3,7 @@ import { covers } from '../../../areas/coupon/coupons'
 import { couponInfo, ownCoupons, readCoupon, stateOf } from '../../../areas/seller/promotions/coupons'
 import { goodsRow } from '../../../areas/seller/promotions/goods'
 import { must } from '../../../areas/seller/promotions/plans'
-import { paged, refuse, sameId, say, whole, type Answers, type Call } from '../../../core'
+import { paged, refuse, sameId, say, type Answers, type Call } from '../../../core'
 
 /** The filter counts the states in another way than the rows. */
 const FILTERED: Record<string, number[]> = { 1: [1, 2], 2: [3], 3: [4], 4: [5] }
@@ -41,7 +41,7 @@ export default {
     const found = call.world.goods.filter((goods) =>
       coupon.useType === 3 ? covers(coupon, goods) : coupon.goodsIds.includes(goods.goodsId),
     )
-    return { list: whole(call, found.map(goodsRow)) }
+    return paged(call, found.map(goodsRow))
   },
   'POST v3/promotion/seller/mobile/coupon/add': (call) =>
     void call.world.coupons.push(readCoupon(call, call.world.newId())),

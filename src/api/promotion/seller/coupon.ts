@@ -53,7 +53,10 @@ export const sellerCouponSendList = get('v3/promotion/seller/mobile/coupon/sendL
 >
 export const sellerCouponDetail = get('v3/promotion/seller/coupon/detail')<Named, CouponInfo>
 export const mobileCouponDetail = get('v3/promotion/seller/mobile/coupon/detail')<Named, CouponInfo>
-export const sellerCouponGoodsList = get('v3/promotion/seller/coupon/goodsList')<Named, { list?: ActivityGoods[] }>
+export const sellerCouponGoodsList = get('v3/promotion/seller/coupon/goodsList')<
+  Named & { pageSize: number },
+  { list?: ActivityGoods[] }
+>
 export const sellerCouponAdd = post('v3/promotion/seller/mobile/coupon/add')<CouponBody>
 export const sellerCouponUpdate = post('v3/promotion/seller/mobile/coupon/update')<CouponBody>
 export const sellerCouponDel = post('v3/promotion/seller/mobile/coupon/del')<Named>

@@ -3,7 +3,7 @@ import type { ActivityGoods } from '@/api/promotion/seller/activity'
 import type { CouponInfo } from '@/api/promotion/seller/coupon'
 import type { FullDetail } from '@/api/promotion/seller/fullDiscount'
 import { toast } from '@/platform/ui'
-import { blankCoupon, couponBody, couponMessage, readCoupon, zhekouInput } from './coupon/rules'
+import { blankCoupon, couponBody, couponMessage, goodsOfCoupon, readCoupon, zhekouInput } from './coupon/rules'
 import { blankFull, fullBody, fullMessage, readFull } from './full/rules'
 import {
   addStep,
@@ -120,6 +120,15 @@ describe('coupon', () => {
       jianmian: '10',
       zhe: '',
     })
+  })
+
+  test('all of its goods are read, however many', async () => {
+    const all = Array.from({ length: 12 }, (_, at) => goods(at))
+    vi.stubGlobal('fetch', async (url: string) => {
+      const pageSize = Number(new URL(url, 'https://shop.test').searchParams.get('pageSize')) || 10
+      return new Response(JSON.stringify({ state: 200, data: { list: all.slice(0, pageSize) } }))
+    })
+    expect(await goodsOfCoupon(7)).toHaveLength(12)
   })
 
   test('one that is given has no claim period and no limit', () => {

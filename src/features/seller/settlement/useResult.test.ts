@@ -80,12 +80,23 @@ test('a payment app that is left without a report keeps nobody from paying, but 
   later.close()
 })
 
+test('a wallet that never reported is not taken for a failure once the fee has come in', async () => {
+  const { result, close } = await open()
+  pay.mockImplementationOnce(async () => {
+    process.step = 4
+    throw new Error('no report')
+  })
+  await result.pay('alipay')
+  expect(shownToast.value?.text).toBe('支付成功!')
+  close()
+})
+
 test('a payment that seemed to fail is seen to have arrived, also by a backend that takes its time', async () => {
   const { result, close } = await open()
   vi.useFakeTimers()
-  Object.assign(process, { step: 4, answerMs: 4000 })
   pay.mockRejectedValueOnce({ msg: 'timeout' })
   await result.pay('alipay')
+  Object.assign(process, { step: 4, answerMs: 4000 })
   await vi.advanceTimersByTimeAsync(30_000)
   expect(result.step.value).toBe(4)
   close()

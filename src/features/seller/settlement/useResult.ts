@@ -20,7 +20,7 @@ const SUCCESS_MS = 1000
 const ASK_MS = 3000
 const REPORT_MS = 3000
 const FAILED = '支付失败,请重试～'
-const question = '这笔入驻费可能已经支付。请稍后再查看入驻结果，避免重复付款。'
+const question = '这笔入驻费可能已经支付。请稍后再查看入驻结果。再次提交可能重复付款。'
 
 const refusal = (msg: string) => new Refusal({ state: 255, msg, data: null })
 
@@ -62,6 +62,12 @@ export function useResult() {
     }, ASK_MS)
   }
 
+  /** That nothing has come in yet proves nothing. */
+  async function arrived() {
+    await process.reload()
+    return step.value === SETTLED || undefined
+  }
+
   const pay = useSubmit(
     async (payMethod: string) => {
       if (step.value !== FEE_DUE) return
@@ -72,7 +78,7 @@ export function useResult() {
         if (!order) throw refusal('支付失败~')
         // The backend hears of it later than the phone: a reload in between must not lead to a second payment.
         askUntilPaid()
-        await once('settlementFee', paySn, { question, keeps: true }).send(() => inWallet(order))
+        await once('settlementFee', paySn, { arrived, question, keeps: true }).send(() => inWallet(order))
       }
       showPayment.value = false
       toast('支付成功!', { icon: 'success', duration: 700 })

@@ -1,13 +1,13 @@
 import { createApp, defineComponent, h, ref } from 'vue'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { SellerGoodsListItem } from '@/api/goods/seller/goods'
 import { Page, providePage } from '@/platform/page/page'
 import EditSpecPopup from './EditSpecPopup.vue'
 
-const { asked, edited } = vi.hoisted(() => ({ asked: [] as (() => void)[], edited: [] as object[] }))
+const { asked, edited, terms } = vi.hoisted(() => ({ asked: [] as (() => void)[], edited: [] as object[], terms: {} }))
 vi.mock('@/api/goods/seller/goods', () => ({
   sellerGoodsListProduct: ({ goodsId }: { goodsId: number }) => {
-    const data = [{ goodsId, productId: goodsId * 10, productPrice: 9, productStock: 5 }]
+    const data = [{ goodsId, productId: goodsId * 10, productPrice: 9, productStock: 5, ...terms }]
     return new Promise((resolve) => asked.push(() => resolve({ code: 200, data })))
   },
   sellerGoodsEditProduct: async (body: object) => (edited.push(body), { code: 200, msg: '', data: null }),
@@ -15,7 +15,9 @@ vi.mock('@/api/goods/seller/goods', () => ({
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('the prices that were checked are saved for their own goods, whatever is typed or opened meanwhile', async () => {
+beforeEach(() => void edited.splice(0))
+
+function mount() {
   const popup = ref<InstanceType<typeof EditSpecPopup>>()
   const root = document.createElement('div')
   const Host = defineComponent(() => {
@@ -24,11 +26,30 @@ test('the prices that were checked are saved for their own goods, whatever is ty
   })
   createApp(Host).mount(root)
   const answer = async () => (asked.shift()!(), settled())
-  const open = (goodsId: number) => void popup.value!.open({ goodsId } as SellerGoodsListItem)
+  const open = (goodsId: number, isVirtualGoods = 1) =>
+    void popup.value!.open({ goodsId, isVirtualGoods } as SellerGoodsListItem)
+  const save = () =>
+    [...root.querySelectorAll('button')].find(({ textContent }) => textContent.includes('确定'))!.click()
+  return { root, answer, open, save }
+}
 
+test('a room keeps its commission and its discount', async () => {
+  const period = { startDate: '2030-05-01', endDate: '2030-05-08', periodPrice: 100, marketPeriodPrice: 120 }
+  Object.assign(terms, { scaling: 5, cashRatio: null, productPeriodList: [period] })
+  const { answer, open, save } = mount()
+  open(1, 5)
+  await answer()
+  save()
+  await answer()
+  expect(edited).toMatchObject([{ productList: [{ productPrice: 100, scaling: 5 }] }])
+  expect(edited).not.toMatchObject([{ productList: [{ cashRatio: null }] }])
+})
+
+test('the prices that were checked are saved for their own goods, whatever is typed or opened meanwhile', async () => {
+  const { root, answer, open, save } = mount()
   open(1)
   await answer()
-  ;[...root.querySelectorAll('button')].find(({ textContent }) => textContent.includes('确定'))!.click()
+  save()
   const price = root.querySelector<HTMLInputElement>('input[placeholder="请输入价格"]')!
   price.value = '0.1'
   price.dispatchEvent(new Event('input'))

@@ -16,7 +16,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, ofSameMember, reportBriefly, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isRefusal, ofSameMember, reportBriefly, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import {
   documentsOf,
@@ -110,7 +110,7 @@ export function useDepository() {
         registrationBody(holder, choice, ids),
       )
     },
-    { report: sayNothing },
+    { report: (failure) => void (isRefusal(failure) || reportBriefly(failure)) },
   )
 
   const edit = useSubmit(async (choice: Edit) => {

@@ -39,7 +39,8 @@ export const blankCoupon = () => ({
 })
 export type CouponForm = ReturnType<typeof blankCoupon>
 
-export const goodsOfCoupon = (couponId: Id) => rowsOf(sellerCouponGoodsList({ couponId }))
+/** All of them: what is missing here would be dropped by the next save. */
+export const goodsOfCoupon = (couponId: Id) => rowsOf(sellerCouponGoodsList({ couponId, pageSize: 10000 }))
 
 export function readCoupon(stored: CouponInfo, goodsList: ActivityGoods[], isEdit: boolean): CouponForm {
   const couponType = Number(stored.couponType) || 1

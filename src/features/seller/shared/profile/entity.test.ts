@@ -62,10 +62,12 @@ test('a card without an end makes the term a long one; only a company takes the 
   expect(form.model1).toMatchObject({ personCardValidityType: 2, personCardValidityEndTime: '' })
 })
 
-test('a new licence without an end does not keep that of the old one', () => {
+test('a new licence without a readable end does not keep that of the old one; one for good needs none', () => {
   const form = entityForm(company)
   takeRecognised(form, { licence: { creditCode: '92', start: '2024-05-01' } })
   expect(documentsMessage(form)).toBe('请选择营业执照结束有效期')
+  takeRecognised(form, { licence: { creditCode: '92', start: '2024-05-01', longTerm: true } })
+  expect(documentsMessage(form)).toBeUndefined()
 })
 
 test('a draft comes back to its member, unless its shape is wrong', () => {

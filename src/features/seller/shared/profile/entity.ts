@@ -106,7 +106,7 @@ export function takeRecognised(form: EntityForm, { face, back, licence }: Recogn
   }
   if (licence) model1.uniformSocialCreditCode = licence.creditCode
   if (licence?.start) {
-    model1.licenseValidityType = FIXED_TERM
+    model1.licenseValidityType = licence.longTerm ? LONG_TERM : FIXED_TERM
     model1.businessLicenseValidityStartTime = licence.start
     model1.businessLicenseValidityEndTime = licence.end ?? ''
   }

@@ -1,0 +1,14 @@
+import { expect, test, vi } from 'vitest'
+import { callPhone } from './calls'
+
+test.each([
+  ['13800138000/13900139000', '13800138000'],
+  ['0578-806 1234；13900139000', '05788061234'],
+  ['4008001234,2', '4008001234,2'],
+  ['售后/投诉：0578-8061234', '05788061234'],
+])('%s dials %s', (written, dialled) => {
+  const assign = vi.fn()
+  vi.stubGlobal('location', { assign })
+  callPhone(written)
+  expect(assign).toHaveBeenCalledWith(`tel:${dialled}`)
+})
