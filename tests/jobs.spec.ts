@@ -2,7 +2,20 @@ import type { Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
-import { answer, ask, button, fill, inOtherApp, loseAnswer, reads, says, shows, signIn, tap } from './support/hand'
+import {
+  answer,
+  ask,
+  button,
+  fill,
+  inOtherApp,
+  loseAnswer,
+  openTab,
+  reads,
+  says,
+  shows,
+  signIn,
+  tap,
+} from './support/hand'
 
 const [WORKER, ENTERPRISE, SHORT] = ['13726000001', '13726000002', '13726000005']
 const CODE = '246810'
@@ -233,6 +246,11 @@ test("from a poster's code through login, a refused and an approved verification
   await tap(page, '确定')
   await fill(page, '最高日薪', '260')
   await tap(page, /^服务范围/)
+  await openTab(page, '浙江省')
+  await page.route('**/getRegionByParentCode*', (route) => route.abort(), { times: 1 })
+  for (const name of ['江西省', '重试', '南昌市']) await tap(page, name)
+  await openTab(page, '江西省')
+  await tap(page, '浙江省')
   await tap(page, '丽水市')
   await tap(page, '松阳县')
   await tap(page, '古市镇')
