@@ -54,10 +54,13 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await fill(page, '工价', '20')
   await fill(page, '用工量', '2')
   for (const field of ['开始日期', '结束日期', '用工时段 请选择', '用工时段 请选择']) await takeWheel(page, field)
+  const noTowns = { json: { state: 200, data: null } }
+  await page.route('**/public/regions?*level=town*', (route) => route.fulfill(noTowns), { times: 1 })
   for (const [level, name] of [
     ['省份', '浙江省'],
     ['城市', '丽水市'],
     ['区 / 县', '松阳县'],
+    ['镇街', '松阳县 暂未配置镇街'],
     ['镇街', '玉岩镇'],
   ]) {
     await tap(page, new RegExp(`^${level}`))
