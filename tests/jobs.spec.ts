@@ -152,9 +152,11 @@ test('an employer is led to the applicants who still wait, job by job', async ({
   await tap(worker, '确认报名')
   await answer(worker, '将按顾户出价')
   await shows(worker, '/wc/job/apply-success')
+  await openTab(page, '待发布')
   for (const job of ['三轮车送货', '茶园修剪']) {
     await tap(page, /^待我确认/)
     await reads(page, `${job} · 已报名 1 人`)
+    await reads(page, '采茶、茶园修剪、装卸工')
     await tap(page, '不录用')
     await answer(page, '拒绝后')
     await reads(page, '已拒绝')
