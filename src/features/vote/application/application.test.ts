@@ -156,10 +156,14 @@ test('a field that was added since is there after the refusal, beside what was f
   const added = field(2, { id: 9, fieldName: '口号', fieldProperty: 2 })
   const now = { ...detail, fieldList: [...detail.fieldList, added] }
   vi.mocked(voteApplicationSign).mockResolvedValue({ code: 255, msg: '口号不能为空', data: { applicationId: '' } })
-  vi.mocked(voteActivityGetDetail).mockResolvedValue({ code: 200, data: now })
+  let arrive = () => {}
+  vi.mocked(voteActivityGetDetail).mockReturnValue(
+    new Promise((resolve) => (arrive = () => resolve({ code: 200, data: now }))),
+  )
   const { result: step } = onPage(() => useStep(2), new Page('/vote/application/step-2', asked))
   await step.onSubmit(step.form.value!, awardsFinding, 3000)
   expect(shownToast.value).toMatchObject({ text: '口号不能为空' })
+  arrive()
   await settled()
   const first = await onPage(() => useStep(1), new Page('/vote/application/step-1', asked)).result.loadForm()
   expect(first).toMatchObject({ sentAt: 5, filed: 'hash', rewardList: [{ rewardContent: '甲' }, {}] })

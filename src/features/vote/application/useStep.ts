@@ -77,7 +77,7 @@ export function useStep(step: 1 | 2 | 3) {
 
   /** The organiser may have asked for more since the form was begun: the first step then shows it. */
   async function renewForm(form: ApplicationForm) {
-    const detail = await page.wait(dataOf(voteActivityGetDetail({ activityId })))
+    const detail = await dataOf(voteActivityGetDetail({ activityId }))
     Object.assign(form, renewedForm(detail, form))
   }
 
@@ -119,8 +119,9 @@ export function useStep(step: 1 | 2 | 3) {
           msg = answer.msg
           return (await dataOf(answer)).applicationId
         })
-        .catch(async (failure) => {
-          if (isRefusal(failure)) await renewForm(form).catch(sayNothing)
+        .catch((failure) => {
+          // Its text must not wait for that.
+          if (isRefusal(failure)) renewForm(form).catch(sayNothing)
           throw failure
         })
       endKeeping()
