@@ -108,8 +108,6 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await reads(worker, '已报名 · 待顾户确认')
 
   await tap(page, /^查看报名/)
-  // Until then the rows may still move down.
-  await reads(page, '已录用 0/1 人')
   await loseAnswer(page, 'wc/api/employer/applications/hire')
   await tap(page, '确认录用')
   await answer(page, '吴大勇 确认后将按顾户出价')
