@@ -2,7 +2,20 @@ import type { Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
-import { answer, ask, button, fill, inOtherApp, loseAnswer, reads, says, shows, signIn, tap } from './support/hand'
+import {
+  answer,
+  ask,
+  button,
+  fill,
+  inOtherApp,
+  loseAnswer,
+  openTab,
+  reads,
+  says,
+  shows,
+  signIn,
+  tap,
+} from './support/hand'
 
 const [WORKER, ENTERPRISE, SHORT] = ['13726000001', '13726000002', '13726000005']
 const CODE = '246810'
@@ -41,10 +54,13 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await fill(page, '工价', '20')
   await fill(page, '用工量', '2')
   for (const field of ['开始日期', '结束日期', '用工时段 请选择', '用工时段 请选择']) await takeWheel(page, field)
+  const noTowns = { json: { state: 200, data: null } }
+  await page.route('**/public/regions?*level=town*', (route) => route.fulfill(noTowns), { times: 1 })
   for (const [level, name] of [
     ['省份', '浙江省'],
     ['城市', '丽水市'],
     ['区 / 县', '松阳县'],
+    ['镇街', '松阳县 暂未配置镇街'],
     ['镇街', '玉岩镇'],
   ]) {
     await tap(page, new RegExp(`^${level}`))
@@ -136,9 +152,11 @@ test('an employer is led to the applicants who still wait, job by job', async ({
   await tap(worker, '确认报名')
   await answer(worker, '将按顾户出价')
   await shows(worker, '/wc/job/apply-success')
+  await openTab(page, '待发布')
   for (const job of ['三轮车送货', '茶园修剪']) {
     await tap(page, /^待我确认/)
     await reads(page, `${job} · 已报名 1 人`)
+    await reads(page, '采茶、茶园修剪、装卸工')
     await tap(page, '不录用')
     await answer(page, '拒绝后')
     await reads(page, '已拒绝')
@@ -233,6 +251,11 @@ test("from a poster's code through login, a refused and an approved verification
   await tap(page, '确定')
   await fill(page, '最高日薪', '260')
   await tap(page, /^服务范围/)
+  await openTab(page, '浙江省')
+  await page.route('**/getRegionByParentCode*', (route) => route.abort(), { times: 1 })
+  for (const name of ['江西省', '重试', '南昌市']) await tap(page, name)
+  await openTab(page, '江西省')
+  await tap(page, '浙江省')
   await tap(page, '丽水市')
   await tap(page, '松阳县')
   await tap(page, '古市镇')

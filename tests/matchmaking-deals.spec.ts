@@ -73,6 +73,8 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await payWith('wrong')
   await says(page, '支付密码错误')
   await loseAnswer(page, 'pay/submit')
+  const nothingStored = { json: { state: 255, msg: '暂无见面安排' } }
+  await page.route('**/ly/api/meet/detail*', (route) => route.fulfill(nothingStored), { times: 1 })
   await payWith('246810')
   await says(page, '该订单已支付')
 

@@ -1,6 +1,5 @@
 import type { Job, JobApplication, JobOrder, JobOrderDetail, OrderAction } from '@/api/workcore/records'
 import type { World } from '../../world'
-import { JOB_TYPES } from './common'
 import { jobOf } from './jobs'
 import { shareOf } from './money'
 import { otherSide } from './orders'
@@ -26,13 +25,12 @@ export const jobView = (world: World, job: KeptJob): Job => ({
 export function applicationView(world: World, one: Application): JobApplication {
   const job = jobOf(world, one.jobId)
   const { jobNo, jobName, unitPrice, priceUnit, workStartDate } = job
-  const codes = verified(world, one.employeeId, 1)?.jobCodes?.split(',') ?? []
   return {
     ...{ ...one, jobNo, jobName, unitPrice, priceUnit, workStartDate, laborAmount: shareOf(job).laborAmount },
     employerName: nameOf(world, job.employerId, 3, 2),
     employeeName: nameOf(world, one.employeeId, 1),
     employeeVerifyLabel: '实名认证',
-    jobCodes: JOB_TYPES.flatMap(({ code, name }) => (codes.includes(code) ? name : [])).join('、'),
+    jobCodes: verified(world, one.employeeId, 1)?.jobCodes,
   }
 }
 

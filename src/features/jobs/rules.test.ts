@@ -8,7 +8,7 @@ import { orderButtons, orderCard, parseTags, startCountdown } from './orders/rul
 import { blankPeriod, feesOf, firstFault, payload, unitGroups, writingOf } from './publish/rules'
 import { storedArea, storeTown } from './region/area'
 import { useRegionChain, type Place } from './region/chain'
-import { dateTime, isPaid, money, percent, priceText, workAmount, workTime } from './shared/texts'
+import { dateTime, isPaid, money, percent, placeText, priceText, workAmount, workTime } from './shared/texts'
 import { bodyOf, formOf, mobileFromToken, withRegion } from './verify/form'
 import { withCard } from './verify/idCard'
 import { whatIsMissing } from './verify/roles'
@@ -48,6 +48,7 @@ test.each([
     withdrawWindowText(millisLeft('2026-03-09T10:15:00.000Z', +new Date(2026, 2, 9, 10, 14, 1)), 15),
     '15 分钟内可撤回 · 剩 00:59',
   ],
+  [placeText({ city: '丽水市', district: '松阳县', town: '松阳县' }), '丽水市 · 松阳县'],
   [parseTags('准时, 好沟通').join('|'), '准时|好沟通'],
   [mobileFromToken('no token'), ''],
 ])('text %#: %s', (text, expected) => expect(text).toBe(expected))

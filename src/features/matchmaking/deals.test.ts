@@ -4,7 +4,7 @@ import { formText, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { question, shownToast } from '@/platform/ui'
-import { detailRateText, settledRateText } from './deal/rules'
+import { detailRateText, matchmakerLine, settledRateText } from './deal/rules'
 import { useBargain } from './deal/useBargain'
 import { useOrdering } from './deal/useOrdering'
 import { usePaying } from './deal/usePaying'
@@ -438,6 +438,12 @@ test.each([
 ])('the rate %s reads %s in the detail and %s in the summary', (rate, ...texts) => {
   expect([detailRateText(rate), settledRateText(rate)]).toEqual(texts)
 })
+
+test.each([
+  [47, '评分 4.7'],
+  [4.7, '评分 4.7'],
+  [0, '评分 0'],
+])('a score of %d reads %s', (avgScore, line) => expect(matchmakerLine({ avgScore })).toBe(line))
 
 test.each([
   ['300', '365', undefined],

@@ -52,7 +52,7 @@ export function makeSnapshot(call: Call): QuoteSnapshot {
     matchmaker: {
       nameMask: nameMaskOf(world, mmId),
       verified: 1,
-      avgScore: ratingOf(world, mmId) / 10,
+      avgScore: ratingOf(world, mmId),
       serviceYears: matchmakerOf(world, mmId)!.practice.serviceYears,
     },
   }

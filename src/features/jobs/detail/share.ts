@@ -1,13 +1,13 @@
 import type { Job } from '@/api/workcore/records'
 import type { Query } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
-import { joined, priceText, workAmount, workTime } from '../shared/texts'
+import { joined, priceText, townOf, workAmount, workTime } from '../shared/texts'
 
 /** The dates as the backend wrote them. */
 export const datesOf = ({ workStartDate: start, workEndDate: end }: Job, by: string) =>
   start && (start === end ? start : joined([start, end], by))
 
-export const areaOf = (job: Job) => joined([job.town, job.district], ' ') || job.city
+export const areaOf = (job: Job) => joined([townOf(job), job.district], ' ') || job.city
 
 /** Where the record names neither code nor id, those of the page's address count. */
 export function shareOf(job: Job, given: Query = {}) {

@@ -105,7 +105,9 @@ export const isPaid = (job?: Job | null) =>
   isGiven(job?.paymentStatus) ? Number(job?.paymentStatus) === 1 : [2, 3].includes(Number(job?.status))
 export const typeText = (job: Job) => WORK_TYPES[job.workType === 2 ? 2 : 1]
 export const statusText = (job: Job) => JOB_STATUS[job.status ?? -1] ?? '—'
-export const placeText = (job: Job, by?: string) => joined([job.province, job.city, job.district, job.town], by)
+/** Nothing where the whole district stands for its town. */
+export const townOf = ({ town, district }: Job) => (town === district ? '' : town)
+export const placeText = (job: Job, by?: string) => joined([job.province, job.city, job.district, townOf(job)], by)
 export const settlementText = (job: Job) =>
   SETTLEMENTS[job.settlementMethod === 'BY_QUANTITY' ? 'BY_QUANTITY' : 'BY_ORDER']
 export const payTypeText = (job: Job) =>

@@ -1,15 +1,19 @@
 import { expect, test, vi } from 'vitest'
+import { createApp, defineComponent, h } from 'vue'
 import { ocrImgInfo } from '@/api/oss/ocr'
 import { formText, router } from '@/platform/page'
+import { Page, providePage } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { shownToast } from '@/platform/ui'
+import JobPicker from './JobPicker.vue'
 import { provideVerification } from './useVerification'
 
-const backend = vi.hoisted(() => ({ record: {} }))
+const backend = vi.hoisted(() => ({ record: {}, lists: {} }))
 vi.mock('@/api/workcore/wc', () => {
   const call = async () => ({ state: 200, data: {} })
   const verifyDetail = async () => ({ state: 200, data: backend.record })
-  return { dictionaries: call, verifyDetail, verifySave: call, verifySubmit: call, verifyWithdraw: call }
+  const dictionaries = async () => ({ state: 200, data: backend.lists })
+  return { dictionaries, verifyDetail, verifySave: call, verifySubmit: call, verifyWithdraw: call }
 })
 vi.mock('@/api/oss/ocr', () => ({ ocrImgInfo: vi.fn() }))
 
@@ -41,4 +45,25 @@ test('what a record that has moved on brought along does not come back over a ne
   await vi.waitFor(() => expect(form).toMatchObject({ realName: '', address: '古市镇' }))
   const after = await open({ status: 3, address: '象溪镇' }, JSON.parse(formText(page.form)))
   expect(after.form.address).toBe('象溪镇')
+})
+
+test('who comes back after the verdict sees it', async () => {
+  backend.record = { status: 1 }
+  const { page, result } = onPage(() => provideVerification(1))
+  await vi.waitFor(() => expect(result.detail.data).toBeDefined())
+  backend.record = { status: 2 }
+  page.fire('show')
+  page.fire('show')
+  await vi.waitFor(() => expect(result.detail.data).toEqual({ status: 2 }))
+})
+
+test('a trade that is offered no longer takes no place among the chosen ones, once the trades are known', async () => {
+  backend.record = { status: 0, jobCodes: 'GONE,TEA' }
+  backend.lists = { categories: [{ code: 'FARM', name: '农活', jobs: [{ code: 'TEA', name: '采茶' }] }] }
+  let own!: ReturnType<typeof provideVerification>
+  const page = new Page('/wc/verify/index', {})
+  const Picking = defineComponent(() => ((own = provideVerification(1)), () => own.detail.data && h(JobPicker)))
+  const setup = () => (providePage(page), () => h(Picking))
+  createApp({ setup }).mount(document.createElement('div'))
+  await vi.waitFor(() => expect(own.form.jobs).toEqual(['TEA']))
 })

@@ -24,6 +24,7 @@ function verification(role: Role) {
   const addresses = reactive<Record<string, string>>({})
 
   const detail = useLoad((): Promise<JobVerification> => dataOf(verifyDetail({ roleType: role }), {}), {
+    onShow: true,
     fill: (record) => page.keepTyped(form, formOf(record)),
     report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
   })

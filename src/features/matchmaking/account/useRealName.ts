@@ -51,7 +51,7 @@ export function useVerification() {
       faceToken.value = token
       toast('人脸核验通过', { icon: 'success' })
     },
-    { report: (failure) => failure instanceof Cancelled || toast('人脸核验未通过，请重试') },
+    { report: (failure) => failure instanceof Cancelled || toast('人脸核验未完成，请重试') },
   )
 
   const submit = useSubmit(

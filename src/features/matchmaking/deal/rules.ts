@@ -33,5 +33,9 @@ export const orderingOf = (itemId: number, mmId: Id, { roundId, version }: Barga
 export const counterpartLine = ({ age, regionName, distanceKm }: NonNullable<QuoteSnapshot['counterpart']>) =>
   dotted(age && `${age} 岁`, regionName, distanceKm != null && `约 ${distanceKm}km`) || '资料核验中'
 
+/** Of five points; it may come in tenths. */
+const scoreOf = (score: number) => (score > 5 ? score / 10 : score)
+
 export const matchmakerLine = ({ storeName, serviceYears, avgScore }: NonNullable<QuoteSnapshot['matchmaker']>) =>
-  dotted(storeName, serviceYears && `从业 ${serviceYears} 年`, avgScore != null && `评分 ${avgScore}`) || '平台核验中'
+  dotted(storeName, serviceYears && `从业 ${serviceYears} 年`, avgScore != null && `评分 ${scoreOf(avgScore)}`) ||
+  '平台核验中'

@@ -8,7 +8,7 @@ import { router, type Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
 import { clearMemberStorage, storage } from '@/platform/storage'
-import { question } from '@/platform/ui'
+import { question, shownToast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { choosePictures, shrinkPhoto } from '@/utils/pictures'
 import { LoginExpired } from '@/utils/request'
@@ -17,6 +17,7 @@ import {
   awardsFinding,
   buildForm,
   cutAddress,
+  fieldsFinding,
   signBodyOf,
   userApplicationOf,
   withFinishedUploads,
@@ -145,6 +146,34 @@ test('a filed form is not filed again, by a second tap or after a reload, and ba
   open().page.fire('show')
   const result = { path: '/vote/result/index', query: { activityId: '57', applicationId: 9 } }
   expect(redirect.mock.calls).toEqual([[result], [result]])
+})
+
+test('a field that was added since is there after the refusal, beside what was filled in', async () => {
+  const asked = { activityId: '57', applicationId: '301', edit: 'true' }
+  const form = { ...buildForm(detail, filed()), sentAt: 5, filed: 'hash' }
+  form.fieldList[1].applicationContent = ''
+  keepForm(asked, form)
+  const added = field(2, { id: 9, fieldName: '口号', fieldProperty: 2 })
+  const now = { ...detail, fieldList: [...detail.fieldList, added] }
+  vi.mocked(voteApplicationSign).mockResolvedValue({ code: 255, msg: '口号不能为空', data: { applicationId: '' } })
+  let arrive = () => {}
+  vi.mocked(voteActivityGetDetail).mockReturnValue(
+    new Promise((resolve) => (arrive = () => resolve({ code: 200, data: now }))),
+  )
+  const { result: step } = onPage(() => useStep(2), new Page('/vote/application/step-2', asked))
+  await step.onSubmit(step.form.value!, awardsFinding, 3000)
+  expect(shownToast.value).toMatchObject({ text: '口号不能为空' })
+  arrive()
+  await settled()
+  const first = await onPage(() => useStep(1), new Page('/vote/application/step-1', asked)).result.loadForm()
+  expect(first).toMatchObject({ sentAt: 5, filed: 'hash', rewardList: [{ rewardContent: '甲' }, {}] })
+  expect(first.fieldList.map((one) => one.applicationContent)).toEqual([
+    '采茶忙',
+    '',
+    'https://img.example.com/a.cover.png',
+    '',
+  ])
+  expect(fieldsFinding(first)).toBe('口号不能为空')
 })
 
 test('each application keeps its own answers as they are typed; a change begins with what is filed', async () => {

@@ -57,9 +57,11 @@ export function userApplicationOf({
   }
 }
 
-export type UserApplication = ReturnType<typeof userApplicationOf>
+/** What a form begins with: a filed application's, or those of a form begun before. */
+type Answers = Pick<ReturnType<typeof userApplicationOf>, 'fieldList' | 'rewardList'> &
+  Partial<Pick<ApplicationForm, 'signImgList' | 'signVideo' | 'coverImg'>>
 
-export function buildForm(detail: VoteActivityDetail, filed?: UserApplication): ApplicationForm {
+export function buildForm(detail: VoteActivityDetail, filed?: Answers): ApplicationForm {
   function fieldOf(field: VoteField): FormField {
     const entry = filed?.fieldList?.find(({ fieldId }) => isSame(fieldId, field.id))
     const answer = entry?.applicationContent || entry?.applicationText || ''
@@ -87,6 +89,13 @@ export function buildForm(detail: VoteActivityDetail, filed?: UserApplication): 
     coverImg: filed?.coverImg ?? noCover(),
   }
 }
+
+/** The form as the campaign asks for it now, with what has been filled in. */
+export const renewedForm = (detail: VoteActivityDetail, form: ApplicationForm) =>
+  buildForm(detail, {
+    ...form,
+    fieldList: form.fieldList.map(({ id, ...field }) => ({ ...field, fieldId: id, applicationText: '' })),
+  })
 
 /** An upload ends with its page: a form that is taken up later would wait for it for ever. */
 export const withFinishedUploads = (form: ApplicationForm): ApplicationForm => ({

@@ -9,11 +9,11 @@ import { passes } from '@/utils/checks'
 import { hashOf } from '@/utils/hashOf'
 import { useLeavingQuestion } from '@/utils/leaving'
 import { isSignedIn } from '@/utils/login'
-import { accepted, dataOf, noteAsker } from '@/utils/request'
+import { accepted, dataOf, isRefusal, noteAsker, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { storedMemberId } from '../visit'
-import { buildForm, signBodyOf, stepAddress, userApplicationOf, type ApplicationForm } from './form'
+import { buildForm, renewedForm, signBodyOf, stepAddress, userApplicationOf, type ApplicationForm } from './form'
 import { dropForm, filingOf, keepForm, storedForm } from './stored'
 
 type Finding = (form: ApplicationForm) => string | undefined
@@ -75,6 +75,12 @@ export function useStep(step: 1 | 2 | 3) {
     else router.redirect({ path: '/vote/activity/index', query: { activityId } })
   })
 
+  /** The organiser may have asked for more since the form was begun: the first step then shows it. */
+  async function renewForm(form: ApplicationForm) {
+    const detail = await dataOf(voteActivityGetDetail({ activityId }))
+    Object.assign(form, renewedForm(detail, form))
+  }
+
   return {
     isView,
     form,
@@ -107,11 +113,17 @@ export function useStep(step: 1 | 2 | 3) {
       const { uid, phone } = visitor()
       form.sentAt ??= serverNow()
       let msg: string | undefined
-      const filedAs = await filing.send(async () => {
-        const answer = await page.wait(accepted(voteApplicationSign({ ...signBodyOf(form, query), uid, phone })))
-        msg = answer.msg
-        return (await dataOf(answer)).applicationId
-      })
+      const filedAs = await filing
+        .send(async () => {
+          const answer = await page.wait(accepted(voteApplicationSign({ ...signBodyOf(form, query), uid, phone })))
+          msg = answer.msg
+          return (await dataOf(answer)).applicationId
+        })
+        .catch((failure) => {
+          // Its text must not wait for that.
+          if (isRefusal(failure)) renewForm(form).catch(sayNothing)
+          throw failure
+        })
       endKeeping()
       dropForm(query)
       toast(msg)
