@@ -132,6 +132,38 @@ test.each([
   },
 )
 
+test.each([
+  [own, ['seller_self']],
+  [byCourier, ['platform', 'doPay']],
+])(
+  'a courier paid elsewhere is on his way, unless the seller knows that he has brought it back: %o',
+  async (form, sent) => {
+    Object.assign(backend, { payState: paid(true) })
+    Object.assign(backend.order, { expressNumber: 'PS0' })
+    const { send, close } = await open({ expressNumber: 'PS0' })
+    expect(await send(form)).toEqual([])
+    expect(shownToast.value?.text).not.toBe('发货成功')
+    question.value!.answer(false)
+    await settled()
+    expect(await send({})).toEqual([])
+    question.value!.answer(true)
+    await settled()
+    // The form for another courier has to be seen first.
+    expect(form === own ? backend.posted : await send({})).toEqual(sent)
+    close()
+  },
+)
+
+test('an order that has gone out meanwhile offers no second delivery', async () => {
+  Object.assign(backend, { payState: paid(true) })
+  Object.assign(backend.order, { expressNumber: 'PS0' })
+  const { send, close } = await open({ expressNumber: 'PS0' })
+  Object.assign(backend.order, { orderState: 30 })
+  expect(await send(own)).toEqual([])
+  expect(question.value).toBeNull()
+  close()
+})
+
 test('no other courier is booked before the form for him is shown', async () => {
   let answer = () => {}
   const late = new Promise<void>((resolve) => (answer = resolve)).then(noneWaits)

@@ -31,6 +31,11 @@ import { useFee } from './useFee'
 
 const LEAVE_MS = 500
 const PAID_MS = 1500
+const PAID_BEFORE = {
+  title: '提示',
+  content: '配送费已支付，订单状态可能稍后更新，请勿重复发货。如配送已取消或货物已退回，可重新发货。',
+  confirmText: '重新发货',
+}
 /** What tells an order's delivery from another one. */
 const DELIVERY = [
   ...(['orderState', 'logisticStyle', 'expressId', 'expressNumber'] as const),
@@ -153,7 +158,8 @@ export function useDelivery() {
     else
       await modal({
         title: '提示',
-        content: '配送费已支付，配送员会送往修改前的地址。可在“查看物流”中取消后重新发货。',
+        content:
+          '配送费已支付，配送员会送往修改前的地址。配送员接单前，可在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。',
         showCancel: false,
       })
     return end('/seller_order/index', PAID_MS)
@@ -223,7 +229,15 @@ export function useDelivery() {
     }
     const isCourier = form.style === 'platform'
     const booked = mayBePaid() ?? misled
-    if (booked && (await pay.endsPaid(booked))) return
+    if (booked && (await pay.wasPaid(booked))) {
+      if (pay.code.picture) return void pay.leave()
+      // Whose code another page has shown is on his way, or has brought the parcel back: only the seller knows.
+      if ((await isChanged()) || !(await modal(PAID_BEFORE)) || isOver) return
+      misled = undefined
+      dropCourier()
+      // The form for another one appears only now.
+      if (isCourier) return
+    }
     const sender = form.region?.addressAll
     // The look at the payment may have found a new address since the tap.
     if ((await isChanged()) || seenReceiver !== readReceiver) return
@@ -267,8 +281,11 @@ export function useDelivery() {
     code: pay.code,
     submitForm,
     styles: computed(() => (order.data ? offeredStyles(supported.data ?? [], order.data) : [])),
-    carriers: computed(() =>
-      (carriers.data?.list ?? []).map(({ expressId, expressName }) => ({ value: expressId, label: expressName })),
+    /** Nothing before they have come. */
+    carriers: computed(
+      () =>
+        carriers.data &&
+        (carriers.data.list ?? []).map(({ expressId, expressName }) => ({ value: expressId, label: expressName })),
     ),
   }
 }
