@@ -303,6 +303,21 @@ test('a reopened page does not pay the courier of a former address either', asyn
   close()
 })
 
+test('who has paid, reopens the page and finds a new address reads where the courier goes before sending anew', async () => {
+  const first = await open()
+  await first.send(byCourier)
+  first.close()
+  Object.assign(backend, { posted: [], payState: paid(true) })
+  Object.assign(backend.order, { receiverAddress: '2号', expressNumber: 'PS1' })
+  const { send, close } = await open({ expressNumber: 'PS1' })
+  await send(byCourier)
+  expect(await send({})).toEqual([])
+  expect(question.value).toMatchObject({ content: expect.stringContaining('修改前的地址') })
+  question.value!.answer(true)
+  await vi.waitFor(() => expect(backend.posted).toEqual(['platform', 'doPay']))
+  close()
+})
+
 test('a courier who has brought it back from a former address is not asked about, and another one is paid', async () => {
   const first = await open()
   await first.send(byCourier)
