@@ -54,7 +54,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await confirm(page)
   await choose(page, /^物流公司 /, '乡镇专线')
   await confirm(page)
-  await fill(page, '快递单号', 'XZ20260042')
+  await fill(page, '快递单号', ' XZ 2026 0042')
   await tap(page, '确定')
   await shows(page, '/seller_order/search')
   await expect(button(card(page, orderSn), '重新发货')).toBeVisible()

@@ -80,7 +80,7 @@ test('an application is rejected, changed and passed, and another member finds i
     节目名称: '菜园圆舞曲',
     节目介绍: '<b>锄头</b>当道具',
     参与人数: '7',
-    联系电话: '13800138001',
+    联系电话: '138 0013 8001',
     相关链接: 'https://example.com/a?b=1&c=2',
     拉票口号: '不想要的口号',
   }

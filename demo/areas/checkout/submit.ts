@@ -63,7 +63,7 @@ const giftOf = ({ coverPath, blessingNotes }: Ask['data']): Gift => ({
 
 function invoiceOf({ invoices }: World, info?: StoreInfo) {
   const title = invoices.find((one) => sameId(one.invoiceId, info?.invoiceId))
-  return title && { ...title, invoiceContent: Number(info?.invoiceContent) === 2 ? '商品类别' : '商品明细' }
+  return title && { ...title, invoiceContent: String(info?.invoiceContent ?? '') }
 }
 
 /** Makes one order per shop under one pay serial. A cart is empty afterwards; a single product can be submitted twice. */

@@ -7,6 +7,15 @@ const noLeadingZeros = (text: string) => text.replace(/^0+(?=\d)/, '')
 
 export const digits: Clean = (typed) => typed.replace(/\D/g, '')
 
+/** What is pasted brings blanks and marks of direction, also in the middle of a number. */
+export const unspaced: Clean = (typed) => typed.replace(/[\s\u202a-\u202e]/g, '')
+
+/** A pasted phone or order number that is looked for, part of one too; a name keeps its blanks. */
+export const plainNumber: Clean = (typed) => {
+  const number = unspaced(typed).replace(/^\+86/, '')
+  return /^\d+$/.test(number) ? number : typed
+}
+
 /** Phones fill in mobile numbers with blanks and the country's code. */
 export const mobile: Clean = (typed) => digits(typed).replace(/^86(?=1\d{10}$)/, '')
 

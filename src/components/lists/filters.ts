@@ -1,3 +1,4 @@
+import { plainNumber } from '@/components/forms/cleaning'
 import type { Option } from '@/components/controls/types'
 
 export type FilterValue = string | number
@@ -22,7 +23,10 @@ export function filterOf<Filter>(fields: readonly FilterField<Filter>[], form: F
   const pairs = fields.flatMap((field): [string, FilterValue][] => {
     if ('key' in field) {
       const value = form[field.key] ?? field.initial ?? ''
-      if (!field.options) return [[field.key, String(value).trim()]]
+      if (!field.options) {
+        const text = String(value).trim()
+        return [[field.key, /mobile|phone/i.test(field.key) ? plainNumber(text) : text]]
+      }
       return field.options.some((option) => option.value === value) ? [[field.key, value]] : []
     }
     const times = (field.of ?? 'days') === 'days' ? [' 00:00:00', ' 23:59:59'] : ['', '']

@@ -736,8 +736,12 @@ test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhi
 })
 
 test.each<[string, string[], [key: string, value: unknown]?]>([
-  ['nothing else was chosen', ['西坑村经济合作社', '商品类别']],
-  ['another title was', ['陈秋月', '商品明细'], ['invoice_info', { invoice_title: '陈秋月', invoiceId: 401 }]],
+  ['nothing else was chosen', ['西坑村经济合作社', '2']],
+  [
+    'another title was',
+    ['陈秋月', '1'],
+    ['invoice_info', { invoice_title: '陈秋月', invoice_content: 1, invoiceId: 401 }],
+  ],
   ['none was wanted any more', [], ['is_need_invoice', false]],
 ])('the invoice of a deposit stays with the balance, also after a reload: %s', async (_, expected, stored) => {
   const { checkout, close, world } = openBalance((own, { invoices }) => {

@@ -1,3 +1,4 @@
+import { unspaced } from '@/components/forms/cleaning'
 import { toast } from '@/platform/ui'
 import { isMobile } from '@/utils/checks'
 
@@ -5,8 +6,7 @@ const SPECIAL = /[`~!@#$%^&*()_+<>?:"{},./;'[\]·！\uFFE5（—）：；“”�
 
 /** What the account field keeps when the reader leaves it. */
 export function checkedAccount(account: string): string {
-  // Phones fill in mobile numbers with blanks and marks of direction.
-  const mobile = account.replace(/[\s\u202a-\u202e]/g, '')
+  const mobile = unspaced(account)
   if (isMobile(mobile)) return mobile
   if (!SPECIAL.test(account)) return account
   toast('名称不能包含特殊字符.')

@@ -81,7 +81,10 @@ function head(world: World, order: Order) {
     lockState: Number(order.orderState === 60),
     receiverName: address?.memberName ?? buyer.memberNickName,
     receiverMobile: address?.telMobile ?? buyer.memberMobile,
-    receiverAddress: address ? address.addressAll + address.detailAddress : '',
+    // What has gone out has it in one.
+    ...(order.delivery
+      ? { receiverAddress: address ? address.addressAll + address.detailAddress : '' }
+      : { receiverAreaInfo: address?.addressAll, receiverAddress: address?.detailAddress ?? '' }),
     expressNumber: (order.delivery ?? order.booking?.delivery)?.expressNumber ?? '',
   }
 }
@@ -113,8 +116,8 @@ function giftPayments(world: World, order: Order): GiftPayments {
 }
 
 function deliveryRecord(order: Order, [first]: OrderProduct[]): Partial<SellerOrder> {
-  const { delivery, address } = order
-  if (!delivery) return { receiverAreaInfo: address?.addressAll, receiverAddress: address?.detailAddress }
+  const { delivery } = order
+  if (!delivery) return {}
   const { logisticStyle, expressId, name, telPhone, telMobile } = delivery
   const byStyle: Record<string, Partial<SellerOrder>> = {
     logistics: { expressId, deliverType: 0, tracesRemark: routeOf(order)[0]?.remark },
@@ -147,7 +150,7 @@ export function sellerDetail(world: World, order: Order): SellerOrder {
     memberMobile: buyer.memberMobile,
     billEndTime: order.receiveTime,
     invoiceStatus: Number(!!order.invoice),
-    invoiceInfo: order.invoice && { invoiceContent: '商品明细', ...order.invoice },
+    invoiceInfo: order.invoice && { invoiceContent: 1, ...order.invoice },
     deliveryPhone: store.servicePhone,
     areaInfo: store.areaInfo,
     companyAddress: store.address,

@@ -64,6 +64,8 @@ export interface OrderHead {
   lockState?: number
   receiverName?: string
   receiverMobile?: string
+  /** Its region; `receiverAddress` may begin with it. */
+  receiverAreaInfo?: string
   receiverAddress?: string
   expressNumber?: string | null
 }
@@ -96,7 +98,8 @@ export interface InvoiceInfo {
   titleType?: number
   invoiceType?: number
   invoiceTaxType?: number
-  invoiceContent?: string
+  /** 1 or "商品明细", 2 or "商品类别". */
+  invoiceContent?: Id
   invoiceTitle?: string
   taxCode?: string
   receiverEmail?: string
@@ -135,7 +138,6 @@ export interface SellerOrder extends OrderHead, GiftPayments {
   areaInfo?: string
   companyAddress?: string
 
-  receiverAreaInfo?: string
   logisticStyle?: string
   /** 0: the latest trace shows; 1: the delivery's own rows. */
   deliverType?: number

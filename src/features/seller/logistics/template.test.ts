@@ -38,6 +38,22 @@ test('a loaded template goes back as it came, with 0 as a value and without empt
   expect(faultOf(form)).toBe('请填写A的首费')
 })
 
+test('0 pieces free nothing and are no further amount, while fees may be 0', () => {
+  const prices = { baseNumber: 1, basePrice: 0, addNumber: 1, addPrice: '0', satisfyFreeFreightLimit: '0' }
+  const form = { ...formOf(), templateName: '鲜果', nationwide: prices }
+  form.pei_list.push({
+    areaList: [province('A', 'a')],
+    setInfo: { ...prices, addNumber: '0', satisfyFreeFreightLimit: 0 },
+  })
+  expect(JSON.parse(bodyOf(form).freightExtendList)).toMatchObject([
+    { satisfyFreeFreightLimit: '' },
+    { satisfyFreeFreightLimit: '' },
+  ])
+  expect(faultOf(form)).toBe('A的续件数需要大于0')
+  form.pei_list = []
+  expect(faultOf(form)).toBeUndefined()
+})
+
 test('a locked province refuses its own tap but not its free cities; the choice follows the tree', () => {
   const tree = [province('A', 'abc'), province('B', 'de')]
   const [a, b] = tree

@@ -89,16 +89,20 @@ export function formOf(template?: FreightTemplate): TemplateForm {
 
 const requiredFields = (chargeType: number) => priceFields(chargeType).filter(({ required }) => required)
 
-const missing = (chargeType: number, prices: FreightPrices, where = '') =>
-  requiredFields(chargeType).map(({ key, name }) => isBlank(prices[key]) && `请填写${where}${name}`)
+const priceFaults = (chargeType: number, prices: FreightPrices, where = '') =>
+  requiredFields(chargeType).map(({ key, name }) => {
+    if (isBlank(prices[key])) return `请填写${where}${name}`
+    // The fee for further goods is counted by it.
+    return key === 'addNumber' && !Number(prices[key]) && `${where}${name}需要大于0`
+  })
 
 export const faultOf = ({ templateName, chargeType, nationwide, pei_list }: TemplateForm) =>
   firstMessage(
     isBlank(templateName) && '请填写模板名称',
-    ...missing(chargeType, nationwide),
+    ...priceFaults(chargeType, nationwide),
     // An empty price is none: these places would pay no freight.
     ...pei_list.flatMap(({ areaList: [first], setInfo }) =>
-      first ? missing(chargeType, setInfo, `${first.regionName}的`) : [],
+      first ? priceFaults(chargeType, setInfo, `${first.regionName}的`) : [],
     ),
   )
 
@@ -109,6 +113,12 @@ const joined = (choice: AreaEntry[], field: keyof City) =>
     .map((city) => city[field])
     .join(',')
 
+/** Free from 0 pieces on would be free for all. */
+const sentPrices = (prices: FreightPrices): FreightPrices => ({
+  ...prices,
+  satisfyFreeFreightLimit: Number(prices.satisfyFreeFreightLimit) ? prices.satisfyFreeFreightLimit : '',
+})
+
 export function bodyOf({ templateName, chargeType, nationwide, pei_list, forbidden }: TemplateForm): SentTemplate {
   const rows = pei_list
     .filter(
@@ -118,11 +128,11 @@ export function bodyOf({ templateName, chargeType, nationwide, pei_list, forbidd
     .map(({ areaList, setInfo }) => ({
       cityCode: joined(areaList, 'regionCode'),
       cityName: joined(areaList, 'regionName'),
-      ...setInfo,
+      ...sentPrices(setInfo),
     }))
   return {
     chargeType,
-    freightExtendList: JSON.stringify([{ cityCode: 'CN', cityName: '全国', ...nationwide }, ...rows]),
+    freightExtendList: JSON.stringify([{ cityCode: 'CN', cityName: '全国', ...sentPrices(nationwide) }, ...rows]),
     templateName,
     forbidCityCode: joined(forbidden, 'regionCode'),
     forbidCityName: joined(forbidden, 'regionName'),

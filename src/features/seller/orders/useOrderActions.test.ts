@@ -3,11 +3,25 @@ import type { SellerOrderRow } from '@/api/business/seller/orderInfo'
 import { onPage } from '@/platform/page/testing'
 import { useOrderActions } from './useOrderActions'
 
+const copyText = vi.hoisted(() => vi.fn(async (_text: string) => {}))
+vi.mock('@/platform/clipboard', () => ({ copyText }))
+
 const answers = vi.hoisted(() => new Map<string, (answer: object) => void>())
 vi.mock('@/api/business/seller/orderInfo', () => ({
   mobileOrderInfoHotelConfirmOrder: ({ orderSn }: { orderSn: string }) =>
     new Promise((resolve) => answers.set(orderSn, resolve)),
 }))
+
+test.each([
+  ['浙江省丽水市松阳县', '西坑村1号'],
+  ['浙江省丽水市松阳县', '浙江省丽水市松阳县西坑村1号'],
+  [undefined, '浙江省丽水市松阳县西坑村1号'],
+])('a copied address has its town once: %s, %s', async (receiverAreaInfo, receiverAddress) => {
+  copyText.mockClear()
+  const { run } = onPage(() => useOrderActions(() => [])).result
+  await run('copy', { orderSn: 'A', orderState: 20, isVirtualGoods: 1, receiverAreaInfo, receiverAddress })
+  expect(copyText).toHaveBeenCalledWith(expect.stringMatching(/：浙江省丽水市松阳县西坑村1号$/))
+})
 
 test('the answer for one booking leaves the question about another open', async () => {
   const booking = (orderSn: string) =>

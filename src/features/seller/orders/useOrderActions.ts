@@ -29,14 +29,18 @@ export function useOrderActions(orders: () => OrderHead[], from?: string) {
 
   function run(action: Action, order: SellerOrder & SellerOrderRow) {
     const { orderSn, orderState } = order
-    const { receiverName = '', receiverMobile = '', receiverAddress = '' } = present(order)
+    const { receiverName = '', receiverMobile = '', receiverAreaInfo = '', receiverAddress = '' } = present(order)
     const query = { orderState, receiverAddress, receiverMobile, receiverName, orderSn }
     switch (action) {
-      case 'copy':
-        return copyText(`收货人：${receiverName}\n联系电话：${receiverMobile}\n收货地址：${receiverAddress}`).then(
+      case 'copy': {
+        const area = receiverAddress.startsWith(receiverAreaInfo) ? '' : receiverAreaInfo
+        return copyText(
+          `收货人：${receiverName}\n联系电话：${receiverMobile}\n收货地址：${area}${receiverAddress}`,
+        ).then(
           () => toast('复制成功', { icon: 'success' }),
           () => toast('复制失败~'),
         )
+      }
       case 'deliver':
         return router.navigate({
           path: '/seller_order/deliverGoods',

@@ -1,4 +1,5 @@
 import type { VoteField } from '@/api/school/front/voteActivity'
+import { unspaced, type Clean } from '@/components/forms/cleaning'
 import { recordIn } from '@/utils/jsonText'
 import { textsOf } from '../rules'
 
@@ -18,7 +19,7 @@ export interface FormField extends VoteField {
 
 interface FieldKind {
   /** What its text field gets. */
-  input?: { maxlength?: number; rows?: number; inputmode?: 'decimal' | 'tel' | 'url' }
+  input?: { maxlength?: number; rows?: number; inputmode?: 'decimal' | 'tel' | 'url'; clean?: Clean }
   /** What is wrong with an answer that is not empty. */
   check?: (answer: string, field: FormField) => string | false
 }
@@ -32,11 +33,11 @@ const KINDS: Record<number, FieldKind> = {
     check: (answer, { fieldName }) => Number.isNaN(Number(answer)) && `请输入正确格式的${fieldName}`,
   },
   5: {
-    input: { maxlength: 140, inputmode: 'tel' },
+    input: { maxlength: 140, inputmode: 'tel', clean: unspaced },
     check: (answer, { fieldName }) => !/^1.{10}$/.test(answer) && `请输入正确格式${fieldName}`,
   },
   [LINK]: {
-    input: { maxlength: 140, inputmode: 'url' },
+    input: { maxlength: 140, inputmode: 'url', clean: unspaced },
     check: (answer, { fieldName }) => !answer.startsWith('http') && `请输入http开头的${fieldName}`,
   },
   7: { input: { maxlength: 140 } },

@@ -30,15 +30,12 @@ export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) 
   const getPayStatus = async (osn: string) =>
     (await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
 
-  /** Whether it has been paid since the last question; then the page ends. A code that has expired was not. */
-  async function endsPaid(osn: string) {
-    const hadPay = await getPayStatus(osn).catch((failure) => {
+  /** A code that has expired was not. */
+  const wasPaid = (osn: string) =>
+    getPayStatus(osn).catch((failure) => {
       if (isRefusal(failure)) return false
       throw failure
     })
-    if (hadPay) void leave()
-    return hadPay
-  }
 
   function loopGetPayStatus(osn: string) {
     let isRunning = true
@@ -72,5 +69,5 @@ export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) 
     router.pages.forEach((open) => open.doubt())
   }
 
-  return { code, getPayTowCode, endsPaid, isPaid: leave.busy, stop }
+  return { code, getPayTowCode, wasPaid, leave, isPaid: leave.busy, stop }
 }

@@ -132,6 +132,38 @@ test.each([
   },
 )
 
+test.each([
+  [own, ['seller_self']],
+  [byCourier, ['platform', 'doPay']],
+])(
+  'a courier paid elsewhere is on his way, unless the seller knows that he has brought it back: %o',
+  async (form, sent) => {
+    Object.assign(backend, { payState: paid(true) })
+    Object.assign(backend.order, { expressNumber: 'PS0' })
+    const { send, close } = await open({ expressNumber: 'PS0' })
+    expect(await send(form)).toEqual([])
+    expect(shownToast.value?.text).not.toBe('发货成功')
+    question.value!.answer(false)
+    await settled()
+    expect(await send({})).toEqual([])
+    question.value!.answer(true)
+    await settled()
+    // The form for another courier has to be seen first.
+    expect(form === own ? backend.posted : await send({})).toEqual(sent)
+    close()
+  },
+)
+
+test('an order that has gone out meanwhile offers no second delivery', async () => {
+  Object.assign(backend, { payState: paid(true) })
+  Object.assign(backend.order, { expressNumber: 'PS0' })
+  const { send, close } = await open({ expressNumber: 'PS0' })
+  Object.assign(backend.order, { orderState: 30 })
+  expect(await send(own)).toEqual([])
+  expect(question.value).toBeNull()
+  close()
+})
+
 test('no other courier is booked before the form for him is shown', async () => {
   let answer = () => {}
   const late = new Promise<void>((resolve) => (answer = resolve)).then(noneWaits)
@@ -268,6 +300,21 @@ test('a reopened page does not pay the courier of a former address either', asyn
   const { send, close } = await open({ expressNumber: 'PS1' })
   expect(await send({})).toEqual(['platform', 'doPay'])
   expect((await send(byCourier)).slice(2)).toEqual(['platform', 'doPay'])
+  close()
+})
+
+test('who has paid, reopens the page and finds a new address reads where the courier goes before sending anew', async () => {
+  const first = await open()
+  await first.send(byCourier)
+  first.close()
+  Object.assign(backend, { posted: [], payState: paid(true) })
+  Object.assign(backend.order, { receiverAddress: '2号', expressNumber: 'PS1' })
+  const { send, close } = await open({ expressNumber: 'PS1' })
+  await send(byCourier)
+  expect(await send({})).toEqual([])
+  expect(question.value).toMatchObject({ content: expect.stringContaining('修改前的地址') })
+  question.value!.answer(true)
+  await vi.waitFor(() => expect(backend.posted).toEqual(['platform', 'doPay']))
   close()
 })
 

@@ -31,6 +31,9 @@ import { useFee } from './useFee'
 
 const LEAVE_MS = 500
 const PAID_MS = 1500
+const PAID_BEFORE = '配送费已支付，订单状态可能稍后更新，请勿重复发货。如配送已取消或货物已退回，可重新发货。'
+const PAID_ELSEWHERE =
+  '配送费已支付，配送员会送往修改前的地址。配送员接单前，可在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
 /** What tells an order's delivery from another one. */
 const DELIVERY = [
   ...(['orderState', 'logisticStyle', 'expressId', 'expressNumber'] as const),
@@ -150,12 +153,7 @@ export function useDelivery() {
   }
   const pay = useCourierPay(async () => {
     if (!goesElsewhere()) toast('发货成功')
-    else
-      await modal({
-        title: '提示',
-        content: '配送费已支付，配送员会送往修改前的地址。可在“查看物流”中取消后重新发货。',
-        showCancel: false,
-      })
+    else await modal({ title: '提示', content: PAID_ELSEWHERE, showCancel: false })
     return end('/seller_order/index', PAID_MS)
   }, lookWhereItGoes)
   const delivery = once('deliver', `${orderSn}_${orderState ?? ''}`, {
@@ -223,7 +221,18 @@ export function useDelivery() {
     }
     const isCourier = form.style === 'platform'
     const booked = mayBePaid() ?? misled
-    if (booked && (await pay.endsPaid(booked))) return
+    if (booked && (await pay.wasPaid(booked))) {
+      if (pay.code.picture) return void pay.leave()
+      // Whose code another page has shown is on his way, or has brought the parcel back: only the seller knows.
+      if (await isChanged()) return
+      const content = goesElsewhere() ? PAID_ELSEWHERE : PAID_BEFORE
+      if (!(await modal({ title: '提示', content, confirmText: '重新发货' })) || isOver) return
+      // The form for another one appears only now.
+      const isFormNew = isCourier && booking.value
+      misled = undefined
+      dropCourier()
+      if (isFormNew) return
+    }
     const sender = form.region?.addressAll
     // The look at the payment may have found a new address since the tap.
     if ((await isChanged()) || seenReceiver !== readReceiver) return
@@ -267,8 +276,11 @@ export function useDelivery() {
     code: pay.code,
     submitForm,
     styles: computed(() => (order.data ? offeredStyles(supported.data ?? [], order.data) : [])),
-    carriers: computed(() =>
-      (carriers.data?.list ?? []).map(({ expressId, expressName }) => ({ value: expressId, label: expressName })),
+    /** Nothing before they have come. */
+    carriers: computed(
+      () =>
+        carriers.data &&
+        (carriers.data.list ?? []).map(({ expressId, expressName }) => ({ value: expressId, label: expressName })),
     ),
   }
 }

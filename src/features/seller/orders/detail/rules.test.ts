@@ -38,3 +38,13 @@ test.each([
   const rows = invoiceRows({ ...order, invoiceStatus: 1, invoiceInfo })
   expect([rows[0][1], rows.length]).toEqual([type, count])
 })
+
+test.each([
+  [1, '商品明细'],
+  ['2', '商品类别'],
+  ['农产品', '农产品'],
+  [undefined, undefined],
+])('the invoice content %o reads %s', (invoiceContent, text) => {
+  const [, content] = invoiceRows({ ...order, invoiceStatus: 1, invoiceInfo: { invoiceContent } })
+  expect(content[1]).toBe(text)
+})

@@ -3,7 +3,7 @@ import type { Tone } from '@/components/controls/types'
 import { CODE_SHOP } from '@/features/seller/shared/shop'
 import { parseTime } from '@/utils/countdown'
 import { addMoney } from '@/utils/money'
-import type { Amount } from '@/utils/types'
+import type { Amount, Id } from '@/utils/types'
 import { isBooking, kind, PICK_UP } from '../buttons'
 import { when, type Fact } from '../facts'
 
@@ -135,6 +135,9 @@ const INVOICES: Record<string, Partial<Record<keyof InvoiceInfo, string>>> = {
   },
 }
 
+/** As the buyer's page sends them. */
+const INVOICE_CONTENTS: Record<Id, string> = { 1: '商品明细', 2: '商品类别' }
+
 export function invoiceRows({ invoiceStatus, invoiceInfo }: SellerOrder): Fact[] {
   if (invoiceStatus !== 1) return [['是否需要开票：', '否']]
   const info = invoiceInfo ?? {}
@@ -142,7 +145,7 @@ export function invoiceRows({ invoiceStatus, invoiceInfo }: SellerOrder): Fact[]
   const type = info.titleType === 1 ? '个人发票' : `企业-增值税${isSpecial ? '专用' : '普通'}发票`
   return [
     ['发票类型：', type],
-    ['发票内容：', info.invoiceContent],
+    ['发票内容：', INVOICE_CONTENTS[info.invoiceContent ?? ''] ?? info.invoiceContent],
     ...Object.entries(INVOICES[type]).map(([field, label]): Fact => [`${label}：`, info[field as keyof InvoiceInfo]]),
   ]
 }

@@ -9,6 +9,19 @@ vi.mock('@/utils/request', async (original) => ({
   request: (options: RequestOptions) => new Promise(() => asked.push(options)),
 }))
 
+test('a pasted number finds its orders, and names keep their blanks', () => {
+  const { result: desk } = onPage(useDesk)
+  const ask = (words: string) => {
+    desk.tab.value.words = words
+    void desk.search()
+    return asked.at(-1)!.data
+  }
+  expect(ask('138 0013 8000')).toMatchObject({ goodsName: '138 0013 8000' })
+  desk.changeNav(1)
+  expect(ask('138 0013 8000')).toMatchObject({ keyword: '13800138000' })
+  expect(ask('li 88')).toMatchObject({ keyword: 'li 88' })
+})
+
 test('a period ends with its tab', () => {
   const { result: desk } = onPage(useDesk)
   const period = { startTime: '2030-01-01 08:00:00', endTime: '2030-01-02 08:00:00' }

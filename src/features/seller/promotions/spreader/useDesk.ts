@@ -5,6 +5,7 @@ import {
   spreaderGoodsLabelList,
   type SpreaderFilter,
 } from '@/api/spreader/seller/spreaderGoods'
+import { plainNumber } from '@/components/forms/cleaning'
 import { daysText } from '@/components/forms/moments'
 import { filterOf, type FilterField, type FilterForm } from '@/components/lists/filters'
 import { bus, usePage } from '@/platform/page'
@@ -55,7 +56,7 @@ export function useDesk() {
     query(): SpreaderFilter {
       const { words, form } = tabs[at]
       const filter = filterOf(fields[at], form)
-      return words ? { ...filter, [searched]: words } : filter
+      return words ? { ...filter, [searched]: searched === 'keyword' ? plainNumber(words) : words } : filter
     },
     immediate: false,
     onBottom: () => active.value === at,
