@@ -18,7 +18,7 @@ test('a guest saves and shares the poster of a goods; its link opens the same go
   await saved
   await expect(page.getByText('图片保存成功')).toBeVisible()
   await tap(page, '微信朋友圈')
-  await expect(weChat.locator('img')).toHaveAttribute('src', /sharePosters\?pageSource=1&productId=100101/)
+  await expect(weChat.locator('img')).toHaveAttribute('src', /^data:image\/png/)
   await inOtherApp(page, '发送')
 
   await tap(page, '分享')

@@ -13,6 +13,7 @@ interface ShareOptions {
   href?: string
   title?: string | null
   summary?: string | null
+  /** A poster may come as a "data:" address, which holds the picture itself. */
   imageUrl?: string
 }
 

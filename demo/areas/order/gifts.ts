@@ -41,8 +41,7 @@ export function openGift(order: Order, memberId: number) {
   const { gift } = order
   if (order.memberId === memberId) refuse(255, '不能领取自己送出的礼品')
   if (giftStateOf(order) < 2) refuse(255, '礼品已失效')
-  if (gift!.receiveMemberId === memberId) return
-  if (gift!.receiveMemberId) refuse(255, '礼品已被别人领取')
+  if (gift!.receiveMemberId) refuse(255, '礼品已被领取')
   Object.assign(gift!, { giftState: 3, receiveMemberId: memberId, receiveTime: timeText() })
 }
 

@@ -63,7 +63,7 @@ const personal = [
   field('personEmail', '收票邮箱', email),
 ]
 const company = [
-  field('companyName', '单位名称', { maxlength: 30 }),
+  field('companyName', '单位名称', { maxlength: 100 }),
   field('taxCode', '税号', {
     placeholder: '请输入纳税人识别号',
     maxlength: 20,
@@ -73,9 +73,9 @@ const company = [
 ]
 const special = [
   field('registerAddr', '注册地址', { maxlength: 100 }),
-  field('registerPhone', '注册电话', { maxlength: 11, kind: 'digits' }),
+  field('registerPhone', '注册电话', { maxlength: 20, kind: 'digits' }),
   field('bankName', '开户银行', { maxlength: 30 }),
-  field('bankAccount', '银行账户', { maxlength: 20, kind: 'digits' }),
+  field('bankAccount', '银行账户', { maxlength: 30, kind: 'digits' }),
   field('receiverName', '收票人', { maxlength: 5 }),
   field('receiverMobile', '收票人电话', { kind: 'mobile', required: '请填写收票电话！' }),
   field('receiverAddress', '收票地址', { maxlength: 100 }),

@@ -76,6 +76,7 @@ export function useInvoice() {
     async ({ invoiceId }: MemberInvoice) => {
       await accepted(memberInvoiceDel({ invoiceIds: invoiceId }))
       stored.data = stored.data?.filter((title) => title.invoiceId !== invoiceId)
+      page.opener.emit('invoiceDeleted', invoiceId)
       toast('删除成功！', { icon: 'success' })
     },
     { each: ({ invoiceId }) => invoiceId },

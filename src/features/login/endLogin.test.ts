@@ -33,6 +33,8 @@ test('a promoter keeps the member who has followed his link, also when the call 
   await settled()
   expect(storage.get('u')).toBe('p1')
   isOffline = false
+  // A code writes "nobody" as 0.
+  await bindPromoter('0')
   // The sellers' backend knows no promoters.
   session.changeSide('storeMember')
   await bindPromoter()

@@ -7,7 +7,7 @@ const KEY = 'u'
 
 /** Binds the member to the promoter whose link was followed: kept for the login, and until the backend has answered. */
 export async function bindPromoter(spreaderMemberId = storage.get(KEY)) {
-  if (!spreaderMemberId) return
+  if (!spreaderMemberId || spreaderMemberId === '0') return
   storage.set(KEY, spreaderMemberId)
   if (!session.isSignedIn || session.isSeller) return
   try {

@@ -233,5 +233,14 @@ test('an earlier order’s invoice is not taken, a declined one is dropped, and 
   expect(comesBackWith('invoice_info', { invoiceId: 5 })).toBe(5)
   expect(storage.get('invoice_info')).toBeUndefined()
   chooseInvoice()
+  for (const [deleted, left] of [
+    [4, 5],
+    ['5', ''],
+  ]) {
+    router.current.opener.emit('invoiceDeleted', deleted)
+    expect(invoice.value.invoiceId).toBe(left)
+  }
+  comesBackWith('invoice_info', { invoiceId: 6 })
+  chooseInvoice()
   expect(comesBackWith('is_need_invoice', false)).toBe('')
 })

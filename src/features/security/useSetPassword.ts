@@ -6,10 +6,10 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { passes, passwordMessage } from '@/utils/checks'
-import { accepted } from '@/utils/request'
+import { accepted, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
+import { offerBinding } from './bindMobile'
 import { bySmsCode, usePasswordReport } from './passwords'
-import { NO_MOBILE } from './rules'
 
 /** Sets a password for which the member shows a code sent to the bound mobile. */
 export function useSetPassword() {
@@ -23,13 +23,19 @@ export function useSetPassword() {
   const form = reactive({ smsCode: '', password: '', confirmPwd: '', confirmState: '' })
   const { left, send } = useSmsCode(() => commonsSendVerifyCode({ verifyType: 2, verifyAddr: mobile.value }))
 
+  /** Only a fresh record tells that there is none to send a code to. */
+  async function hasMobile() {
+    if (!mobile.value && (await member.record.fresh().catch(reportFailure)) && !mobile.value) void offerBinding()
+    return !!mobile.value
+  }
+
   const confirmPwds = () => (form.confirmState = form.confirmPwd === form.password ? '' : '密码确认不一致')
 
   const confirm = useSubmit(
     async () => {
       const { smsCode, password, confirmPwd } = form
-      if (!purpose || !passes(!mobile.value && NO_MOBILE, !smsCode && '请填短信验证码', passwordMessage(password)))
-        return
+      if (!purpose || !(await hasMobile())) return
+      if (!passes(!smsCode && '请填短信验证码', passwordMessage(password))) return
       if (confirmPwd) confirmPwds()
       else form.confirmState = '请输入确认密码'
       if (form.confirmState) return
@@ -42,6 +48,6 @@ export function useSetPassword() {
     { report: usePasswordReport() },
   )
 
-  const getSmsCode = () => passes(!mobile.value && NO_MOBILE) && send()
+  const getSmsCode = async () => (await hasMobile()) && send()
   return { purpose, mobile, form, left, getSmsCode, confirmPwds, confirm }
 }

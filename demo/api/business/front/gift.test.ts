@@ -28,8 +28,7 @@ test('one friend opens a gift, with the key of its link', () => {
   expect(() => ask(GIVER, '/openGift')).toThrow()
   expect(() => ask(FRIEND, '/openGift', { createTime: '' })).toThrow()
   ask(FRIEND, '/openGift')
-  ask(FRIEND, '/openGift')
-  expect(() => ask(STRANGER, '/openGift')).toThrow()
+  for (const again of [FRIEND, STRANGER]) expect(() => ask(again, '/openGift')).toThrow()
   expect(order.gift).toMatchObject({ giftState: 3, receiveMemberId: FRIEND })
 })
 

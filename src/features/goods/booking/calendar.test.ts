@@ -22,6 +22,8 @@ const textOf = (selected: Selected) => selected.map(({ timeStamp }) => new Date(
 test('ends with the month of the last bookable day, when that is one of the following six', () => {
   const lengthUntil = (useDate: string) => buildMonths([{ useDate }], NOW).map(({ month }) => month)
   expect(lengthUntil('2026-07-01')).toEqual([5, 6, 7])
+  // One leaves on the day after the last night.
+  expect(lengthUntil('2026-07-31')).toEqual([5, 6, 7, 8])
   expect(lengthUntil('2026-11-30')).toHaveLength(7)
   for (const none of ['2026-05-31', '2026-04-01', '2026-12-01', '2027-05-10']) expect(lengthUntil(none)).toHaveLength(7)
   expect(

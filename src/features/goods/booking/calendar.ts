@@ -50,11 +50,16 @@ function monthFrom(first: Date, prices: Map<number, number>, now: number): Month
   return { year, month: month + 1, blanks: first.getDay(), date }
 }
 
-/** The months from now to the one of the last bookable day; two at least, and all seven when that day is not among them. */
+/**
+ * The months from now to the one in which the last bookable night ends; two at least, and all seven when the last
+ * bookable day is in the current month or beyond them.
+ */
 export function buildMonths(days: BookableDay[], now = serverNow()): Month[] {
   const prices = new Map(days.map(({ useDate, periodPrice }) => [parseTime(useDate), Number(periodPrice) || 0]))
   const last = new Date(parseTime(days.at(-1)?.useDate))
   const today = new Date(now)
+  // The stay ends on the day after the last night.
+  if (last.getMonth() !== today.getMonth()) last.setDate(last.getDate() + 1)
   const months: Month[] = []
   while (months.length < MOST_MONTHS) {
     const month = monthFrom(new Date(today.getFullYear(), today.getMonth() + months.length, 1), prices, now)

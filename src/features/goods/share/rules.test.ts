@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { goodsState, inActivity } from '../testing'
-import { containerLink, getSharePrice, pageCard, posterAddress, posterQuery, weChatLink } from './rules'
+import { containerLink, getSharePrice, pageCard, posterQuery, weChatLink } from './rules'
 
 test.each([
   ['a seckill', inActivity('seckill'), '12.00元 '],
@@ -37,9 +37,6 @@ test('each link carries its own keys of activity, union shop and topic', () => {
     url: `${shareLink}&${activity}&goodsId=1&isJinGang=1&zhuangTiIds=1,2,3,4,5&navigationId=9`,
     title: '苹果',
   })
-  expect(posterAddress(state).split('?')[1]).toBe(
-    `pageSource=1&productId=11&source=&unionStoreId=3&${chain}&${activity}&goodsId=1`,
-  )
   expect(posterQuery(state)).toMatchObject({ zhuangTiIds: '1,2,3,4', unionStoreId: '3' })
   expect(pageCard(state, 'chat')?.path).toBe(
     `/standard/product/detail?productId=11&goodsId=1&${activity}&unionStoreId=3`,

@@ -1,7 +1,6 @@
 import type { ShareLink } from '@/components/share/send'
 import { safeDecode, type ShareCard, type ShareTarget } from '@/platform/page'
 import { filters } from '@/utils/filters'
-import { globalData } from '@/utils/globalData'
 import { promotion } from '../activity'
 import { goodsKind, kind } from '../product'
 import type { GoodsState } from '../state'
@@ -12,7 +11,6 @@ const LONGEST_CHAIN = 4
 const KEYS = {
   weChat: ['promotionId', 'promotionType', 'goodsId', 'unionStoreId', 'topic'],
   container: ['promotionId', 'promotionType', 'goodsId', 'wholeTopic'],
-  poster: ['unionStoreId', 'topic', 'promotionId', 'promotionType', 'goodsId'],
   chat: ['promotionId', 'promotionType', 'unionStoreId'],
   timeline: ['unionStoreId'],
 } as const
@@ -78,10 +76,6 @@ export function posterQuery(state: GoodsState) {
     unionStoreId,
   }
 }
-
-/** WeChat fetches the poster itself. */
-export const posterAddress = (state: GoodsState) =>
-  `${globalData.apiUrl}v3/goods/front/goods/share/sharePosters?pageSource=1&productId=${state.productId}&source=${suffix(state, 'poster')}`
 
 export function pageCard(state: GoodsState, to: ShareTarget): ShareCard | undefined {
   if (!state.goodsData) return

@@ -5,17 +5,13 @@ import { containerBridge } from '@/platform/host'
 import { usePage } from '@/platform/page'
 import { pictureOf } from '@/utils/pictureAnswer'
 import type { GoodsPage } from '../state'
-import { containerLink, pageCard, posterAddress, posterQuery, smallImage, weChatLink } from './rules'
+import { containerLink, pageCard, posterQuery, smallImage, weChatLink } from './rules'
 
 /** Sharing on the storefront's goods page; `GoodsShare.vue` draws it. */
 export function useGoodsShare({ state, onLoaded, onChosen }: GoodsPage) {
   const open = ref(false)
-  const poster = usePoster(async () => ({
-    picture: await pictureOf(goodsShareSharePosters(posterQuery(state))),
-    get imageUrl() {
-      return posterAddress(state)
-    },
-  }))
+  // The picture itself goes to WeChat: fetched by its address, without the login, it would not name the sharer.
+  const poster = usePoster(async () => ({ picture: await pictureOf(goodsShareSharePosters(posterQuery(state))) }))
   // Another product has another one; the sheet asks for it when it is wanted.
   onLoaded(poster.drop)
   onChosen(poster.drop)

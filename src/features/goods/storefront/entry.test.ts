@@ -22,6 +22,14 @@ test.each<[string, Record<string, string>, object, string]>([
   expect(posterOf(query)).toBeUndefined()
 })
 
+test('a 0 in a code or a link names no shop and no activity', () => {
+  expect(readQuery(scene('1,2,0,0,77'))).toMatchObject({ spreaderMemberId: '77' })
+  const codes = readPoster({}, { productId: 1, goodsId: 2, promotionId: 0, promotionType: 0, unionStoreId: 0 })
+  expect(codes.preParam).toEqual({ productId: '1', goodsId: '2' })
+  const ofCoins = { productId: '1', promotionPacketId: '0' }
+  expect(readQuery({ ...ofCoins, unionStoreId: '0', promotionId: '0' }).preParam).toEqual(ofCoins)
+})
+
 test('goods that are paid at the shop go to its payment page', () => {
   const to = (entry: ReturnType<typeof readQuery>) => (entry.payOffline as { query: object }).query
   const nothing = { goodsId: '', productId: '', storeName: '', isLong: 0, promotionId: '', promotionType: '' }

@@ -40,6 +40,8 @@ const filled = (values: object): Query =>
 
 function enter(query: Query, opening: Opening, shop: Shop, spreaderMemberId: string): Entry {
   const preParam = filled({ ...query, ...filled(opening) })
+  // Codes and goods rows write "none" as 0.
+  for (const key of ['unionStoreId', 'promotionId', 'promotionType']) if (preParam[key] === '0') delete preParam[key]
   const { goodsId = '', productId = '', freeQueueId, freeQueueActivity } = preParam
   const queue = { promotionId: freeQueueId ?? '', promotionType: freeQueueActivity ?? '' }
 

@@ -122,7 +122,7 @@ export const ROLES: Record<Role, { name: string; lead?: string; note?: string; s
           typed('legalPersonMobile', '法人手机号', '请输入法人手机号', { kind: 'mobile' }),
           ...area,
           typed('contactName', '联系人', '请输入联系人姓名'),
-          typed('contactMobile', '联系电话', '请输入联系电话', { kind: 'digits', maxlength: 11 }),
+          typed('contactMobile', '联系电话', '请输入联系电话', { kind: 'digits', maxlength: 12 }),
           typed('bankAccount', '企业对公账户', '结算打款账户，须与营业执照一致'),
         ],
       },

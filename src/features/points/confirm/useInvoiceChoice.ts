@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
+import { sameId } from '@/utils/ids'
 import type { Id } from '@/utils/types'
 
 const INVOICE = memberStorage('invoice_info')
@@ -36,7 +37,10 @@ export function useInvoiceChoice() {
     // The invoice page may be left before it has opened far enough to clear them.
     forgetStored()
     isAsked = true
-    router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice } })
+    const titles = router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice } })
+    titles?.channel.on('invoiceDeleted', (id) => {
+      if (sameId(id, invoice.value.invoiceId)) invoice.value = NONE
+    })
   }
 
   return { invoice, chooseInvoice }
