@@ -718,6 +718,21 @@ test('note and invoice outlast a look at a goods, which clears what is stored, a
   again.close()
 })
 
+test('a balance goes the way of its deposit, whatever is known of how its goods are sent now', async () => {
+  const { checkout, page, waiting, close } = openBalance(() => {})
+  const leave = vi.spyOn(page, 'leave')
+  const answerTheRest = async () => {
+    for (; waiting.length; await tick(500)) waiting[0][waiting[0].path === 'checkoutDeliveryType' ? 'drop' : 'arrive']()
+  }
+  await tick()
+  await answerTheRest()
+  void checkout.testConfirmOrder()
+  await tick()
+  await answerTheRest()
+  expect(leave.mock.lastCall?.[0]).toMatchObject({ path: '/expackage/order/pay' })
+  close()
+})
+
 test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhile", async (state) => {
   const { checkout, order, close, waiting } = openBalance((own, { addresses }) => {
     own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
