@@ -463,8 +463,8 @@ test('whoever waits long for his order, or leaves meanwhile, reads that it is th
   void checkout.testConfirmOrder()
   await tick()
   for (const [path, text] of [
-    ['check', '网络不给力，请在订单列表查看是否已下单'],
-    ['submit', '订单已提交，可在订单列表付款'],
+    ['check', '网络不给力，请在“我的订单”查看是否已下单'],
+    ['submit', '订单已提交，可在“我的订单”付款'],
   ]) {
     oldest(waiting, path).arrive()
     await tick(8000)
@@ -472,7 +472,7 @@ test('whoever waits long for his order, or leaves meanwhile, reads that it is th
     shownToast.value = null
   }
   page.close()
-  expect(shownToast.value).toMatchObject({ text: '订单已提交，可在订单列表付款' })
+  expect(shownToast.value).toMatchObject({ text: '订单已提交，可在“我的订单”付款' })
   close()
 })
 
