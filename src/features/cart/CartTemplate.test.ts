@@ -1,4 +1,4 @@
-import { createApp, defineComponent, h } from 'vue'
+import { createApp, defineComponent, h, watch } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { Page, providePage } from '@/platform/page/page'
@@ -100,12 +100,17 @@ function backend(first: object = {}) {
       total(),
     ],
     /** Answers everything, and what follows from it. */
-    async quiet() {
+    async quiet(refused?: string) {
       const names: string[] = []
       for (await pass(500); waiting.length; await pass(500)) {
-        names.push(waiting[0].name)
-        waiting[0].reach()
-        waiting[0].arrive()
+        const [call] = waiting
+        names.push(call.name)
+        if (call.name === refused) {
+          call.refuse()
+          continue
+        }
+        call.reach()
+        call.arrive()
       }
       return names
     },
@@ -234,6 +239,21 @@ test('on a slow line the cart unticks what the guest had unticked as soon as tha
   expect(cart.order()).toEqual(order())
   await quiet()
   expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+})
+
+test('what the guest had unticked does not come back with a lower count', async () => {
+  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3 })
+  storage.set('note:cart_list_left', { lines: [{ productId: 1, buyNum: 2, isChecked: 0 }], isInDoubt: true })
+  const cart = open()
+  await pass(10_000)
+  for (const name of ['cartList 1', 'checkedCarts 1 1 0']) {
+    expect(waiting[1].name).toBe(name)
+    waiting[1].reach()
+    waiting[1].arrive()
+    await pass()
+  }
+  await quiet()
+  expect([cart.order()[0], order()[0]]).toEqual(['2x2,3x2', '2x2,3x2'])
 })
 
 test.each([
@@ -402,6 +422,21 @@ test('what was ticked stays in the order with what is left of it, until the buye
   cart.page.fire('show')
   await quiet()
   expect([cart.order(), order()[0]]).toEqual([order(), '2x2,3x2'])
+})
+
+test.each([
+  ['checkedCarts 1 1 0', ['库存不足，数量已减少'], '1x9,2x2,3x2'],
+  ['checkedCarts 1 1 1', ['库存不足，数量已减少', '网络不给力，请稍后再试'], '2x2,3x2'],
+])('that fewer are left is told once where the backend refuses "%s"', async (refused, texts, ordered) => {
+  const { quiet, order } = backend({ buyNum: 12, productState: 3 })
+  const told: unknown[] = []
+  const stop = watch(shownToast, (toast) => toast && told.push(toast.text), { flush: 'sync' })
+  const cart = open()
+  await quiet(refused)
+  cart.page.fire('show')
+  await quiet(refused)
+  stop()
+  expect([told, cart.order()[0], order()[0]]).toEqual([texts, ordered, ordered])
 })
 
 test.each([

@@ -1,8 +1,9 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import type { CartLine, CartRecord } from '@/api/business/front/cart'
+import { isFilling } from '@/features/login/guestCart'
 import { toast } from '@/platform/ui'
 import { memberNote } from '@/utils/memberNotes'
-import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer } from '@/utils/request'
+import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer, type Report } from '@/utils/request'
 import {
   emptyCart,
   idOf,
@@ -82,17 +83,18 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       if (isLacking(line)) {
         if (!isSelected(line)) continue
         wrongTicks.set(id, 0)
-        // Not while the buyer's own unticking is on its way.
-        if (Number(line.productStock) && ticks.get(id) !== 0) noteCut(id, count)
-      } else if (!isSelected(line) && count < (noted[id] ?? 0)) wrongTicks.set(id, 1)
+        // Not while the buyer's own unticking is on its way, or the guest's.
+        if (Number(line.productStock) && ticks.get(id) !== 0 && !isFilling()) noteCut(id, count)
+      } else if (count < (noted[id] ?? 0)) wrongTicks.set(id, 1)
       else if (noted[id]) noteCut(id)
     }
     const found = [...wrongTicks.keys()].filter((id) => before.get(id) !== wrongTicks.get(id))
     const [soldOut, cut] = [0, 1].map((checked) => found.filter((id) => wrongTicks.get(id) === checked))
     if (soldOut.length) void select(soldOut, 0)
     if (!cut.length) return
-    void select(cut, 1)
     toast('库存不足，数量已减少')
+    // Where the backend refuses, that is told once; what got lost is tried with the next look at the cart.
+    void select(cut, 1).then(() => unsure || cut.forEach((id) => noteCut(id)))
   }
 
   async function fetchCart() {
@@ -115,7 +117,11 @@ export function memberCart(calls: CartCalls, turns: Turns) {
    * that nothing in between is ever shown. An answer without a record is followed by a load; so is a failure, which
    * is told to the buyer.
    */
-  const change = (send: () => Promise<CartAnswer> | undefined, ended: (made: boolean) => void = nothing) =>
+  const change = (
+    send: () => Promise<CartAnswer> | undefined,
+    ended: (made: boolean) => void = nothing,
+    report: Report = reportFailure,
+  ) =>
     turns.take(async () => {
       const call = send()
       if (!call) return false
@@ -128,7 +134,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       } catch (failure) {
         ended(false)
         unsure ||= isOutcomeUnknown(failure)
-        reportFailure(failure)
+        report(failure)
         reload()
         return false
       }
@@ -154,7 +160,9 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       if (made) accepted.value = withChoices(accepted.value, { ticks: new Map(sent.map((id) => [id, value])) })
       done(ticks, sent, value)
     }
-    await change(send, ended)
+    // Nobody has asked to untick what has sold out.
+    const report: Report = (failure) => sent.every((id) => wrongTicks.get(id) === 0) || reportFailure(failure)
+    await change(send, ended, report)
   }
 
   async function sendCount(id: string) {
