@@ -3,7 +3,15 @@ import type { CartLine, CartRecord } from '@/api/business/front/cart'
 import { isFilling } from '@/features/login/guestCart'
 import { toast } from '@/platform/ui'
 import { memberNote } from '@/utils/memberNotes'
-import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer, type Report } from '@/utils/request'
+import {
+  dataOf,
+  isOutcomeUnknown,
+  reportFailure,
+  reportRefusal,
+  sayNothing,
+  type Answer,
+  type Report,
+} from '@/utils/request'
 import {
   emptyCart,
   idOf,
@@ -161,7 +169,8 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       done(ticks, sent, value)
     }
     // Nobody has asked to untick what has sold out.
-    const report: Report = (failure) => sent.every((id) => wrongTicks.get(id) === 0) || reportFailure(failure)
+    const report: Report = (failure) =>
+      (sent.every((id) => wrongTicks.get(id) === 0) ? sayNothing : reportFailure)(failure)
     await change(send, ended, report)
   }
 
