@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, isClear, sheet, shows, tap } from './support/hand'
+import { button, isClear, says, sheet, shows, tap } from './support/hand'
 
 /** Answers to these calls take turns: the first is the slowest. */
 async function reorder(page: Page, path: string) {
@@ -75,6 +75,12 @@ test('goes into the cart once, and is bought at a price that has changed only af
   await page.goto('/demo/enter?to=/standard/product/detail?goodsId=1001')
   await tap(page, '加入购物车')
   const add = sheet(page).getByRole('button', { name: '加入购物车' })
+  // More than there are: what goes into the cart is read first.
+  await sheet(page).getByLabel('购买数量').fill('99999')
+  await add.tap()
+  await says(page, '您添加的库存不足')
+  await expect(add).toBeVisible()
+  await sheet(page).getByLabel('购买数量').fill('1')
   await add.evaluate((button: HTMLElement) => [1, 2, 3].forEach(() => button.click()))
   await expect(front(page).locator('.van-badge')).toHaveText('1')
   await isClear(page)

@@ -64,7 +64,7 @@ test.describe('an order is submitted once', () => {
       const request = await submit(page, 'submit')
       await request.fetch()
       await request.fulfill({ json })
-      await expect(page.getByText('请在订单列表查看是否已下单')).toBeVisible()
+      await expect(page.getByText('请在“我的订单”查看是否已下单')).toBeVisible()
       await tap(page, '提交订单')
       await shows(page, LIST)
       await expect(orders(page)).toHaveCount(1)

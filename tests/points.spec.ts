@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, button, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
+import { agree, answer, button, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
 
 const LIST = '/standard/point/order/list'
 const CASHIER = '/standard/point/product/pay'
@@ -110,7 +110,7 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
   await expect(cancel).toHaveCount(6)
   await cancel.nth(3).tap()
   await tap(page, '确定取消')
-  await agree(page)
+  await answer(page, '确定取消该订单?', '确定取消')
   await says(page, '取消订单成功')
   await openTab(page, '全部')
   await expect(orders(page).first()).toContainText('已取消')

@@ -93,7 +93,7 @@ export function once<Kept>(
   {
     arrived,
     newest,
-    question = '上次提交的结果尚未确认，可能已经成功。请先查看记录，避免重复提交。',
+    question = '上次提交的结果尚未确认，可能已经成功。请先查看结果，避免重复提交。',
     records,
     keeps,
     forMs = DAY_MS,

@@ -1,4 +1,4 @@
-import { createApp, defineComponent, h } from 'vue'
+import { createApp, defineComponent, h, watch } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { Page, providePage } from '@/platform/page/page'
@@ -55,7 +55,12 @@ function backend(first: object = {}) {
   function act(name: string, { storeId, cartIds, cartId, checked, number }: Record<string, string>) {
     const named = lines.filter((line) => (cartIds ?? cartId ?? '').split(',').includes(String(line.cartId)))
     if (name === 'checkedCarts') for (const line of named) line.isChecked = Number(checked)
-    if (name === 'changeNum') for (const line of named) line.buyNum = Number(number)
+    if (name === 'changeNum')
+      for (const line of named) {
+        line.buyNum = Number(number)
+        line.productState = line.buyNum > line.productStock ? 3 : 1
+      }
+    if (name === 'check' && chosen().some((line) => line.productState === 3)) return null
     return ['changeNum', 'check'].includes(name) ? {} : record(storeId ? [Number(storeId)] : undefined)
   }
 
@@ -78,7 +83,7 @@ function backend(first: object = {}) {
           made = act(name, data)
           call.reached = true
         },
-        arrive: after(() => resolve(answer(200, made))),
+        arrive: after(() => resolve(answer(made ? 200 : 267, made))),
         refuse: after(() => resolve(answer(255, null))),
         lose: after(() => reject(new TypeError('lost'))),
       }
@@ -95,12 +100,17 @@ function backend(first: object = {}) {
       total(),
     ],
     /** Answers everything, and what follows from it. */
-    async quiet() {
+    async quiet(refused?: string) {
       const names: string[] = []
       for (await pass(500); waiting.length; await pass(500)) {
-        names.push(waiting[0].name)
-        waiting[0].reach()
-        waiting[0].arrive()
+        const [call] = waiting
+        names.push(call.name)
+        if (call.name === refused) {
+          call.refuse()
+          continue
+        }
+        call.reach()
+        call.arrive()
       }
       return names
     },
@@ -173,7 +183,7 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
   let orders = 0
   for (let seed = 1; seed <= 40; seed++) {
     const roll = dice(seed)
-    const { waiting, order, quiet } = backend()
+    const { waiting, order, quiet } = backend(seed % 2 ? {} : { buyNum: 12, productState: 3 })
     const cart = open()
     navigate.mockClear()
     const steps: string[] = []
@@ -229,6 +239,21 @@ test('on a slow line the cart unticks what the guest had unticked as soon as tha
   expect(cart.order()).toEqual(order())
   await quiet()
   expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+})
+
+test('what the guest had unticked does not come back with a lower count', async () => {
+  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3 })
+  storage.set('note:cart_list_left', { lines: [{ productId: 1, buyNum: 2, isChecked: 0 }], isInDoubt: true })
+  const cart = open()
+  await pass(10_000)
+  for (const name of ['cartList 1', 'checkedCarts 1 1 0']) {
+    expect(waiting[1].name).toBe(name)
+    waiting[1].reach()
+    waiting[1].arrive()
+    await pass()
+  }
+  await quiet()
+  expect([cart.order()[0], order()[0]]).toEqual(['2x2,3x2', '2x2,3x2'])
 })
 
 test.each([
@@ -350,6 +375,83 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
     await quiet()
     expect([cart.order()[0], order()[0]]).toEqual([left, left])
   }
+})
+
+test('what has sold out is unticked with the next look at the cart where that was lost, and never without end', async () => {
+  const { waiting, quiet, order } = backend({ productStock: 0, productState: 3 })
+  const cart = open()
+  const answerAll = async (end: 'lose' | 'refuse') => {
+    const names: string[] = []
+    for (await pass(500); waiting.length; await pass(500)) {
+      const [call] = waiting
+      names.push(call.name)
+      if (call.name.startsWith('cartList')) {
+        call.reach()
+        call.arrive()
+      } else call[end]()
+    }
+    return names
+  }
+  const once = ['cartList 1', 'checkedCarts 1 1 0', 'cartList 1']
+  expect(await answerAll('lose')).toEqual(once)
+  cart.page.fire('show')
+  expect(await answerAll('refuse')).toEqual(once)
+  cart.page.fire('show')
+  await quiet()
+  expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+})
+
+test('what was ticked stays in the order with what is left of it, until the buyer unticks it himself', async () => {
+  // The app was opened anew before the lower count had gone out.
+  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
+  storage.set('note:cart_cut_short', { 1: 12 })
+  const cart = open()
+  for (await pass(500); waiting[0].name !== 'checkedCarts 1 1 1'; await pass(500)) {
+    waiting[0].reach()
+    waiting[0].arrive()
+  }
+  expect(shownToast.value).toMatchObject({ text: '库存不足，数量已减少' })
+  waiting[0].lose()
+  expect(await quiet()).toEqual(['cartList 1'])
+  cart.page.fire('show')
+  expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 1'])
+  expect([cart.order(), order()[0]]).toEqual([order(), '1x9,2x2,3x2'])
+
+  cart.tap('article .check-mark')
+  await quiet()
+  cart.page.fire('show')
+  await quiet()
+  expect([cart.order(), order()[0]]).toEqual([order(), '2x2,3x2'])
+})
+
+test.each([
+  ['checkedCarts 1 1 0', ['库存不足，数量已减少'], '1x9,2x2,3x2'],
+  ['checkedCarts 1 1 1', ['库存不足，数量已减少', '网络不给力，请稍后再试'], '2x2,3x2'],
+])('that fewer are left is told once where the backend refuses "%s"', async (refused, texts, ordered) => {
+  const { quiet, order } = backend({ buyNum: 12, productState: 3 })
+  const told: unknown[] = []
+  const stop = watch(shownToast, (toast) => toast && told.push(toast.text), { flush: 'sync' })
+  const cart = open()
+  await quiet(refused)
+  cart.page.fire('show')
+  await quiet(refused)
+  stop()
+  expect([told, cart.order()[0], order()[0]]).toEqual([texts, ordered, ordered])
+})
+
+test.each([
+  ['nothing', '1x9,2x2,3x2'],
+  ['everything', ''],
+])('who unticks %s while a count is lowered orders "%s"', async (unticked, ordered) => {
+  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3 })
+  const cart = open()
+  await pass()
+  waiting[0].reach()
+  waiting[0].arrive()
+  await pass()
+  if (unticked === 'everything') cart.tap('footer .check-mark')
+  await quiet()
+  expect([cart.order()[0], order()[0]]).toEqual([ordered, ordered])
 })
 
 test('a change that waits its turn belongs to the cart in which it was made', async () => {

@@ -1,7 +1,29 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
-import type { CartRecord } from '@/api/business/front/cart'
-import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer } from '@/utils/request'
-import { emptyCart, idOf, isLacking, selectedLines, takeOver, withChoices, withMarks, withoutLines } from './rules'
+import type { CartLine, CartRecord } from '@/api/business/front/cart'
+import { isFilling } from '@/features/login/guestCart'
+import { toast } from '@/platform/ui'
+import { memberNote } from '@/utils/memberNotes'
+import {
+  dataOf,
+  isOutcomeUnknown,
+  reportFailure,
+  reportRefusal,
+  sayNothing,
+  type Answer,
+  type Report,
+} from '@/utils/request'
+import {
+  emptyCart,
+  idOf,
+  isLacking,
+  isSelected,
+  linesOf,
+  selectedLines,
+  takeOver,
+  withChoices,
+  withMarks,
+  withoutLines,
+} from './rules'
 import type { Turns } from './turns'
 
 const COUNT_MS = 450
@@ -33,23 +55,54 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   let waiting: Promise<void> | undefined
   /** Rises with every load and change, so that answers which they have overtaken are dropped. */
   let newest = 0
-  /** A change went out and no answer came: only a load can tell whether it was made. */
+  /** Only a load can tell what the order is: a change went out and no answer came, say. */
   let unsure = false
   /** A number box that goes back to a count above its limit asks for the limit again, without end. */
   let goingBack = false
 
-  let soldOut: string[] = []
+  /** The ticks that the last record had wrong. A backend that refuses to mend them is not asked without end. */
+  let wrongTicks = new Map<string, number>()
+  /** What was ticked while fewer were left than wanted, with the wanted count; a reload may come in between. */
+  const cutShort = memberNote<Record<string, number | undefined>>('cart_cut_short')
+  function noteCut(id: string, wanted?: number) {
+    const noted = cutShort.get()
+    if (noted?.[id] !== wanted) cutShort.set({ ...noted, [id]: wanted })
+  }
 
   function accept(record: CartRecord) {
     newest++
     unsure = false
     loaded.value = true
     accepted.value = takeOver(accepted.value, withMarks(record))
-    // Ticked before it sold out: nobody can untick it, and it would be ordered.
-    const before = soldOut
-    soldOut = selectedLines(record).filter(isLacking).map(idOf)
-    const found = soldOut.filter((id) => !before.includes(id))
-    if (found.length) void select(found, 0)
+    mendTicks(linesOf(record))
+  }
+
+  /**
+   * Nobody can untick what was ticked before it sold out, and it would be ordered. Where some are left, it comes back
+   * with its lower count.
+   */
+  function mendTicks(lines: CartLine[]) {
+    const before = wrongTicks
+    const noted = cutShort.get() ?? {}
+    wrongTicks = new Map()
+    for (const line of lines) {
+      const id = idOf(line)
+      const count = Number(line.buyNum)
+      if (isLacking(line)) {
+        if (!isSelected(line)) continue
+        wrongTicks.set(id, 0)
+        // Not while the buyer's own unticking is on its way, or the guest's.
+        if (Number(line.productStock) && ticks.get(id) !== 0 && !isFilling()) noteCut(id, count)
+      } else if (count < (noted[id] ?? 0)) wrongTicks.set(id, 1)
+      else if (noted[id]) noteCut(id)
+    }
+    const found = [...wrongTicks.keys()].filter((id) => before.get(id) !== wrongTicks.get(id))
+    const [soldOut, cut] = [0, 1].map((checked) => found.filter((id) => wrongTicks.get(id) === checked))
+    if (soldOut.length) void select(soldOut, 0)
+    if (!cut.length) return
+    toast('库存不足，数量已减少')
+    // Where the backend refuses, that is told once; what got lost is tried with the next look at the cart.
+    void select(cut, 1).then(() => unsure || cut.forEach((id) => noteCut(id)))
   }
 
   async function fetchCart() {
@@ -72,7 +125,11 @@ export function memberCart(calls: CartCalls, turns: Turns) {
    * that nothing in between is ever shown. An answer without a record is followed by a load; so is a failure, which
    * is told to the buyer.
    */
-  const change = (send: () => Promise<CartAnswer> | undefined, ended: (made: boolean) => void = nothing) =>
+  const change = (
+    send: () => Promise<CartAnswer> | undefined,
+    ended: (made: boolean) => void = nothing,
+    report: Report = reportFailure,
+  ) =>
     turns.take(async () => {
       const call = send()
       if (!call) return false
@@ -85,7 +142,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       } catch (failure) {
         ended(false)
         unsure ||= isOutcomeUnknown(failure)
-        reportFailure(failure)
+        report(failure)
         reload()
         return false
       }
@@ -111,7 +168,10 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       if (made) accepted.value = withChoices(accepted.value, { ticks: new Map(sent.map((id) => [id, value])) })
       done(ticks, sent, value)
     }
-    await change(send, ended)
+    // Nobody has asked to untick what has sold out.
+    const report: Report = (failure) =>
+      (sent.every((id) => wrongTicks.get(id) === 0) ? sayNothing : reportFailure)(failure)
+    await change(send, ended, report)
   }
 
   async function sendCount(id: string) {
@@ -126,6 +186,8 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     }
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { counts: new Map([[id, number]]) })
+      // What was lacking may be back in the order.
+      unsure ||= made && linesOf(accepted.value).some((line) => idOf(line) === id && isLacking(line))
       done(counts, [id], number)
       goingBack = !made
       void nextTick(() => (goingBack = false))
@@ -151,8 +213,16 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   return {
     shown,
     loaded,
-    load,
-    select,
+    /** Tries once more to mend what could not be. */
+    load() {
+      wrongTicks.clear()
+      return load()
+    },
+    select(ids: string[], checked: number) {
+      // What the buyer has unticked himself does not come back.
+      for (const id of ids) noteCut(id)
+      return select(ids, checked)
+    },
     change,
     flush,
 

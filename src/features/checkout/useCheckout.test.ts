@@ -463,8 +463,8 @@ test('whoever waits long for his order, or leaves meanwhile, reads that it is th
   void checkout.testConfirmOrder()
   await tick()
   for (const [path, text] of [
-    ['check', '网络不给力，请在订单列表查看是否已下单'],
-    ['submit', '订单已提交，可在订单列表付款'],
+    ['check', '网络不给力，请在“我的订单”查看是否已下单'],
+    ['submit', '订单已提交，可在“我的订单”付款'],
   ]) {
     oldest(waiting, path).arrive()
     await tick(8000)
@@ -472,7 +472,7 @@ test('whoever waits long for his order, or leaves meanwhile, reads that it is th
     shownToast.value = null
   }
   page.close()
-  expect(shownToast.value).toMatchObject({ text: '订单已提交，可在订单列表付款' })
+  expect(shownToast.value).toMatchObject({ text: '订单已提交，可在“我的订单”付款' })
   close()
 })
 
@@ -716,6 +716,21 @@ test('note and invoice outlast a look at a goods, which clears what is stored, a
   expect(again.order.choices).toMatchObject({ invoice: { invoiceId: 4 }, remark: order.choices.remark })
   expect(Object.values(order.choices.remark)).toEqual(['钥匙在门垫下'])
   again.close()
+})
+
+test('a balance goes the way of its deposit, whatever is known of how its goods are sent now', async () => {
+  const { checkout, page, waiting, close } = openBalance(() => {})
+  const leave = vi.spyOn(page, 'leave')
+  const answerTheRest = async () => {
+    for (; waiting.length; await tick(500)) waiting[0][waiting[0].path === 'checkoutDeliveryType' ? 'drop' : 'arrive']()
+  }
+  await tick()
+  await answerTheRest()
+  void checkout.testConfirmOrder()
+  await tick()
+  await answerTheRest()
+  expect(leave.mock.lastCall?.[0]).toMatchObject({ path: '/expackage/order/pay' })
+  close()
 })
 
 test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhile", async (state) => {

@@ -18,7 +18,9 @@ export function useDeliveryTypes(order: Order, { deliver }: ReturnType<typeof us
       productIdList: products.map((row) => row.productId),
       ...(preParam.qrCodeId && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
     }
-    const allowed = await rowsOf(orderOperateCheckoutDeliveryType(asked)).catch(sayNothing)
+    // The balance keeps the way that was chosen with the deposit, also when its goods are no longer sold.
+    const before = stageOf(allData) === 'balance' && allData.userDeliveryType
+    const allowed = before ? [before] : await rowsOf(orderOperateCheckoutDeliveryType(asked)).catch(sayNothing)
     if (goods !== goodsPrint(order)) return ask()
     if (!allowed) return []
     // What is virtual can still be served at a table.
@@ -26,8 +28,6 @@ export function useDeliveryTypes(order: Order, { deliver }: ReturnType<typeof us
     // What red packets pay has no address to go to.
     const offered = allowed.map(String).filter((type) => !packetKind(order) || type === delivery.PICKUP)
     const types = isVirtual ? [delivery.PICKUP] : offered
-    // The balance keeps the way that was chosen with the deposit.
-    const before = stageOf(allData) === 'balance' && allData.userDeliveryType
     const chosen = types.find((type) => type === order.choices.userDeliveryType)
     if (!(await deliver(before ? String(before) : (chosen ?? types[0] ?? '')))) return []
     order.userDeliveryTypeResult = types

@@ -42,7 +42,7 @@ import type { usePricing } from './usePricing'
 const REFUSED = 267
 const NOTICE_MS = 2000
 const PATIENCE_MS = 8000
-const LOOK_IN_LIST = '网络不给力，请在订单列表查看是否已下单'
+const LOOK_IN_LIST = '网络不给力，请在“我的订单”查看是否已下单'
 /** Refusals that the buyer reads as a list of goods, and the one that says a promotion changed. */
 const LISTED = [1, 2, 3, 4, 7]
 const PROMOTION_CHANGED = 5
@@ -151,7 +151,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
 
   async function follow({ paySn, pay, success, due }: Submitted): Promise<Leave> {
     const following = followPaySerial(page, paySn, { orderSn: order.preParam.orderSn ?? '', inBank: inBank() })
-    const outcome = await saying('订单已提交，可在订单列表付款', following)
+    const outcome = await saying('订单已提交，可在“我的订单”付款', following)
     if (outcome.state === 'failed') {
       sent.forget()
       return toast('提交订单失败，请稍候重试！', { duration: NOTICE_MS })
@@ -169,7 +169,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
     if (page.closed || !(await agreesTo(outcome.info, due))) return toOrders()
     if (!inBank() || Number(payChannelType) !== 2) return page.leave(pay, 0)
     // Whoever comes back from the bank finds the order in the list.
-    if (page.isTop) await saying('订单已提交，请在订单列表查看', payCcb({ paySn }, ORDER))
+    if (page.isTop) await saying('订单已提交，请在“我的订单”查看', payCcb({ paySn }, ORDER))
     return toOrders()
   }
 

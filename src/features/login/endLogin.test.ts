@@ -2,10 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { TransportFailure } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
+import { renewStores } from '@/store/define'
+import { Refusal } from '@/utils/request'
 import { endLogin } from './endLogin'
 import { fillCart, guestCartInfo, shortLine } from './guestCart'
 import { bindPromoter } from './promoter'
-import { renewStores } from '@/store/define'
 
 const sent = vi.fn()
 let isOffline = false
@@ -159,6 +160,14 @@ test.each([
   await fillCart()
   expect(storage.get('cart_list')).toBeUndefined()
   expect(sent.mock.calls.flat()).toEqual(added)
+})
+
+test('goods in the guest cart that a backend stumbles over keep nobody from signing in: they stay behind', async () => {
+  storage.set('cart_list', cart(line(1, 2)))
+  await expect(endLogin(page, Promise.reject(new Refusal({ state: 255, data: null })), { leave })).rejects.toThrow()
+  expect(guestCartInfo()).toBeDefined()
+  await expect(endLogin(page, Promise.reject(new Refusal({ state: 500, data: null })), { leave })).rejects.toThrow()
+  expect(guestCartInfo()).toBeUndefined()
 })
 
 test('goods that a backend in trouble did not take come with a later cart, but not for ever', async () => {

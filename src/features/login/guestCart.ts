@@ -6,7 +6,7 @@ import { sameId } from '@/utils/ids'
 import { memberNote } from '@/utils/memberNotes'
 import { accepted, dataOf, isOutcomeUnknown, isUnclear, ofSameMember, Refusal, sayNothing } from '@/utils/request'
 
-/** A login that got no answer may have taken the cart along. */
+/** A login that got no clear answer may have taken the cart along, or failed because of it. */
 const IN_DOUBT = 'cart_list_sent'
 const ORDINARY_CART = 1
 
@@ -28,7 +28,7 @@ export function guestCartInfo(write: (line: GuestLine) => object = fullLine): st
 }
 
 export function loginFailed(failure: unknown): never {
-  if (readGuestCart() && isOutcomeUnknown(failure)) storage.set(IN_DOUBT, true)
+  if (readGuestCart() && isUnclear(failure)) storage.set(IN_DOUBT, true)
   throw failure
 }
 
@@ -102,6 +102,8 @@ async function fill() {
 
 const PATIENCE_MS = 10_000
 let filling: Promise<void> | undefined
+/** What the guest had unticked may still be ticked in the member's cart. */
+export const isFilling = () => !!filling
 
 /**
  * A cart that opens waits for this, within reason; `late` runs when it ends after that. What finds no way now is tried

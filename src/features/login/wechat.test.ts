@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
-import { wechatLogin } from './wechat'
+import { isOwnBindKey, wechatLogin } from './wechat'
 
 vi.mock('@/platform/wechat', () => ({ wechatIdentity: async () => ({ openid: 'o', userInfo: {} }) }))
 vi.mock('./endLogin', () => ({ endLogin: vi.fn() }))
@@ -11,6 +11,17 @@ beforeEach(() => {
   storage.clear()
   router.relaunch('/pages/index/index')
   vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { access_token: 'a', refresh_token: 'r' } }))
+})
+
+test.each<[string | number, string]>([
+  ['k7', 'k7'],
+  [7, '7'],
+])('a newcomer binds a mobile with the key %j that he was given, and with no other', async (bindKey, code) => {
+  expect(isOwnBindKey('undefined')).toBe(false)
+  vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { redirect: 1, bindKey } }))
+  const { page } = onPage(() => {})
+  await wechatLogin({ page, invitation: { isTuiShou: 0 } as never })
+  expect([code, '8', 'undefined'].map(isOwnBindKey)).toEqual([true, false, false])
 })
 
 test.each([

@@ -3,6 +3,7 @@ import { router, type Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { wechatIdentity } from '@/platform/wechat'
 import { $getLoginClient } from '@/utils/common'
+import { sameId } from '@/utils/ids'
 import { returnAfterLogin } from '@/utils/login'
 import { dataOf, ofLastLogin, reportFailure, sayNothing } from '@/utils/request'
 import { endLogin } from './endLogin'
@@ -12,7 +13,7 @@ import type { Invitation } from './invitation'
 const BIND_KEY = 'wechatBindKey'
 
 /** Only a key that this phone was given: a link could tie a stranger's WeChat to whoever binds his mobile. */
-export const isOwnBindKey = (key: string) => key === storage.get(BIND_KEY)
+export const isOwnBindKey = (key: string) => sameId(key, storage.get(BIND_KEY))
 
 interface Options {
   page: Page

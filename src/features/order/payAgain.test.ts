@@ -35,7 +35,14 @@ test.each<[string, Order, string]>([
     BALANCE,
   ],
   ['opened', orderOf(), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
+  ['listed ladder balance, due for a while', rowOf({ orderType: 105, ...balance, depositRemainTime: -9 }), BALANCE],
+  ['listed ladder balance without a time', rowOf({ orderType: 105, ...balance }), BALANCE],
   ['opened ladder balance', orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: ladder }), BALANCE],
+  [
+    'opened ladder balance, due for a while',
+    orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: { ...ladder, depositRemainTime: -9 } }),
+    BALANCE,
+  ],
   ['opened presale balance', orderOf({ orderType: 103, ...balance, presellInfo: presale }), BALANCE],
   [
     'opened presale deposit',

@@ -21,12 +21,12 @@ const BANK_APP = 2
 /** The balance of a presale or ladder group is priced anew before it is paid. */
 function isBalanceDue(order: Order) {
   if (isDetail(order)) {
-    if (isBalanceOf(order, activity.LADDER)) return Number(order.ladderGroupDetailInfo?.depositRemainTime) === 0
+    if (isBalanceOf(order, activity.LADDER)) return !(Number(order.ladderGroupDetailInfo?.depositRemainTime) > 0)
     return isBalanceOf(order, activity.PRESALE) && Number(order.presellInfo?.remainEndTime) > 0
   }
   return (
     (isBalanceOf(order, activity.LADDER) || isBalanceOf(order, activity.PRESALE)) &&
-    Number(order.depositRemainTime) === 0
+    !(Number(order.depositRemainTime) > 0)
   )
 }
 

@@ -16,7 +16,7 @@ import { explainGiving } from '@/features/payment/giving'
 import { handOver } from '@/features/payment/handOver'
 import { router, usePage, type RoutePath } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
-import { modal, toast } from '@/platform/ui'
+import { modal, toast, type ModalOptions } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
 import { accepted, dataOf, isOutcomeUnknown, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -30,6 +30,7 @@ const EARLIER_GIFT = memberStorage('orderGiftLog')
 const CLOSING_MS = 300
 const NOTICE_MS = 2000
 
+const FORFEIT = '取消该订单定金不予退还,确定取消?'
 const GIVING =
   '您的“赠送”订单在“被赠人”已填写收货地址且订单已发货（包邮商品）或您已支付运费情况下，您不可取消赠送或申请售后，具体请在订单详情查看“礼品规则”'
 
@@ -50,7 +51,11 @@ function losesDeposit(order: Order) {
   return (isBalanceOf(order, activity.LADDER) || isBalanceOf(order, activity.PRESALE)) && !order.isRefundDeposit
 }
 
-const ask = (order: Order, content: string, title = '提示') => modal({ title, about: nameOf(order), content })
+const ask = (order: Order, content: string, texts: ModalOptions = {}) =>
+  modal({ title: '提示', about: nameOf(order), content, ...texts })
+
+/** Beside "取消" nobody could tell which button keeps the order. */
+const CANCELLING = { cancelText: '暂不取消', confirmText: '确定取消' }
 
 interface Hooks {
   /** An action has changed the order; `msg` is how the backend says it. */
@@ -76,14 +81,15 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
   }
 
   async function cancelPopup(order: Order) {
-    if (losesDeposit(order) && !(await ask(order, '取消该订单定金不予退还,确定取消?'))) return
+    if (losesDeposit(order) && !(await ask(order, FORFEIT, { confirmText: '确定取消' }))) return
     const { parentSn } = order
     const reasonId = await popups.askReason()
     if (reasonId === undefined) return
     await new Promise((resolve) => setTimeout(resolve, CLOSING_MS))
     const question = await cancelQuestion(order)
     if (!page.isTop) return
-    await change('cancelPopup', await ask(order, question), () => orderOperateCancel({ parentSn, reasonId }))
+    const isSure = await ask(order, question, CANCELLING)
+    await change('cancelPopup', isSure, () => orderOperateCancel({ parentSn, reasonId }))
   }
 
   /** The bank's custody confirms the receipt on a page of its own, which leads back to the order. */
@@ -135,15 +141,16 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
       )
     },
     delayedReceipt: async (order) => {
-      const isSure = await ask(order, '每笔订单只能延长一次哦', '是否确认延长3天收货时间？')
+      const isSure = await ask(order, '每笔订单只能延长一次哦', { title: '是否确认延长3天收货时间？' })
       await change('delayedReceipt', isSure, () => orderOperateDelayRecieve({ orderSn: order.orderSn }))
     },
     cancelGift2: async (order) => {
-      const isSure = await ask(order, '您当前操作是“退款”，请您再次确认是否退款？', '温馨提示')
+      const isSure = await ask(order, '您当前操作是“退款”，请您再次确认是否退款？', { title: '温馨提示' })
       await change('cancelGift2', isSure, () => orderGiftCancelOrder({ orderSn: order.orderSn }))
     },
     cancelGift: async (order) => {
-      const isSure = await ask(order, '您当前操作是“取消赠送”，请您再次确认是否取消？', '温馨提示')
+      const content = '您当前操作是“取消赠送”，请您再次确认是否取消？'
+      const isSure = await ask(order, content, { title: '温馨提示', ...CANCELLING })
       await change('cancelGift', isSure, () => orderGiftCancelGift({ orderGiftId: order.orderGiftId }), '取消中')
     },
     goShare: async (order) => (await explainGiving(onGiftPage ? GIVING : undefined)) && popups.share(order),

@@ -11,7 +11,11 @@ const REMEMBERED_MS = 30 * 60 * 1000
  */
 export function useOrderOnce<Kept>() {
   const page = usePage()
-  const sent = once<Kept>('order', formatAddress(page), { forMs: REMEMBERED_MS, keeps: true })
+  const sent = once<Kept>('order', formatAddress(page), {
+    question: '上次下单的结果尚未确认，可能已经成功。请先到“我的订单”查看，避免重复下单。',
+    forMs: REMEMBERED_MS,
+    keeps: true,
+  })
   let isLeft = false
   page.on('unload', () => {
     isLeft = !!accessToken()

@@ -122,7 +122,7 @@ export function useShopPayment() {
     const reason = await check.then(() => null, checkRefusalOf)
     if (Number(reason?.state) !== PROMOTION_CHANGED) return false
     origin.value = { ...origin.value, promotionId: '', promotionType: '' }
-    toast('活动已结束或尚未开始，再次支付将不参加活动', { duration: 2000 })
+    toast('活动已结束或尚未开始，再点“立即支付”将不参加活动', { duration: 2000 })
     return true
   }
 
@@ -152,7 +152,7 @@ export function useShopPayment() {
         (serial) => ({ paySn: serial, cents: fields.number, coupons: couponsOf(fields) }),
       )
       .catch((failure) => refused(failure, fields.number))
-    if (order === undefined) toast('网络不给力，请在订单列表查看是否已下单', { duration: 2000 })
+    if (order === undefined) toast('网络不给力，请在“我的订单”查看是否已下单', { duration: 2000 })
     if (!order) return false
     owed = order
     paySn = order.paySn

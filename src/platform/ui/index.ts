@@ -11,5 +11,6 @@ export {
   shownNotice,
   shownToast,
   toast,
+  type ModalOptions,
 } from './shown'
 export { default as UiHost } from './UiHost.vue'
