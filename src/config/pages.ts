@@ -14,6 +14,8 @@ export interface PageSettings {
   keyboard?: 'pan' | 'resize'
   /** Pixels from the end at which the page hears that its bottom is reached. */
   bottomDistance?: number
+  /** Lies before the page that the app was opened for, and shows its address: it may be copied, or opened elsewhere. */
+  onTheWay?: true
   /** Going back from this page leaves the app. */
   isQuit?: boolean
   isTabBar?: boolean
@@ -30,12 +32,13 @@ export const pages = {
     title: '',
     ownBar: true,
     bounce: false,
+    onTheWay: true,
     isQuit: true,
     opening: 'fade-in',
     swipeBack: false,
     seeThrough: true,
   },
-  '/pages/index/guidePage': { title: '', ownBar: true, bounce: false },
+  '/pages/index/guidePage': { title: '', ownBar: true, bounce: false, onTheWay: true },
   '/pages/index/index': {
     title: '',
     ownBar: true,
