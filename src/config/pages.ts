@@ -75,7 +75,7 @@ export const pages = {
   '/pages/search/search': { title: '', ownBar: true, titleView: 'off', opening: 'slide-in-bottom' },
   '/pages/user/myIntegral': { members: true, title: '我的积分', ownBar: true },
   '/pages/transfer/index': { title: '' },
-  '/pages/no-network/index': { ownBar: true },
+  '/pages/no-network/index': { ownBar: true, onTheWay: true },
 
   '/wc/zone/index': { alone: true, title: '招工专区', pullDown: true },
   '/wc/zone/region': { title: '选择区域' },
