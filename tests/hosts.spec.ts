@@ -43,6 +43,8 @@ test.describe('a first visit', () => {
     await tap(page, '不同意')
     // Time for a login that must not come.
     await page.waitForTimeout(2500)
+    // WeChat opens it in another browser, where nobody has agreed yet.
+    await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')
     await shows(page, QUICK_LOGIN)
   })

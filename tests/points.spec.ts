@@ -185,6 +185,8 @@ test('one draw of each kind: board, popup and log agree', async ({ page, enter, 
     if (at === draws.length - 1) await reads(page, '我的积分：3820积分')
     await tap(page, /奖记录/)
     await expect(front(page).locator('h3').first()).toHaveText(prize)
+    // Only the wheel lists the lost draws, too.
+    expect((await front(page).locator('h3').allTextContents()).includes('未中奖')).toBe(at === 1)
     await page.goBack()
     await shows(page, '/standard/lottery/detail')
     await tap(page, '返回')

@@ -14,6 +14,8 @@ export interface PageSettings {
   keyboard?: 'pan' | 'resize'
   /** Pixels from the end at which the page hears that its bottom is reached. */
   bottomDistance?: number
+  /** Lies before the page that the app was opened for, and shows its address: it may be copied, or opened elsewhere. */
+  onTheWay?: true
   /** Going back from this page leaves the app. */
   isQuit?: boolean
   isTabBar?: boolean
@@ -30,12 +32,13 @@ export const pages = {
     title: '',
     ownBar: true,
     bounce: false,
+    onTheWay: true,
     isQuit: true,
     opening: 'fade-in',
     swipeBack: false,
     seeThrough: true,
   },
-  '/pages/index/guidePage': { title: '', ownBar: true, bounce: false },
+  '/pages/index/guidePage': { title: '', ownBar: true, bounce: false, onTheWay: true },
   '/pages/index/index': {
     title: '',
     ownBar: true,
@@ -72,7 +75,7 @@ export const pages = {
   '/pages/search/search': { title: '', ownBar: true, titleView: 'off', opening: 'slide-in-bottom' },
   '/pages/user/myIntegral': { members: true, title: '我的积分', ownBar: true },
   '/pages/transfer/index': { title: '' },
-  '/pages/no-network/index': { ownBar: true },
+  '/pages/no-network/index': { ownBar: true, onTheWay: true },
 
   '/wc/zone/index': { alone: true, title: '招工专区', pullDown: true },
   '/wc/zone/region': { title: '选择区域' },

@@ -14,7 +14,7 @@ async function open(data: ShareData) {
 export const openShareSheet = (data: ShareData) =>
   open(data).catch(async (error: Error) => {
     if (error.name !== 'NotAllowedError') throw error
-    if (!(await modal({ content: '已经准备好了，是否继续？', confirmText: '继续' }))) throw new Cancelled()
+    if (!(await modal({ content: '已准备好，点“继续”保存或分享', confirmText: '继续' }))) throw new Cancelled()
     return open(data)
   })
 

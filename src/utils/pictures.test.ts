@@ -45,7 +45,7 @@ test('photos are shrunk one after another; HEIC becomes a JPEG of any size, or i
     { name: 'a.jpg', size: 5 },
     { name: 'b.jpg', size: 5 },
     files[2],
-    '不支持HEIC照片，请选择JPG',
+    '照片格式不支持，请换一张或改用截图',
     files[4],
     { name: 'f.png', size: 5 },
   ])

@@ -49,7 +49,7 @@ export async function shrinkPhoto(file: LocalFile): Promise<LocalFile> {
     const name = small.type === photo.type ? file.name : file.name?.replace(/\.\w+$/, '.jpg')
     return { path: URL.createObjectURL(small), size: small.size, name }
   } catch {
-    if (isHeic) unavailable('不支持HEIC照片，请选择JPG')
+    if (isHeic) unavailable('照片格式不支持，请换一张或改用截图')
     return file
   }
 }

@@ -2,8 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { currentAddress, parseAddress, router, safeDecode } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
+import { toNoticeDetail } from './headlines'
 import { $diyNavTo, linkCallers, openLink, tapOf } from './links'
-import type { DecoItem, DecoLink, LinkPlace } from './types'
+import type { DecoItem, DecoLink, LinkPlace, Tap } from './types'
 
 const opened = vi.hoisted(() => ({
   browser: vi.fn(),
@@ -85,6 +86,14 @@ test.each([
   expect(tap('pager', link)).toBe(byPager)
 })
 
+test('a notice opens the shop of its headline, which names it by its id alone', () => {
+  const leadlist_data = [{ id: 1, title: '开摘了', urlInfo: '{"url_type":"webShop","url":"","info":113}' }]
+  const skipTo = (given: Partial<Tap>) =>
+    openLink(linkCallers.renderer, { info: {}, link: {}, item: {}, ...given }, place)
+  toNoticeDetail({ skipTo }, { type: 'gonggao', leadlist_data }, 'detail', 0)
+  expect(currentAddress()).toBe('/standard/store/shopHomePage?vid=113')
+})
+
 test.each([
   ['renderer', ['voucher_center', 'spreader_center', 'sign_center', 'draw', 'ad_active']],
   ['pager', ['voucher_center', 'spreader_center', 'sign_center', 'draw', 'ad_active', 'zozorazor', 'zhaogong']],
@@ -155,6 +164,7 @@ test.each([
     'https://a.cn/x?webview=1&isQuenbry=0&qelMobileType=app&qelTitle=活动',
   ],
   ['//a.cn/x?b=1', '/pages/index/skip_to', 'https://a.cn/x?b=1&isQuenbry=0&qelMobileType=app&qelTitle=活动'],
+  [' https://a.cn/x?b=1', '/pages/index/skip_to', 'https://a.cn/x?b=1&isQuenbry=0&qelMobileType=app&qelTitle=活动'],
   ['own.cn/standard/store/list?a=1', '/standard/store/list', ''],
   ['/standard/store/list?qel_action=page', '/standard/store/list', ''],
   ['https://own.cn/pages/cart/cart', '/pages/cart/cart', ''],

@@ -109,7 +109,8 @@ const rendererRules: LinkRules = {
   store: { to: '/standard/store/shopHomePage', query: ({ link }) => ({ vid: link.urlInfo?.info }), needs: 'vid' },
   webShop: {
     to: '/standard/store/shopHomePage',
-    query: ({ link, info }) => ({ vid: link.url || info.storeId }),
+    // For a headline, `info` is the shop's id.
+    query: ({ value, info }) => ({ vid: value || (typeof info === 'object' ? info.storeId : info) }),
     needs: 'vid',
   },
   putong_active: {
@@ -205,11 +206,6 @@ const headlineRules: LinkRules = {
   topic: pagerRules.topic,
   spreader_center: pagerRules.spreader_center,
   svideo: { to: '/extra/svideo/svideoPlay', query: (tap) => videoQuery({ ...tap, item: tap.value ?? {}, info: {} }) },
-  webShop: {
-    to: '/standard/store/shopHomePage',
-    query: ({ value, info }) => ({ vid: value || (typeof info === 'object' ? info.storeId : info) }),
-    needs: 'vid',
-  },
 }
 
 /** The seckill zone's banner: a goods carries its activity. */

@@ -26,6 +26,7 @@ const BARE_HOST = /^(\/\/)?(?=[\w-]+(\.[\w-]+)+([:/?#]|$))/
 /** `filler` is what an address without a query gets. */
 function readLink(value: unknown, filler = '?1=1') {
   const address = String(value ?? '')
+    .trim()
     .replaceAll('&amp;', '&')
     .replace(BARE_HOST, 'https://')
   const mark = address.lastIndexOf('?')

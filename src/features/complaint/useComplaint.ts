@@ -1,6 +1,6 @@
 import { reactive, ref, toRefs } from 'vue'
 import { memberComplaintAdd } from '@/api/member/front/memberComplaint'
-import { usePage } from '@/platform/page'
+import { usePage, type Query } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLeavingQuestion } from '@/utils/leaving'
 import { once } from '@/utils/once'
@@ -9,6 +9,7 @@ import { accepted, reportAs } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 export const MOST_PICTURES = 5
+const MOST_TEXT = 500
 const PICTURE_BYTES = 20 * 1024 * 1024
 
 /** The two lists are one choice. */
@@ -21,6 +22,13 @@ export const typeLists = [
   { field: 'reportType', title: '2、请选择举报类型', names: ['广告宣传', '违规违法', '色情低俗', '其他'] },
 ] as const
 
+const SUBJECTS: Record<string, string> = { store: '网店', video: '作品' }
+
+/** Whom it is about, as a last line of the text: the backend has no field of its own for it. */
+function subjectOf({ id, type = '' }: Query) {
+  return SUBJECTS[type] && Number(id) ? `\n举报对象：${SUBJECTS[type]} ${id}` : ''
+}
+
 export async function pickPictures(room: number) {
   const files = await choosePictures(room)
   if (!(files[0]?.size > PICTURE_BYTES)) return files
@@ -30,6 +38,7 @@ export async function pickPictures(room: number) {
 
 export function useComplaint() {
   const page = usePage()
+  const subject = subjectOf(page.query)
   const form = reactive({ reportContent: '', complaintType: '售前售后', reportType: '' })
   const pictures = ref<Uploaded[]>([])
   page.keep(reactive({ ...toRefs(form), pictures }))
@@ -43,7 +52,8 @@ export function useComplaint() {
   const submit = useSubmit(
     async () => {
       const images = pictures.value.map(({ path }) => path).join(',')
-      await complaint.send(() => accepted(memberComplaintAdd({ ...form, images })))
+      const reportContent = form.reportContent + subject
+      await complaint.send(() => accepted(memberComplaintAdd({ ...form, reportContent, images })))
       isSent.value = true
       toast('提交成功')
       return page.leave(undefined, 1000)
@@ -51,5 +61,5 @@ export function useComplaint() {
     { report: reportAs({ refused: '提交失败', lost: '网络请求失败' }) },
   )
 
-  return { form, pictures, isSent, choose, submit }
+  return { form, room: MOST_TEXT - subject.length, pictures, isSent, choose, submit }
 }

@@ -171,6 +171,7 @@ test('an own period voids the running request and waits for both days', async ()
   load()
   expect(callsTo('list')[1].data).toEqual({
     current: 1,
+    pageSize: 10000,
     startTime: '2026-03-01 00:00:00',
     endTime: '2026-03-31 23:59:59',
   })

@@ -24,7 +24,7 @@ export function useCommission() {
     const when = isOwn
       ? { startTime: `${start.value} 00:00:00`, endTime: `${end.value} 23:59:59` }
       : { timeState: period.value }
-    return dataOf(spreaderOrderInfoList({ current: 1, ...when }), {})
+    return dataOf(spreaderOrderInfoList({ current: 1, pageSize: 10000, ...when }), {})
   })
 
   function load() {

@@ -5,6 +5,7 @@ import * as activity from './activity/scope'
 import { followHeadline } from './headlines/links'
 import { detailTitle, queryBelow, withLooks } from './headlines/rules'
 import * as market from './market/levels'
+import { activityShare } from './shared/share'
 
 const queryOf = (address: Address) => parseAddress(address).query
 const area = { usualRegionCode: 'X', usualRegionName: '某地' }
@@ -20,6 +21,13 @@ test('an area reaches the right slot, by its tile and through the area list', ()
 test('back leads to the entry only from a province that was opened by its tile', () => {
   const pages = [activity.areaPage({}, area), activity.listedAreaPage({}, area), activity.areaPage({ type: '2' }, area)]
   expect(pages.map(queryOf).map(activity.backsToEntry)).toEqual([true, false, false])
+})
+
+test('the card of an activity with long rules is one that WeChat takes', () => {
+  const { desc } = activityShare(activity.askedFor(activity.scopeOf({ active_id: '1' })), {
+    customerRuleDesc: `<p>${'规则'.repeat(2000)}</p>`,
+  })
+  expect(new TextEncoder().encode(desc).length).toBeLessThan(1024)
 })
 
 /** One area of each level from this one down. */

@@ -62,6 +62,6 @@ export function useShopDeco({ vid, packet }: ShopEntry, opened: () => void) {
   })
 
   // Its links know nothing of the red packet that is being spent.
-  const decorated = computed(() => !packet && !!home.data?.items.length)
+  const decorated = computed(() => !packet && !!deco_data.value?.length)
   return { home, checked, deco_data, screenOpen, decorated }
 }

@@ -2,6 +2,7 @@ import { isFramed } from '../frame'
 import { tabStorage } from '../tabStorage'
 import { encodeQuery, formatAddress, parseAddress, type Place } from './address'
 import { formText, type Page } from './page'
+import { appPages } from './registry'
 
 /*
  * The browser keeps three entries for the app: two guards, and on them the entry that shows the open pages. The
@@ -19,6 +20,8 @@ type Kept = Place & { owner?: string; held?: boolean; aside?: boolean; form?: ob
 let places: Kept[] = []
 /** The entry that the browser is on: a guard (0, 1) or the app's. */
 let at = APP
+/** The address that the app was opened by. */
+let arrival = ''
 /** On the way to another entry, as the app has asked. */
 let stepping: 'forward' | 'out' | undefined
 /** An iPhone's "back" steps over entries that were added before the first tap: there they wait for it. */
@@ -43,6 +46,7 @@ export function savedPlaces(): Kept[] | undefined {
 const shownAddress = () => location.pathname + location.search
 
 function addressOf({ path, query }: Place) {
+  if (appPages[path]?.onTheWay) return arrival
   const text = encodeQuery(query)
   return base + path + (text && text.length <= LONGEST_QUERY ? `?${text}` : '')
 }
@@ -111,6 +115,7 @@ function addressed() {
 export function startHistory(userBack: () => void) {
   if (isFramed) return { places: [], address: addressed() }
   const saved = savedPlaces() ?? []
+  arrival = shownAddress()
   if (!history.state?.places?.length) history.replaceState({ guard: 0 }, '')
   at = history.state.guard ?? APP
   for (const kind of ['click', 'keydown']) addEventListener(kind, tapped, { capture: true, once: true })

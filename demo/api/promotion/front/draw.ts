@@ -2,7 +2,6 @@ import type * as calls from '@/api/promotion/front/draw'
 import { doDraw, drawOf, NO_PRIZE, prizeType, standing } from '../../../areas/lottery/draws'
 import { paged, whole, type Answers } from '../../../core'
 
-const WHEEL = 2
 const SHOWN_WINNERS = 30
 
 export default {
@@ -39,11 +38,10 @@ export default {
   },
   'POST v3/promotion/front/draw/doDraw': doDraw,
   'GET v3/promotion/front/draw/drawRecordList': (call) => {
-    const { draw, records } = standing(call)
-    const listed = records.filter(({ prize }) => prize || draw.drawType === WHEEL)
+    const { records } = standing(call)
     return paged(
       call,
-      listed.map(({ prize, recordTime }) => ({
+      records.map(({ prize, recordTime }) => ({
         isPrize: prize ? 1 : 0,
         prizeType: prize && prizeType(prize),
         description: prize?.prizeName ?? NO_PRIZE,

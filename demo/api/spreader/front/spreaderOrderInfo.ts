@@ -2,7 +2,7 @@ import type * as calls from '@/api/spreader/front/spreaderOrderInfo'
 import { memberOf } from '../../../areas/account/find'
 import { COMMISSION_STATES, earningsOf, figuresOf, totalOf } from '../../../areas/promoter/commission'
 import { invitedBy, ownPromoter } from '../../../areas/promoter/promoters'
-import { sameId, timeText, whole, type Answers } from '../../../core'
+import { paged, sameId, timeText, type Answers } from '../../../core'
 
 const ORDER_STATES: Record<number, string> = {
   0: '已取消',
@@ -47,7 +47,7 @@ export default {
       }
     })
     return {
-      spreaderOrderInfoVOList: whole(call, rows),
+      spreaderOrderInfoVOList: paged(call, rows).list,
       ...figuresOf(earnings),
       inviteNewSpreaderNum: invitedBy(world, memberId).filter((one) => within(one.spreaderBindTime)).length,
     }

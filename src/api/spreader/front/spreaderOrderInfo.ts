@@ -24,9 +24,9 @@ export interface PromoterOrders {
   inviteNewSpreaderNum?: number | null
 }
 
-/** All orders in one answer. `timeState`: 1 today, 2 yesterday, 3 this month, 4 last month. */
+/** No further page is ever asked for. `timeState`: 1 today, 2 yesterday, 3 this month, 4 last month. */
 export const spreaderOrderInfoList = get('v3/spreader/front/spreaderOrderInfo/list')<
-  { current: 1; commissionState?: number; timeState?: number; startTime?: string; endTime?: string },
+  { current: 1; pageSize: 10000; commissionState?: number; timeState?: number; startTime?: string; endTime?: string },
   PromoterOrders
 >
 

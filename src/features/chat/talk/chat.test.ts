@@ -228,6 +228,19 @@ test('words without an echo are offered again, also when the history comes late,
   expect([chat.state.lost, chat.state.pending]).toEqual([[textSaying('在吗')], []])
 })
 
+test('words that the server has masked count as delivered, also where another page hears them, too', async () => {
+  await open(useBuyerChat, { vid: '12' })
+  join()
+  const { chat } = await open(useBuyerChat, { vid: '12' })
+  join()
+  for (const text of ['加微信', '在吗']) await chat.send(textSaying(text))
+  const masked = fromMember(1, { msgContent: '{"content":"加**"}' })
+  for (const line of lines) line.hear.forEach(([event, run]) => event === 'get_send_msg' && run(masked))
+  expect(chat.state.pending).toEqual([textSaying('在吗')])
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(chat.state.lost).toEqual([textSaying('在吗')])
+})
+
 test('where no room comes words go out without one, once, and are offered again also without a history', async () => {
   answers.msgLog = [fromShop(1)]
   const { chat } = await open(useBuyerChat, { vid: '0' })

@@ -189,8 +189,9 @@ export function useConversation(party: Party) {
     for (const sent of doubted) sent.isLost = true
   }
 
+  /** Answers whether the row is known, or the echo of something said. */
   function noteEcho({ id, isOwn, kind, content }: Row, mayBe = (_: Sent) => true) {
-    if (seen.has(id)) return
+    if (seen.has(id)) return true
     seen.add(id)
     // A changed address card comes back in the shop's name.
     const isEchoOf = ({ saying }: Sent) =>
@@ -199,13 +200,15 @@ export function useConversation(party: Party) {
     const heard = said.find(({ isLost }) => !isLost) ?? said[0]
     // A lost card would bring an older address back.
     for (const sent of said) if (sent === heard || (kind === 'address' && sent.isLost)) unheard.delete(sent)
+    return said.length > 0
   }
 
   function arrived(row: Row) {
-    noteEcho(row)
+    const isKnown = noteEcho(row)
     party.onRow?.(row)
     state.isShown = true
     state.news++
+    return isKnown
   }
 
   function enter(room: SocketInfo) {
@@ -246,7 +249,10 @@ export function useConversation(party: Party) {
       },
       get_send_msg(message?: ChatMessage) {
         const row = message && accepts(talk, message, base) && append(talk, message)
-        if (row) arrived(row)
+        if (!row || arrived(row) || !row.isOwn) return
+        // The server may have changed the words, such as masked some.
+        const sent = [...unheard].find(({ saying, isDoubted }) => saying.kind === row.kind && !isDoubted)
+        if (sent) unheard.delete(sent)
       },
       get_read_msg: (receipt?: { msgIds?: string }) => markRead(talk, receipt?.msgIds),
     })

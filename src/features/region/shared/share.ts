@@ -21,7 +21,10 @@ export const logoPicture = () => `${appSettings.imgUrl}logo/120.png`
 export const activityShare = (asked: UsualScope, content?: UsualContent | null): ShareInfo => ({
   title: ACTIVITY_TITLE,
   link: entryOf(asked.usualId).slice(1),
-  desc: quillEscapeToHtml(content?.customerRuleDesc).replace(/<[^>]*>/g, ''),
+  // WeChat refuses a card with more than a kilobyte of it.
+  desc: quillEscapeToHtml(content?.customerRuleDesc)
+    .replace(/<[^>]*>/g, '')
+    .slice(0, 300),
   imgUrl: content?.posterBackgroundImagePath || appSettings.sharePicture || logoPicture(),
   poster: asked,
 })

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import { share } from '@/platform/share'
+import CashbackShare from './CashbackShare.vue'
+import { readEntry } from './rules'
+
+vi.mock('@/platform/share', () => ({ share: vi.fn(async () => {}) }))
+vi.mock('@/api/promotion/front/cashback', () => ({
+  cashbackShareWechat: async () => ({ state: 200, data: { title: '免单', subtitle: '', image: '/thumbnail.png' } }),
+  cashbackSharePoster: async () => ({ state: 200, data: { fileUrl: '/poster.png' } }),
+}))
+
+test('a friend gets the link, or the poster once there is one', async () => {
+  const place = document.createElement('div')
+  const entry = readEntry({ activityId: '5' })
+  createApp(() => h(CashbackShare, { entry, path: '/extra/freeQueue/list', modelValue: true })).mount(place)
+  for (const name of ['微信', '生成海报', '微信']) {
+    await new Promise((resolve) => setTimeout(resolve))
+    ;[...place.querySelectorAll('button')].find((button) => button.textContent.includes(name))!.click()
+  }
+  await vi.waitFor(() => expect(share).toHaveBeenCalledTimes(2))
+  expect(vi.mocked(share).mock.calls).toMatchObject([
+    [{ type: 0, imageUrl: '/thumbnail.png' }],
+    [{ type: 2, imageUrl: '/poster.png' }],
+  ])
+})
