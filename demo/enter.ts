@@ -38,8 +38,9 @@ function ownAddress(text: string) {
 }
 
 /** What an opening finds in the market; nothing once a visitor has used it up. */
-function lookUp({ query, stored }: Opening, call: Call) {
+function lookUp({ state, query, stored }: Opening, call: Call) {
   try {
+    applyStates(call.world, state)
     const address = typeof query === 'function' ? query(call.world, call) : query
     if (!address?.includes('=undefined')) return { query: address, stored: stored?.(call.world, call) }
   } catch (error) {
@@ -64,7 +65,6 @@ export async function enter(call: Call) {
     ...(data.page && (openings.get(data.page) ?? refuse(255, '没有这个页面'))),
     ...((data.mobile || !data.page) && { as: data.mobile, side: data.side }),
   }
-  applyStates(world, opening.state)
   const isSeller = opening.side === 'seller'
   const found = lookUp(opening, call)
   if (!found) return Buffer.from(usedUp)
