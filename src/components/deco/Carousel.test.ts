@@ -8,7 +8,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a banner stands still while its page is covered, also where it still counts as seen', async () => {
+test('a banner stands still while its page or tab is covered, also where it still counts as seen', async () => {
   vi.useFakeTimers()
   vi.stubGlobal(
     'IntersectionObserver',
@@ -28,8 +28,11 @@ test('a banner stands still while its page is covered, also where it still count
   createApp({ setup }).mount(document.createElement('div'))
   page.covered.value = true
   await vi.advanceTimersByTimeAsync(20_000)
-  expect(change).not.toHaveBeenCalled()
   page.covered.value = false
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(change).not.toHaveBeenCalled()
+  hidden.mockRestore()
   await vi.advanceTimersByTimeAsync(4000)
   expect(change).toHaveBeenCalledOnce()
 })
