@@ -37,6 +37,22 @@ function ownAddress(text: string) {
   return url.pathname + url.search
 }
 
+/** What an opening finds in the market; nothing once a visitor has used it up. */
+function lookUp({ state, query, stored }: Opening, call: Call) {
+  try {
+    applyStates(call.world, state)
+    const address = typeof query === 'function' ? query(call.world, call) : query
+    if (!address?.includes('=undefined')) return { query: address, stored: stored?.(call.world, call) }
+  } catch (error) {
+    console.warn('demo: an opening finds nothing', error)
+  }
+}
+
+const usedUp = `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>Used up</title><p>This market no longer has what the page needs: it has been paid, sent or opened.
+<p><button onclick="fetch('/demo/reset').then(() => location.reload())">Start the market anew</button>
+<a href="/demo/">All pages</a>`
+
 const json = (value: unknown) => JSON.stringify(value).replace(/</g, '\\u003c')
 
 /**
@@ -49,11 +65,11 @@ export async function enter(call: Call) {
     ...(data.page && (openings.get(data.page) ?? refuse(255, '没有这个页面'))),
     ...((data.mobile || !data.page) && { as: data.mobile, side: data.side }),
   }
-  applyStates(world, opening.state)
   const isSeller = opening.side === 'seller'
-  const query = typeof opening.query === 'function' ? opening.query(world, call) : opening.query
+  const found = lookUp(opening, call)
+  if (!found) return Buffer.from(usedUp)
   const home = isSeller ? '/seller_pages/index/index' : '/'
-  const to = ownAddress(data.page ? `${data.page}?${query ?? ''}` : String(data.to ?? home))
+  const to = ownAddress(data.page ? `${data.page}?${found.query ?? ''}` : String(data.to ?? home))
   const member = opening.as ? memberByMobile(world, opening.as) : world.members[0]
   if (!member && opening.as !== 'guest') refuse(255, '没有这个会员')
   const stored = {
@@ -61,7 +77,7 @@ export async function enter(call: Call) {
     appGuide: true,
     isMemberType: isSeller ? 'storeMember' : 'member',
     ...(member && (await loginOf(call, member, isSeller))),
-    ...opening.stored?.(world, call),
+    ...found.stored,
   }
   // Every start of the app is on the buyer's side; only a reload keeps the other.
   const open = isSeller ? `history.replaceState({ places: [] }, '', to); location.reload()` : 'location.replace(to)'

@@ -137,6 +137,22 @@ test('an opening brings its state once, and finds its query in the caller’s wo
   expect(await cart()).toEqual(first)
 })
 
+test.each(['/standard/point/product/pay', '/seller_order/deliverGoods', '/expackage/order/refundDetail'])(
+  'once what %s needs is used up, its link offers to start the market anew',
+  async (path) => {
+    const cookie = 'demo-world=used-up'
+    const address = `/demo/enter?page=${path}`
+    hooks.set('use-up', {
+      about: '',
+      run: ({ world }) => Object.assign(world, { pointsOrders: [], orders: [], goods: [] }),
+    })
+    await call('demo/use-up', cookie)
+    expect(await (await fetch(base + address, { headers: { cookie } })).text()).toContain('/demo/reset')
+    await call('demo/reset', cookie)
+    expect((await entered(address, cookie)).to).toContain(path)
+  },
+)
+
 test.each([
   ['13900000114', 200, 114],
   ['13800138000', 200, 113],

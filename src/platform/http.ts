@@ -100,7 +100,7 @@ export async function http({
     const query = formFields(data).toString()
     if (query) address += (url.includes('?') ? '&' : '?') + query
     const coming = takeAhead(address)
-    const ahead = coming && (await coming)
+    const ahead = coming && (await Promise.race([coming, new Promise<void>((late) => setTimeout(late, timeout))]))
     if (ahead?.status === 200) return { status: 200, data: parsed(ahead.text) }
   } else if (data !== undefined) {
     const type = Object.entries(header).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
