@@ -1,4 +1,4 @@
-import { createApp, defineComponent, h, watch } from 'vue'
+import { createApp, defineComponent, h } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { Page, providePage } from '@/platform/page/page'
@@ -27,8 +27,8 @@ function backend(first: object = {}) {
   const lines = GOODS.map((goods, at) => ({ ...goods, buyNum: 2, isChecked: 1, productState: 1, ...(at ? {} : first) }))
   const waiting: Call[] = []
   const chosen = () => lines.filter((line) => line.isChecked)
-  const total = () =>
-    chosen().reduce((cents, line) => cents + line.buyNum * Math.round(line.productPrice * 100), 0) / 100
+  const total = (of = chosen()) =>
+    of.reduce((cents, line) => cents + line.buyNum * Math.round(line.productPrice * 100), 0) / 100
 
   const record = (shops = [1, 2]) => ({
     storeCartGroupList: shops.map((storeId) => {
@@ -58,7 +58,7 @@ function backend(first: object = {}) {
     if (name === 'changeNum')
       for (const line of named) {
         line.buyNum = Number(number)
-        line.productState = line.buyNum > line.productStock ? 3 : 1
+        line.productState = line.productStock !== null && line.buyNum > line.productStock ? 3 : 1
       }
     if (name === 'check' && chosen().some((line) => line.productState === 3)) return null
     return ['changeNum', 'check'].includes(name) ? {} : record(storeId ? [Number(storeId)] : undefined)
@@ -92,25 +92,18 @@ function backend(first: object = {}) {
   })
   return {
     waiting,
+    lines,
     /** Lines and counts, and what they come to. */
-    order: () => [
-      chosen()
-        .map((line) => `${line.cartId}x${line.buyNum}`)
-        .join(),
-      total(),
-    ],
+    order: (of = chosen()) => [of.map((line) => `${line.cartId}x${line.buyNum}`).join(), total(of)],
+    /** Of what is ticked, that of which enough is left. */
+    inStock: () => chosen().filter((line) => line.productState === 1),
     /** Answers everything, and what follows from it. */
-    async quiet(refused?: string) {
+    async quiet() {
       const names: string[] = []
       for (await pass(500); waiting.length; await pass(500)) {
-        const [call] = waiting
-        names.push(call.name)
-        if (call.name === refused) {
-          call.refuse()
-          continue
-        }
-        call.reach()
-        call.arrive()
+        names.push(waiting[0].name)
+        waiting[0].reach()
+        waiting[0].arrive()
       }
       return names
     },
@@ -183,7 +176,7 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
   let orders = 0
   for (let seed = 1; seed <= 40; seed++) {
     const roll = dice(seed)
-    const { waiting, order, quiet } = backend(seed % 2 ? {} : { buyNum: 12, productState: 3 })
+    const { waiting, order, inStock, quiet } = backend(seed % 2 ? {} : { buyNum: 12, productState: 3 })
     const cart = open()
     navigate.mockClear()
     const steps: string[] = []
@@ -223,7 +216,7 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
     }
     cart.page.fire('show')
     await quiet()
-    expect(cart.order(), says()).toEqual(order())
+    expect(cart.order(), says()).toEqual(order(inStock()))
   }
   expect(orders).toBeGreaterThan(10)
 }, 60_000)
@@ -239,21 +232,6 @@ test('on a slow line the cart unticks what the guest had unticked as soon as tha
   expect(cart.order()).toEqual(order())
   await quiet()
   expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
-})
-
-test('what the guest had unticked does not come back with a lower count', async () => {
-  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3 })
-  storage.set('note:cart_list_left', { lines: [{ productId: 1, buyNum: 2, isChecked: 0 }], isInDoubt: true })
-  const cart = open()
-  await pass(10_000)
-  for (const name of ['cartList 1', 'checkedCarts 1 1 0']) {
-    expect(waiting[1].name).toBe(name)
-    waiting[1].reach()
-    waiting[1].arrive()
-    await pass()
-  }
-  await quiet()
-  expect([cart.order()[0], order()[0]]).toEqual(['2x2,3x2', '2x2,3x2'])
 })
 
 test.each([
@@ -362,81 +340,57 @@ test('what is selected while the cart is managed is neither sent nor ordered', a
 })
 
 test('what has sold out since it was ticked is neither counted nor ordered', async () => {
-  const { quiet, order } = backend({ productStock: 0, productState: 3 })
+  const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
+  const { waiting, quiet, order } = backend({ productStock: 0, productState: 3 })
   const cart = open()
-  expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 0'])
-  expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+  await pass()
+  waiting[0].reach()
+  waiting[0].arrive()
+  for (const end of ['lose', 'refuse', 'refuse'] as const) {
+    await pass()
+    expect(waiting[0].name).toBe('checkedCarts 1 1 0')
+    waiting[0][end]()
+    expect(await quiet()).not.toContain('checkedCarts 1 1 0')
+    expect(navigate).not.toHaveBeenCalled()
+    cart.tap('.settle')
+  }
+  expect(await quiet()).toEqual(['checkedCarts 1 1 0', 'check'])
+  expect([cart.order(), navigate.mock.calls.length]).toEqual([order(), 1])
+  navigate.mockClear()
   for (const [mark, left] of [
     ['header', '3x2'],
     ['footer', '2x2,3x2'],
-    ['footer', ''],
   ]) {
     cart.tap(`${mark} .check-mark`)
+    cart.tap('.settle')
     await quiet()
-    expect([cart.order()[0], order()[0]]).toEqual([left, left])
+    expect([cart.order(), order()[0], navigate.mock.calls.length]).toEqual([order(), left, 1])
+    navigate.mockClear()
   }
-})
-
-test('what has sold out is unticked with the next look at the cart where that was lost, and never without end', async () => {
-  const { waiting, quiet, order } = backend({ productStock: 0, productState: 3 })
-  const cart = open()
-  const answerAll = async (end: 'lose' | 'refuse') => {
-    const names: string[] = []
-    for (await pass(500); waiting.length; await pass(500)) {
-      const [call] = waiting
-      names.push(call.name)
-      if (call.name.startsWith('cartList')) {
-        call.reach()
-        call.arrive()
-      } else call[end]()
-    }
-    return names
-  }
-  const once = ['cartList 1', 'checkedCarts 1 1 0', 'cartList 1']
-  expect(await answerAll('lose')).toEqual(once)
-  cart.page.fire('show')
-  expect(await answerAll('refuse')).toEqual(once)
-  cart.page.fire('show')
-  await quiet()
-  expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
 })
 
 test('what was ticked stays in the order with what is left of it, until the buyer unticks it himself', async () => {
-  // The app was opened anew before the lower count had gone out.
-  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
-  storage.set('note:cart_cut_short', { 1: 12 })
+  const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
+  const { waiting, lines, quiet, order } = backend()
   const cart = open()
-  for (await pass(500); waiting[0].name !== 'checkedCarts 1 1 1'; await pass(500)) {
-    waiting[0].reach()
-    waiting[0].arrive()
-  }
-  expect(shownToast.value).toMatchObject({ text: '库存不足，数量已减少' })
-  waiting[0].lose()
-  expect(await quiet()).toEqual(['cartList 1'])
+  await quiet()
+  Object.assign(lines[0], { productStock: 1, productState: 3 })
   cart.page.fire('show')
-  expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 1'])
-  expect([cart.order(), order()[0]]).toEqual([order(), '1x9,2x2,3x2'])
+  await pass()
+  waiting[0].reach()
+  waiting[0].arrive()
+  await pass()
+  cart.tap('.settle')
+  expect(await quiet()).toEqual(['changeNum 1 1 1', 'cartList 1'])
+  expect([cart.order(), order()[0], navigate.mock.calls.length]).toEqual([order(), '1x1,2x2,3x2', 0])
+  expect(shownToast.value).toMatchObject({ text: '库存不足，数量已减少' })
+  shownToast.value = null
 
   cart.tap('article .check-mark')
   await quiet()
   cart.page.fire('show')
   await quiet()
-  expect([cart.order(), order()[0]]).toEqual([order(), '2x2,3x2'])
-})
-
-test.each([
-  ['checkedCarts 1 1 0', ['库存不足，数量已减少'], '1x9,2x2,3x2'],
-  ['checkedCarts 1 1 1', ['库存不足，数量已减少', '网络不给力，请稍后再试'], '2x2,3x2'],
-])('that fewer are left is told once where the backend refuses "%s"', async (refused, texts, ordered) => {
-  const { quiet, order } = backend({ buyNum: 12, productState: 3 })
-  const told: unknown[] = []
-  const stop = watch(shownToast, (toast) => toast && told.push(toast.text), { flush: 'sync' })
-  const cart = open()
-  await quiet(refused)
-  cart.page.fire('show')
-  await quiet(refused)
-  stop()
-  expect([told, cart.order()[0], order()[0]]).toEqual([texts, ordered, ordered])
+  expect([cart.order(), order()[0], shownToast.value]).toEqual([order(), '2x2,3x2', null])
 })
 
 test.each([

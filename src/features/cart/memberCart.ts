@@ -1,29 +1,8 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
-import type { CartLine, CartRecord } from '@/api/business/front/cart'
-import { isFilling } from '@/features/login/guestCart'
+import type { CartRecord } from '@/api/business/front/cart'
 import { toast } from '@/platform/ui'
-import { memberNote } from '@/utils/memberNotes'
-import {
-  dataOf,
-  isOutcomeUnknown,
-  reportFailure,
-  reportRefusal,
-  sayNothing,
-  type Answer,
-  type Report,
-} from '@/utils/request'
-import {
-  emptyCart,
-  idOf,
-  isLacking,
-  isSelected,
-  linesOf,
-  selectedLines,
-  takeOver,
-  withChoices,
-  withMarks,
-  withoutLines,
-} from './rules'
+import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer } from '@/utils/request'
+import { emptyCart, idOf, isLacking, selectedLines, takeOver, withChoices, withMarks, withoutLines } from './rules'
 import type { Turns } from './turns'
 
 const COUNT_MS = 450
@@ -60,49 +39,25 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   /** A number box that goes back to a count above its limit asks for the limit again, without end. */
   let goingBack = false
 
-  /** The ticks that the last record had wrong. A backend that refuses to mend them is not asked without end. */
-  let wrongTicks = new Map<string, number>()
-  /** What was ticked while fewer were left than wanted, with the wanted count; a reload may come in between. */
-  const cutShort = memberNote<Record<string, number | undefined>>('cart_cut_short')
-  function noteCut(id: string, wanted?: number) {
-    const noted = cutShort.get()
-    if (noted?.[id] !== wanted) cutShort.set({ ...noted, [id]: wanted })
-  }
+  /**
+   * What is ticked though fewer are left, with the wanted count. It shows as unticked; the backend keeps the tick, so
+   * that the goods are in the order as soon as their number box has lowered the count to what is left.
+   */
+  let lacking = new Map<string, number>()
 
   function accept(record: CartRecord) {
     newest++
     unsure = false
     loaded.value = true
     accepted.value = takeOver(accepted.value, withMarks(record))
-    mendTicks(linesOf(record))
-  }
-
-  /**
-   * Nobody can untick what was ticked before it sold out, and it would be ordered. Where some are left, it comes back
-   * with its lower count.
-   */
-  function mendTicks(lines: CartLine[]) {
-    const before = wrongTicks
-    const noted = cutShort.get() ?? {}
-    wrongTicks = new Map()
-    for (const line of lines) {
-      const id = idOf(line)
-      const count = Number(line.buyNum)
-      if (isLacking(line)) {
-        if (!isSelected(line)) continue
-        wrongTicks.set(id, 0)
-        // Not while the buyer's own unticking is on its way, or the guest's.
-        if (Number(line.productStock) && ticks.get(id) !== 0 && !isFilling()) noteCut(id, count)
-      } else if (count < (noted[id] ?? 0)) wrongTicks.set(id, 1)
-      else if (noted[id]) noteCut(id)
-    }
-    const found = [...wrongTicks.keys()].filter((id) => before.get(id) !== wrongTicks.get(id))
-    const [soldOut, cut] = [0, 1].map((checked) => found.filter((id) => wrongTicks.get(id) === checked))
-    if (soldOut.length) void select(soldOut, 0)
-    if (!cut.length) return
-    toast('库存不足，数量已减少')
-    // Where the backend refuses, that is told once; what got lost is tried with the next look at the cart.
-    void select(cut, 1).then(() => unsure || cut.forEach((id) => noteCut(id)))
+    const ticked = selectedLines(record)
+    const isCut = ticked.some((line) => !isLacking(line) && line.buyNum < (lacking.get(idOf(line)) ?? 0))
+    if (isCut) toast('库存不足，数量已减少')
+    const short = ticked.filter(isLacking)
+    const soldOut = short.filter((line) => !Number(line.productStock) && !lacking.has(idOf(line)))
+    lacking = new Map(short.map((line) => [idOf(line), Number(line.buyNum)]))
+    // Where none is left, it would be in the order again one day, unasked.
+    if (soldOut.length) void select(soldOut.map(idOf), 0)
   }
 
   async function fetchCart() {
@@ -125,11 +80,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
    * that nothing in between is ever shown. An answer without a record is followed by a load; so is a failure, which
    * is told to the buyer.
    */
-  const change = (
-    send: () => Promise<CartAnswer> | undefined,
-    ended: (made: boolean) => void = nothing,
-    report: Report = reportFailure,
-  ) =>
+  const change = (send: () => Promise<CartAnswer> | undefined, ended: (made: boolean) => void = nothing) =>
     turns.take(async () => {
       const call = send()
       if (!call) return false
@@ -142,7 +93,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       } catch (failure) {
         ended(false)
         unsure ||= isOutcomeUnknown(failure)
-        report(failure)
+        reportFailure(failure)
         reload()
         return false
       }
@@ -167,11 +118,9 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { ticks: new Map(sent.map((id) => [id, value])) })
       done(ticks, sent, value)
+      if (made && !value) for (const id of sent) lacking.delete(id)
     }
-    // Nobody has asked to untick what has sold out.
-    const report: Report = (failure) =>
-      (sent.every((id) => wrongTicks.get(id) === 0) ? sayNothing : reportFailure)(failure)
-    await change(send, ended, report)
+    await change(send, ended)
   }
 
   async function sendCount(id: string) {
@@ -186,8 +135,8 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     }
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { counts: new Map([[id, number]]) })
-      // What was lacking may be back in the order.
-      unsure ||= made && linesOf(accepted.value).some((line) => idOf(line) === id && isLacking(line))
+      // It may be back in the order.
+      unsure ||= made && lacking.has(id)
       done(counts, [id], number)
       goingBack = !made
       void nextTick(() => (goingBack = false))
@@ -203,6 +152,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     timers.delete(id)
     counts.delete(id)
     ticks.delete(id)
+    lacking.delete(id)
   }
 
   const order = () =>
@@ -213,16 +163,8 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   return {
     shown,
     loaded,
-    /** Tries once more to mend what could not be. */
-    load() {
-      wrongTicks.clear()
-      return load()
-    },
-    select(ids: string[], checked: number) {
-      // What the buyer has unticked himself does not come back.
-      for (const id of ids) noteCut(id)
-      return select(ids, checked)
-    },
+    load,
+    select,
     change,
     flush,
 
@@ -249,13 +191,15 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     /** Brings the backend up to date; answers the order that it holds then, if that is what the buyer has seen. */
     async settle() {
       const seen = order()
+      const isHeld = () => !unsure && !ticks.size && !counts.size && order() === seen
       const wasSure = !unsure
       flush()
       await turns.idle()
       // Of a change that has failed since, the buyer has heard.
       if (unsure) await load().catch(wasSure ? reportRefusal : reportFailure)
-      const inStep = !unsure && !ticks.size && !counts.size
-      return inStep && order() === seen ? seen : undefined
+      // Nobody can untick that himself, and it would be ordered.
+      if (lacking.size && isHeld()) await select([...lacking.keys()], 0)
+      return isHeld() ? seen : undefined
     },
 
     /** For a member who has left. */

@@ -102,8 +102,6 @@ async function fill() {
 
 const PATIENCE_MS = 10_000
 let filling: Promise<void> | undefined
-/** What the guest had unticked may still be ticked in the member's cart. */
-export const isFilling = () => !!filling
 
 /**
  * A cart that opens waits for this, within reason; `late` runs when it ends after that. What finds no way now is tried
