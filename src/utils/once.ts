@@ -167,6 +167,8 @@ export function once<Kept>(
             ? modal({ title: '提示', content: '上一笔已提交，是否再提交一笔？' })
             : found === false || mayGoOutAgain()
           if (!(await goesOn)) throw new Cancelled()
+          // It may have come in while the question stood.
+          if (found === undefined && !newest && (await look(before))) return settle(before)
           // Until then it may still arrive, and would be taken for this one.
           if (found || (found === false && serverNow() - before.last > WORKING_MS)) before = undefined
         }

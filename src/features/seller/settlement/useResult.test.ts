@@ -91,6 +91,20 @@ test('a wallet that never reported is not taken for a failure once the fee has c
   close()
 })
 
+test('a fee that comes in while its payer is asked about it is not paid again', async () => {
+  const { result, close } = await open()
+  pay.mockRejectedValueOnce({ msg: 'timeout' })
+  await result.pay('alipay')
+  modal.mockImplementationOnce(async () => {
+    process.step = 4
+    await result.process.reload()
+    return true
+  })
+  await result.pay('alipay')
+  expect(pay).toHaveBeenCalledOnce()
+  close()
+})
+
 test('a payment that seemed to fail is seen to have arrived, also by a backend that takes its time', async () => {
   const { result, close } = await open()
   vi.useFakeTimers()

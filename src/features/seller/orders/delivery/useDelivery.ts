@@ -226,7 +226,8 @@ export function useDelivery() {
       // Whose code another page has shown is on his way, or has brought the parcel back: only the seller knows.
       if (await isChanged()) return
       const content = goesElsewhere() ? PAID_ELSEWHERE : PAID_BEFORE
-      if (!(await modal({ title: '提示', content, confirmText: '重新发货' })) || isOver) return
+      const sendsAnew = await modal({ title: '提示', content, cancelText: '暂不发货', confirmText: '仍要发货' })
+      if (!sendsAnew || isOver) return
       // The form for another one appears only now.
       const isFormNew = isCourier && booking.value
       misled = undefined
