@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
+import { expect, front, test } from './fixtures'
 import { button, field, fill, loseAnswer, shows, tap, tick } from './support/hand'
 
 const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
@@ -41,8 +41,12 @@ test.describe('a first visit', () => {
     await world({ container: 'on' })
     await page.goto('/pages/cart/cart')
     await tap(page, '不同意')
+    await front(page).getByText('《隐私政策》').last().tap()
+    await shows(page, '/zizhi/index/xieyi')
+    await page.reload()
     // Time for a login that must not come.
     await page.waitForTimeout(2500)
+    await page.goBack()
     // WeChat opens it in another browser, where nobody has agreed yet.
     await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')

@@ -20,8 +20,6 @@ type Kept = Place & { owner?: string; held?: boolean; aside?: boolean; form?: ob
 let places: Kept[] = []
 /** The entry that the browser is on: a guard (0, 1) or the app's. */
 let at = APP
-/** The address that the app was opened by. */
-let arrival = ''
 /** On the way to another entry, as the app has asked. */
 let stepping: 'forward' | 'out' | undefined
 /** An iPhone's "back" steps over entries that were added before the first tap: there they wait for it. */
@@ -30,6 +28,8 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let lastWrite = 0
 
 const PLACES = 'places'
+/** The address that the app was opened by: a reload may come on a page that lies above those on the way. */
+const ARRIVAL = 'arrival'
 
 /**
  * The pages that were open before a reload. What a page writes while a slow line still reloads it costs its entry all
@@ -46,7 +46,7 @@ export function savedPlaces(): Kept[] | undefined {
 const shownAddress = () => location.pathname + location.search
 
 function addressOf({ path, query }: Place) {
-  if (appPages[path]?.onTheWay) return arrival
+  if (appPages[path]?.onTheWay) return tabStorage.get(ARRIVAL) ?? shownAddress()
   const text = encodeQuery(query)
   return base + path + (text && text.length <= LONGEST_QUERY ? `?${text}` : '')
 }
@@ -115,7 +115,7 @@ function addressed() {
 export function startHistory(userBack: () => void) {
   if (isFramed) return { places: [], address: addressed() }
   const saved = savedPlaces() ?? []
-  arrival = shownAddress()
+  if (!saved.length) tabStorage.set(ARRIVAL, shownAddress())
   if (!history.state?.places?.length) history.replaceState({ guard: 0 }, '')
   at = history.state.guard ?? APP
   for (const kind of ['click', 'keydown']) addEventListener(kind, tapped, { capture: true, once: true })

@@ -163,8 +163,13 @@ test('a field that was added since is there after the refusal, beside what was f
   const { result: step } = onPage(() => useStep(2), new Page('/vote/application/step-2', asked))
   await step.onSubmit(step.form.value!, awardsFinding, 3000)
   expect(shownToast.value).toMatchObject({ text: '口号不能为空' })
-  arrive()
+  const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
+  const back = step.onBack()
   await settled()
+  expect(redirect).not.toHaveBeenCalled()
+  arrive()
+  await back
+  expect(redirect).toHaveBeenCalledOnce()
   const first = await onPage(() => useStep(1), new Page('/vote/application/step-1', asked)).result.loadForm()
   expect(first).toMatchObject({ sentAt: 5, filed: 'hash', rewardList: [{ rewardContent: '甲' }, {}] })
   expect(first.fieldList.map((one) => one.applicationContent)).toEqual([

@@ -55,8 +55,13 @@ export function useStep(step: 1 | 2 | 3) {
     return from === 'code' && isChanged && !filing.unknown
   })
 
+  let renewal: Promise<unknown> | undefined
+
   /** The title bar's arrow and the phone's back key. */
   async function onBack() {
+    // What he goes back to fill in has to be there.
+    if (renewal) await page.wait(renewal)
+    if (page.closed) return
     if (step > 1) return open(stepAddress(step === 3 ? 2 : 1, query))
     const path = applicationId ? '/vote/result/index' : '/vote/activity/index'
     if (filing.kept || (await mayLeave())) open({ path, query: { activityId, applicationId } })
@@ -121,7 +126,7 @@ export function useStep(step: 1 | 2 | 3) {
         })
         .catch((failure) => {
           // Its text must not wait for that.
-          if (isRefusal(failure)) renewForm(form).catch(sayNothing)
+          if (isRefusal(failure)) renewal = renewForm(form).catch(sayNothing)
           throw failure
         })
       endKeeping()
