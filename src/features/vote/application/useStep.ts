@@ -59,10 +59,12 @@ export function useStep(step: 1 | 2 | 3) {
 
   /** The title bar's arrow and the phone's back key. */
   async function onBack() {
-    // What he goes back to fill in has to be there.
-    if (renewal) await page.wait(renewal)
-    if (page.closed) return
-    if (step > 1) return open(stepAddress(step === 3 ? 2 : 1, query))
+    if (step > 1) {
+      // What he goes back to fill in has to be there.
+      if (renewal) await page.wait(renewal)
+      if (!page.closed) open(stepAddress(step === 3 ? 2 : 1, query))
+      return
+    }
     const path = applicationId ? '/vote/result/index' : '/vote/activity/index'
     if (filing.kept || (await mayLeave())) open({ path, query: { activityId, applicationId } })
   }
