@@ -369,6 +369,13 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
   }
 })
 
+test('a backend that keeps the tick of what has sold out is not asked without end', async () => {
+  const { lines, quiet } = backend({ productStock: 0, productState: 3 })
+  Object.defineProperty(lines[0], 'isChecked', { get: () => 1, set() {} })
+  open()
+  expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 0'])
+})
+
 test('what was ticked stays in the order with what is left of it, until the buyer unticks it himself', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   const { waiting, lines, quiet, order } = backend()
@@ -397,7 +404,7 @@ test.each([
   ['nothing', '1x9,2x2,3x2'],
   ['everything', ''],
 ])('who unticks %s while a count is lowered orders "%s"', async (unticked, ordered) => {
-  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3 })
+  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3, productPrice: 123456 })
   const cart = open()
   await pass()
   waiting[0].reach()
@@ -405,7 +412,7 @@ test.each([
   await pass()
   if (unticked === 'everything') cart.tap('footer .check-mark')
   await quiet()
-  expect([cart.order()[0], order()[0]]).toEqual([ordered, ordered])
+  expect([order()[0], cart.order()[1]]).toEqual([ordered, order()[1]])
 })
 
 test('a change that waits its turn belongs to the cart in which it was made', async () => {

@@ -41,7 +41,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
 
   /**
    * What is ticked though fewer are left, with the wanted count. It shows as unticked; the backend keeps the tick, so
-   * that the goods are in the order as soon as their number box has lowered the count to what is left.
+   * that the goods are in the order as soon as the count is lowered to what is left.
    */
   let lacking = new Map<string, number>()
 
@@ -118,7 +118,6 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { ticks: new Map(sent.map((id) => [id, value])) })
       done(ticks, sent, value)
-      if (made && !value) for (const id of sent) lacking.delete(id)
     }
     await change(send, ended)
   }

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import {
   cartDeleteCarts,
   cartEmptyInvalid,
@@ -10,7 +10,7 @@ import {
 import { modal, toast } from '@/platform/ui'
 import type { Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { countOf, idOf, linesOf, linesOfShop, selectedLines } from './rules'
+import { countOf, idOf, isLacking, linesOf, linesOfShop, selectedLines } from './rules'
 import type { CartState } from './state'
 
 const NO_LIMIT = 999_999_999
@@ -39,17 +39,26 @@ export function useEditing(cart: CartState) {
   const selectGoods = (line: CartLine) => select([line], line.isChecked ? 0 : 1)
   const selectShop = (shop: CartShop) => select(linesOfShop(shop), shop.checkedAll ? 0 : 1)
 
+  const stockOf = (line: CartLine) => (cart.userIsVirtually.value ? NO_LIMIT : (line.productStock ?? NO_LIMIT))
+
   /** Answers whether the line takes the count; if not, its number box must go back. */
   function numberChange(line: CartLine, value: number | string) {
     const held = Number(line.buyNum)
     if (Number(value) === held) return false
     const number = countOf(value)
-    const stock = cart.userIsVirtually.value ? NO_LIMIT : (line.productStock ?? NO_LIMIT)
+    const stock = stockOf(line)
     if (number > stock) toast('超出库存')
     if (number > stock || number === held || !page.isTop) return false
     ;(token.value ? member.value : guest)?.count(idOf(line), number)
     return true
   }
+
+  const short = computed(() => linesOf(tempList.value).filter((line) => isLacking(line) && stockOf(line) > 0))
+  // A number box does so itself only when it is new; that of a big price is folded.
+  watch(
+    () => short.value.map(idOf).join(),
+    () => short.value.forEach((line) => numberChange(line, Math.min(line.buyNum, stockOf(line)))),
+  )
 
   function manageCart() {
     editFlag.value = !editFlag.value
