@@ -154,6 +154,35 @@ test.each([
   },
 )
 
+const fails = (msg: string) => ({ code: 500, msg, data: null })
+
+test.each([
+  ['another style', own, ['seller_self']],
+  ['another courier', byCourier, ['doPay', 'platform', 'doPay']],
+])('if the backend answers 500 for an expired booking, the order can be sent by %s', async (_, form, sent) => {
+  Object.assign(backend, { waiting: async () => fails('配送单已过期') })
+  const { send, close } = await open({ expressNumber: 'PS0' })
+  const { code } = backend
+  backend.code = () => fails('配送单已过期')
+  await send(form)
+  backend.code = code
+  expect(form === own ? backend.posted : await send({})).toEqual(sent)
+  close()
+})
+
+test('if the backend cannot tell whether the courier is paid, the seller decides', async () => {
+  Object.assign(backend, { waiting: async () => fails('系统繁忙'), payState: () => fails('系统繁忙') })
+  const { send, close } = await open({ expressNumber: 'PS0' })
+  expect(await send(own)).toEqual([])
+  question.value!.answer(false)
+  await settled()
+  expect(await send({})).toEqual([])
+  question.value!.answer(true)
+  await settled()
+  expect(backend.posted).toEqual(['seller_self'])
+  close()
+})
+
 test('an order that has gone out meanwhile offers no second delivery', async () => {
   Object.assign(backend, { payState: paid(true) })
   Object.assign(backend.order, { expressNumber: 'PS0' })
