@@ -183,6 +183,34 @@ test('if the backend cannot tell whether the courier is paid, the seller decides
   close()
 })
 
+test.each([
+  ['another style', own, ['seller_self']],
+  ['another courier', byCourier, ['platform', 'doPay']],
+])('before a paid courier is replaced by %s, the seller is asked', async (_, form, sent) => {
+  Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform', expressNumber: 'PS0' })
+  const { send, close } = await open({ orderState: 30, expressNumber: 'PS0' })
+  expect(await send(form)).toEqual([])
+  question.value!.answer(false)
+  await settled()
+  expect(await send({})).toEqual([])
+  question.value!.answer(true)
+  await settled()
+  expect(backend.posted).toEqual(sent)
+  if (form === byCourier) expect(await send({}), 'the new code opens without a question').toEqual([...sent, 'doPay'])
+  close()
+})
+
+test('a courier whom a colleague has booked while the question is open is not replaced', async () => {
+  Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform', expressNumber: 'PS0' })
+  const { send, close } = await open({ orderState: 30, expressNumber: 'PS0' })
+  await send(own)
+  Object.assign(backend.order, { expressNumber: 'PS9' })
+  question.value!.answer(true)
+  await settled()
+  expect(backend.posted).toEqual([])
+  close()
+})
+
 test('an order that has gone out meanwhile offers no second delivery', async () => {
   Object.assign(backend, { payState: paid(true) })
   Object.assign(backend.order, { expressNumber: 'PS0' })

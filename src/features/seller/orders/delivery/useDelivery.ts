@@ -34,6 +34,8 @@ const PAID_MS = 1500
 const PAID_BEFORE = '配送费已支付，订单状态可能稍后更新，请勿重复发货。如配送已取消或货物已退回，可重新发货。'
 const PAID_ELSEWHERE =
   '配送费已支付，配送员会送往修改前的地址。订单变为“待收货”后、配送员接单前，可在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
+const SENT_BY_COURIER =
+  '配送费已支付，重新发货后无法再取消这次配送。配送员接单前，可先在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
 const MAYBE_PAID = '暂时无法确认配送费是否已支付。如已支付，请勿重复发货。'
 /** What tells an order's delivery from another one. */
 const DELIVERY = [
@@ -211,6 +213,11 @@ export function useDelivery() {
     }
   }
 
+  const sendsAnew = async (content: string) =>
+    (await modal({ title: '提示', content, cancelText: '暂不发货', confirmText: '仍要发货' })) &&
+    !isOver &&
+    !pay.isPaid.value
+
   const submitForm = useSubmit(async () => {
     if (pay.isPaid.value || isOver || hasJustCorrected()) return
     const readReceiver = seenReceiver
@@ -225,6 +232,9 @@ export function useDelivery() {
       if (waiting === undefined || (!waiting && form.style === 'platform')) return
     }
     const isCourier = form.style === 'platform'
+    const sent = order.data!
+    const replacesCourier = sent.orderState === 30 && sent.logisticStyle === 'platform' && !(isCourier && booking.value)
+    if (replacesCourier && !(await sendsAnew(SENT_BY_COURIER))) return
     const booked = mayBePaid() ?? misled
     const isPaid = !!booked && (await pay.wasPaid(booked))
     if (isPaid !== false) {
@@ -232,8 +242,7 @@ export function useDelivery() {
       // Whose code another page has shown is on his way, or has brought the parcel back: only the seller knows.
       if (await isChanged()) return
       const content = !isPaid ? MAYBE_PAID : goesElsewhere() ? PAID_ELSEWHERE : PAID_BEFORE
-      const sendsAnew = await modal({ title: '提示', content, cancelText: '暂不发货', confirmText: '仍要发货' })
-      if (!sendsAnew || isOver) return
+      if (!(await sendsAnew(content))) return
       // The form for another one appears only now.
       const isFormNew = isCourier && booking.value
       misled = undefined
