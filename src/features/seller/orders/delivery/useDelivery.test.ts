@@ -189,6 +189,8 @@ test.each([
 ])('before a paid courier is replaced by %s, the seller is asked', async (_, form, sent) => {
   Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform', expressNumber: 'PS0' })
   const { send, close } = await open({ orderState: 30, expressNumber: 'PS0' })
+  await send({ style: 'logistics' })
+  expect(question.value, 'an incomplete form is corrected first').toBeNull()
   expect(await send(form)).toEqual([])
   question.value!.answer(false)
   await settled()

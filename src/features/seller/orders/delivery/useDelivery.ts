@@ -232,9 +232,6 @@ export function useDelivery() {
       if (waiting === undefined || (!waiting && form.style === 'platform')) return
     }
     const isCourier = form.style === 'platform'
-    const sent = order.data!
-    const replacesCourier = sent.orderState === 30 && sent.logisticStyle === 'platform' && !(isCourier && booking.value)
-    if (replacesCourier && !(await sendsAnew(SENT_BY_COURIER))) return
     const booked = mayBePaid() ?? misled
     const isPaid = !!booked && (await pay.wasPaid(booked))
     if (isPaid !== false) {
@@ -256,6 +253,9 @@ export function useDelivery() {
     if (isCourier && !(await fee.isSettled(sender))) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
+    // A seller who has booked another courier has already confirmed this.
+    const replacesCourier = !booked && draft.order.orderState === 30 && draft.order.logisticStyle === 'platform'
+    if (replacesCourier && (!(await sendsAnew(SENT_BY_COURIER)) || (await isChanged()))) return
     const body = bodyOf(draft)
     if (isCourier) bookedFor.set(seenReceiver)
     const answer = await delivery.send(() => accepted(mobileLogisticsDeliver(body)))
