@@ -28,7 +28,7 @@ export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) 
   })
 
   const getPayStatus = async (osn: string) =>
-    (await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
+    !!(await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
 
   /** `false` if the backend refuses, because an expired code was not paid. `undefined` if it answers with an error. */
   const wasPaid = (osn: string) =>

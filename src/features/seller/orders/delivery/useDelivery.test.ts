@@ -57,7 +57,8 @@ beforeEach(() => {
     order: { orderSn: '7', orderState: 20, ...lines },
     posted: [],
     waiting: async () => ok({ deliverAddress: {} }),
-    payState: paid(false),
+    // A missing `hadPay` means unpaid.
+    payState: () => ok({}),
     isOpen: async () => true,
     price: (from?: string) => ok({ price: from === '丙省丁市' ? 30 : 9 }),
   })
