@@ -171,16 +171,19 @@ test.each([
   close()
 })
 
-test('if the backend cannot tell whether the courier is paid, the seller decides', async () => {
+test.each([
+  ['sends the order in another style', own, 'seller_self'],
+  ['pays the booked courier', byCourier, 'doPay'],
+])('if the backend cannot tell whether the courier is paid, the seller confirms and %s', async (_, form, sent) => {
   Object.assign(backend, { waiting: async () => fails('系统繁忙'), payState: () => fails('系统繁忙') })
   const { send, close } = await open({ expressNumber: 'PS0' })
-  expect(await send(own)).toEqual([])
+  expect(await send(form)).toEqual([])
   question.value!.answer(false)
   await settled()
   expect(await send({})).toEqual([])
   question.value!.answer(true)
   await settled()
-  expect(backend.posted).toEqual(['seller_self'])
+  expect(backend.posted).toEqual([sent])
   close()
 })
 

@@ -240,11 +240,10 @@ export function useDelivery() {
       if (await isChanged()) return
       const content = !isPaid ? MAYBE_PAID : goesElsewhere() ? PAID_ELSEWHERE : PAID_BEFORE
       if (!(await sendsAnew(content))) return
-      // The form for another one appears only now.
-      const isFormNew = isCourier && booking.value
       misled = undefined
-      dropCourier()
-      if (isFormNew) return
+      // The form for another courier appears only now.
+      if (isPaid && isCourier && booking.value) return dropCourier()
+      if (!isCourier) dropCourier()
     }
     const sender = form.region?.addressAll
     // The look at the payment may have found a new address since the tap.
