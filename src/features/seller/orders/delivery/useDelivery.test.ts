@@ -206,6 +206,13 @@ test.each([
   close()
 })
 
+test('a delivery that the tracking page shows as cancelled is replaced without a question', async () => {
+  Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform' })
+  const { send, close } = await open({ orderState: 30, from: 'tracking' })
+  expect(await send(own)).toEqual(['seller_self'])
+  close()
+})
+
 test('a courier whom a colleague has booked while the question is open is not replaced', async () => {
   Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform', expressNumber: 'PS0' })
   const { send, close } = await open({ orderState: 30, expressNumber: 'PS0' })

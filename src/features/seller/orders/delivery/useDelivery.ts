@@ -252,8 +252,10 @@ export function useDelivery() {
     if (isCourier && !(await fee.isSettled(sender))) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
+    // The tracking page leads here only after the delivery was cancelled or has expired.
     // A seller who has booked another courier has already confirmed this.
-    const replacesCourier = !booked && draft.order.orderState === 30 && draft.order.logisticStyle === 'platform'
+    const replacesCourier =
+      from !== 'tracking' && !booked && draft.order.orderState === 30 && draft.order.logisticStyle === 'platform'
     if (replacesCourier && (!(await sendsAnew(SENT_BY_COURIER)) || (await isChanged()))) return
     const body = bodyOf(draft)
     if (isCourier) bookedFor.set(seenReceiver)
