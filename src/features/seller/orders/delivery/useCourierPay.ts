@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { mobileDistancePayDoPay, mobileDistancePayTravelPayStatus } from '@/api/travel/seller/courier'
 import { router, usePage } from '@/platform/page'
 import { momentIn } from '@/utils/clock'
-import { dataOf, isRefusal, reportRefusal } from '@/utils/request'
+import { dataOf, isRefusal, Refusal, reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Amount } from '@/utils/types'
 
@@ -28,12 +28,12 @@ export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) 
   })
 
   const getPayStatus = async (osn: string) =>
-    (await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
+    !!(await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
 
-  /** A code that has expired was not. */
+  /** `false` if the backend refuses, because an expired code was not paid. `undefined` if it answers with an error. */
   const wasPaid = (osn: string) =>
     getPayStatus(osn).catch((failure) => {
-      if (isRefusal(failure)) return false
+      if (failure instanceof Refusal) return isRefusal(failure) ? false : undefined
       throw failure
     })
 

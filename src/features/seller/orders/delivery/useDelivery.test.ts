@@ -57,7 +57,8 @@ beforeEach(() => {
     order: { orderSn: '7', orderState: 20, ...lines },
     posted: [],
     waiting: async () => ok({ deliverAddress: {} }),
-    payState: paid(false),
+    // A missing `hadPay` means unpaid.
+    payState: () => ok({}),
     isOpen: async () => true,
     price: (from?: string) => ok({ price: from === '丙省丁市' ? 30 : 9 }),
   })
@@ -153,6 +154,75 @@ test.each([
     close()
   },
 )
+
+const fails = (msg: string) => ({ code: 500, msg, data: null })
+
+test.each([
+  ['another style', own, ['seller_self']],
+  ['another courier', byCourier, ['doPay', 'platform', 'doPay']],
+])('if the backend answers 500 for an expired booking, the order can be sent by %s', async (_, form, sent) => {
+  Object.assign(backend, { waiting: async () => fails('配送单已过期') })
+  const { send, close } = await open({ expressNumber: 'PS0' })
+  const { code } = backend
+  backend.code = () => fails('配送单已过期')
+  await send(form)
+  backend.code = code
+  expect(form === own ? backend.posted : await send({})).toEqual(sent)
+  close()
+})
+
+test.each([
+  ['sends the order in another style', own, 'seller_self'],
+  ['pays the booked courier', byCourier, 'doPay'],
+])('if the backend cannot tell whether the courier is paid, the seller confirms and %s', async (_, form, sent) => {
+  Object.assign(backend, { waiting: async () => fails('系统繁忙'), payState: () => fails('系统繁忙') })
+  const { send, close } = await open({ expressNumber: 'PS0' })
+  expect(await send(form)).toEqual([])
+  question.value!.answer(false)
+  await settled()
+  expect(await send({})).toEqual([])
+  question.value!.answer(true)
+  await settled()
+  expect(backend.posted).toEqual([sent])
+  close()
+})
+
+test.each([
+  ['another style', own, ['seller_self']],
+  ['another courier', byCourier, ['platform', 'doPay']],
+])('before a paid courier is replaced by %s, the seller is asked', async (_, form, sent) => {
+  Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform', expressNumber: 'PS0' })
+  const { send, close } = await open({ orderState: 30, expressNumber: 'PS0' })
+  await send({ style: 'logistics' })
+  expect(question.value, 'an incomplete form is corrected first').toBeNull()
+  expect(await send(form)).toEqual([])
+  question.value!.answer(false)
+  await settled()
+  expect(await send({})).toEqual([])
+  question.value!.answer(true)
+  await settled()
+  expect(backend.posted).toEqual(sent)
+  if (form === byCourier) expect(await send({}), 'the new code opens without a question').toEqual([...sent, 'doPay'])
+  close()
+})
+
+test('a delivery that the tracking page shows as cancelled is replaced without a question', async () => {
+  Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform' })
+  const { send, close } = await open({ orderState: 30, from: 'tracking' })
+  expect(await send(own)).toEqual(['seller_self'])
+  close()
+})
+
+test('a courier whom a colleague has booked while the question is open is not replaced', async () => {
+  Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform', expressNumber: 'PS0' })
+  const { send, close } = await open({ orderState: 30, expressNumber: 'PS0' })
+  await send(own)
+  Object.assign(backend.order, { expressNumber: 'PS9' })
+  question.value!.answer(true)
+  await settled()
+  expect(backend.posted).toEqual([])
+  close()
+})
 
 test('an order that has gone out meanwhile offers no second delivery', async () => {
   Object.assign(backend, { payState: paid(true) })

@@ -20,7 +20,7 @@ import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { memberNote } from '@/utils/memberNotes'
 import { once } from '@/utils/once'
-import { accepted, dataOf, isRefusal, rowsOf, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isRefusal, Refusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { hasJustCorrected } from '@/utils/taps'
 import { endAtList } from '../endAtList'
@@ -33,7 +33,10 @@ const LEAVE_MS = 500
 const PAID_MS = 1500
 const PAID_BEFORE = '配送费已支付，订单状态可能稍后更新，请勿重复发货。如配送已取消或货物已退回，可重新发货。'
 const PAID_ELSEWHERE =
-  '配送费已支付，配送员会送往修改前的地址。配送员接单前，可在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
+  '配送费已支付，配送员会送往修改前的地址。订单变为“待收货”后、配送员接单前，可在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
+const SENT_BY_COURIER =
+  '配送费已支付，重新发货后无法再取消这次配送。配送员接单前，可先在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
+const MAYBE_PAID = '暂时无法确认配送费是否已支付。如已支付，请勿重复发货。'
 /** What tells an order's delivery from another one. */
 const DELIVERY = [
   ...(['orderState', 'logisticStyle', 'expressId', 'expressNumber'] as const),
@@ -204,35 +207,43 @@ export function useDelivery() {
     try {
       await pay.getPayTowCode(courier.value!)
     } catch (failure) {
-      // Its time is over: another one is booked.
-      if (isRefusal(failure)) dropCourier()
+      // The booking has expired: the seller books another courier. Some backends answer 500 to both requests then.
+      if (isRefusal(failure) || (pending.failed && failure instanceof Refusal)) dropCourier()
       throw failure
     }
   }
+
+  const sendsAnew = async (content: string) =>
+    (await modal({ title: '提示', content, cancelText: '暂不发货', confirmText: '仍要发货' })) &&
+    !isOver &&
+    !pay.isPaid.value
 
   const submitForm = useSubmit(async () => {
     if (pay.isPaid.value || isOver || hasJustCorrected()) return
     const readReceiver = seenReceiver
     if (booking.value && !pending.data) {
       // Who has brought the parcel back was paid, too.
-      const waiting = await pending.fresh()
+      const waiting = await pending.fresh().catch((failure) => {
+        // Some backends answer 500 if the booking has expired. The payment check below decides then.
+        if (failure instanceof Refusal) return {}
+        throw failure
+      })
       // The form for another one appears only now.
       if (waiting === undefined || (!waiting && form.style === 'platform')) return
     }
     const isCourier = form.style === 'platform'
     const booked = mayBePaid() ?? misled
-    if (booked && (await pay.wasPaid(booked))) {
-      if (pay.code.picture) return void pay.leave()
+    const isPaid = !!booked && (await pay.wasPaid(booked))
+    if (isPaid !== false) {
+      if (isPaid && pay.code.picture) return void pay.leave()
       // Whose code another page has shown is on his way, or has brought the parcel back: only the seller knows.
       if (await isChanged()) return
-      const content = goesElsewhere() ? PAID_ELSEWHERE : PAID_BEFORE
-      const sendsAnew = await modal({ title: '提示', content, cancelText: '暂不发货', confirmText: '仍要发货' })
-      if (!sendsAnew || isOver) return
-      // The form for another one appears only now.
-      const isFormNew = isCourier && booking.value
+      const content = !isPaid ? MAYBE_PAID : goesElsewhere() ? PAID_ELSEWHERE : PAID_BEFORE
+      if (!(await sendsAnew(content))) return
       misled = undefined
-      dropCourier()
-      if (isFormNew) return
+      // The form for another courier appears only now.
+      if (isPaid && isCourier && booking.value) return dropCourier()
+      if (!isCourier) dropCourier()
     }
     const sender = form.region?.addressAll
     // The look at the payment may have found a new address since the tap.
@@ -241,6 +252,11 @@ export function useDelivery() {
     if (isCourier && !(await fee.isSettled(sender))) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
+    // The tracking page leads here only after the delivery was cancelled or has expired.
+    // A seller who has booked another courier has already confirmed this.
+    const replacesCourier =
+      from !== 'tracking' && !booked && draft.order.orderState === 30 && draft.order.logisticStyle === 'platform'
+    if (replacesCourier && (!(await sendsAnew(SENT_BY_COURIER)) || (await isChanged()))) return
     const body = bodyOf(draft)
     if (isCourier) bookedFor.set(seenReceiver)
     const answer = await delivery.send(() => accepted(mobileLogisticsDeliver(body)))
