@@ -17,3 +17,17 @@ test('a server in trouble may have made the order, one that is too busy has not'
   await expect(submit(429)).rejects.toThrow('繁忙')
   expect([open('500').unknown, open('429').unknown]).toEqual([true, false])
 })
+
+test('a buyer whose order may exist reads the reason that came with the last response, then where to look', async () => {
+  const order = open('3')
+  const texts: string[] = []
+  for (const answer of [
+    { state: 500, msg: '库存不足！', data: {} },
+    { state: 500, data: {} },
+  ]) {
+    order.forget()
+    await order.submit(async () => answer, String)
+    texts.push(order.lookIn())
+  }
+  expect(texts).toEqual(['库存不足，请在“我的订单”查看是否已下单', '网络不给力，请在“我的订单”查看是否已下单'])
+})

@@ -22,9 +22,14 @@ export function useOrderOnce<Kept>() {
     if (isLeft) sent.forget()
   })
 
+  /** The backend's message about the last submit, such as "库存不足", if the order may exist all the same. */
+  let reason = ''
+
   async function paySnOf(answering: Promise<Answer<{ paySn?: string }>>) {
+    reason = ''
     const made = await dataOf(answering).catch((failure) => {
       if (!mayHaveActed(failure)) throw failure
+      if (failure instanceof Refusal) reason = failure.message
     })
     if (!made?.paySn) throw new Refusal(undefined)
     return made.paySn
@@ -35,6 +40,11 @@ export function useOrderOnce<Kept>() {
     unknown: sent.unknown,
     /** The backend has said that no order came of it. */
     forget: sent.forget,
+    /** The backend gave a reason for the last submit, whose outcome is unknown. */
+    hasReason: () => !!reason,
+    /** Tells the buyer why the order may be missing, if the backend said so, and in which list to check. */
+    lookIn: (list = '“我的订单”') =>
+      `${reason.replace(/[，。！,.!]+$/, '') || '网络不给力'}，请在${list}查看是否已下单`,
 
     /** Answers what is kept, or nothing when the order may or may not exist. A clear refusal is thrown. */
     async submit(call: () => Promise<Answer<{ paySn?: string }>>, keep: (paySn: string) => Kept) {
