@@ -20,14 +20,14 @@ test('a server in trouble may have made the order, one that is too busy has not'
 
 test('a buyer whose order may exist reads the reason that came with the last response, then where to look', async () => {
   const order = open('3')
-  const texts: string[] = []
-  for (const answer of [
-    { state: 500, msg: '库存不足！', data: {} },
-    { state: 500, data: {} },
+  for (const [msg, reason] of [
+    ['库存不足！', '库存不足'],
+    ['库存不足～\n', '库存不足'],
+    ['缺'.repeat(900), `${'缺'.repeat(80)}…`],
+    [undefined, '网络不给力'],
   ]) {
     order.forget()
-    await order.submit(async () => answer, String)
-    texts.push(order.lookIn())
+    await order.submit(async () => ({ state: 500, msg, data: {} }), String)
+    expect(order.lookIn()).toBe(`${reason}，请在“我的订单”查看是否已下单`)
   }
-  expect(texts).toEqual(['库存不足，请在“我的订单”查看是否已下单', '网络不给力，请在“我的订单”查看是否已下单'])
 })
