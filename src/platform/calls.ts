@@ -4,9 +4,10 @@ interface Calls {
   callPhone(number: string): void
 }
 
-/** Shops write several numbers into one field, and words before them. A plain "," is a pause in dialling. */
-const firstOf = (numbers: string) => numbers.split(/[/、，；;]/).find((part) => /\d/.test(part)) ?? ''
+/** The first number, ready to dial. Shops write several into one field, and words before them. "," is a pause. */
+export const firstNumber = (written: string) =>
+  (written.split(/[/、，；;]/).find((part) => /\d/.test(part)) ?? '').replace(/[^\d+*#,]/g, '')
 
-export const { callPhone } = service<Calls>('calls', {
-  callPhone: (number) => location.assign(`tel:${firstOf(number).replace(/[^\d+*#,]/g, '')}`),
-})
+const calls = service<Calls>('calls', { callPhone: (number) => location.assign(`tel:${number}`) })
+
+export const callPhone = (written: string) => calls.callPhone(firstNumber(written))

@@ -1,4 +1,5 @@
 import { appSettings } from '@/config/settings'
+import { firstNumber } from './calls'
 import { service } from './shell'
 
 /*
@@ -136,7 +137,8 @@ export const hostApp = {
   goLcgPay: (os: MobileType, url: string, answer: Answer) => call(os, 'goLcgPay', { url }, answer),
   JumpToNative: (os: MobileType, type: number, answer: Answer) => call(os, 'JumpToNative', { type }, answer),
   JumpToSchool: (os: MobileType, number: Id, answer: Answer) => call(os, 'JumpToSchool', { number }, answer),
-  callPhone: (os: MobileType, phone: string, answer: Answer) => call(os, 'phone', { phone }, answer),
+  callPhone: (os: MobileType, phone: string, answer: Answer) =>
+    call(os, 'phone', { phone: firstNumber(phone) }, answer),
   goAppLogin: (os: MobileType) => call(os, 'goAppLogin'),
   goGoodsDetail: (os: MobileType, productId: Id) => call(os, 'goGoodsDetail', { productId }),
   addCart: (os: MobileType, productId: Id) => call(os, 'addCart', { productId }),

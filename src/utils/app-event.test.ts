@@ -39,7 +39,7 @@ const bridge = {
 }
 
 test.each<[ask: () => void, android: unknown[], ios: object]>([
-  [() => appEvent.callPhone('110', answer), ['phone', '110'], { phone: '110' }],
+  [() => appEvent.callPhone('110/120', answer), ['phone', '110'], { phone: '110' }],
   [() => appEvent.loginOut(answer), ['loginPage'], {}],
   [() => appEvent.JumpToNative(3), ['JumpToNative', 3], { type: 3 }],
   [

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { share } from '@/platform/share'
+import appEvent from '@/utils/app-event'
 import CashbackShare from './CashbackShare.vue'
 import { readEntry } from './rules'
 
@@ -11,6 +12,7 @@ vi.mock('@/api/promotion/front/cashback', () => ({
 }))
 
 test('a friend gets the link, or the poster once there is one', async () => {
+  const shareVote = vi.spyOn(appEvent, 'shareVote')
   const place = document.createElement('div')
   const entry = readEntry({ activityId: '5' })
   createApp(() => h(CashbackShare, { entry, path: '/extra/freeQueue/list', modelValue: true })).mount(place)
@@ -23,4 +25,6 @@ test('a friend gets the link, or the poster once there is one', async () => {
     [{ type: 0, imageUrl: '/thumbnail.png' }],
     [{ type: 2, imageUrl: '/poster.png' }],
   ])
+  // The host app reads the poster's address from `fileUrl`.
+  expect(shareVote.mock.lastCall).toMatchObject([{ type: 1, fileUrl: '/poster.png' }])
 })

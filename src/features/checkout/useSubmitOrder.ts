@@ -42,7 +42,6 @@ import type { usePricing } from './usePricing'
 const REFUSED = 267
 const NOTICE_MS = 2000
 const PATIENCE_MS = 8000
-const LOOK_IN_LIST = '网络不给力，请在“我的订单”查看是否已下单'
 /** Refusals that the buyer reads as a list of goods, and the one that says a promotion changed. */
 const LISTED = [1, 2, 3, 4, 7]
 const PROMOTION_CHANGED = 5
@@ -102,7 +101,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
 
   /** The order may have been made; a second submit could make another one. */
   function lookInList() {
-    toast(LOOK_IN_LIST, { duration: NOTICE_MS })
+    toast(sent.lookIn(), { duration: NOTICE_MS })
     return toOrders(NOTICE_MS)
   }
 
@@ -137,7 +136,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
         due: toCents(amountDue(order)),
       }),
     )
-    const submitted = await saying(LOOK_IN_LIST, submitting)
+    const submitted = await saying(sent.lookIn(), submitting)
     if (!submitted) return lookInList()
     if (!isBalance(order)) ryxStatEvent({ behaviorType: 'buy', recommendType: order.preParam.recommendType ?? '' })
     return follow(submitted)

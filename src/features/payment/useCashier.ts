@@ -75,6 +75,7 @@ export function useCashier() {
       })
     },
     ...paidOrder(serial, !!query.giftBuy || isFreight, !!query.isBalance),
+    clearPassword: () => (passwordVal.value = ''),
   })
   const password = usePayPassword()
 
@@ -120,7 +121,6 @@ export function useCashier() {
 
   async function pay(hasIndicator: boolean) {
     const outcome = await payment.pay(selData.value.payMethod, send, hasIndicator)
-    if (outcome === 'refused') passwordVal.value = ''
     if (outcome === 'accepted') isPasswordOpen.value = false
   }
 

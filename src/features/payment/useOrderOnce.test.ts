@@ -17,3 +17,17 @@ test('a server in trouble may have made the order, one that is too busy has not'
   await expect(submit(429)).rejects.toThrow('繁忙')
   expect([open('500').unknown, open('429').unknown]).toEqual([true, false])
 })
+
+test('a buyer whose order may exist reads the reason that came with the last response, then where to look', async () => {
+  const order = open('3')
+  for (const [msg, reason] of [
+    ['库存不足！', '库存不足'],
+    ['库存不足～\n', '库存不足'],
+    ['缺'.repeat(900), `${'缺'.repeat(80)}…`],
+    [undefined, '网络不给力'],
+  ]) {
+    order.forget()
+    await order.submit(async () => ({ state: 500, msg, data: {} }), String)
+    expect(order.lookIn()).toBe(`${reason}，请在“我的订单”查看是否已下单`)
+  }
+})

@@ -4,6 +4,9 @@ import { accessToken, dataOf, isOutcomeUnknown, mayHaveActed, Refusal, type Answ
 
 const REMEMBERED_MS = 30 * 60 * 1000
 
+/** Makes the backend's message the first part of a sentence: without its end mark, and short enough for a toast. */
+const asClause = (message: string) => message.replace(/[\s，。！？；～,.!?;~]+$/, '').replace(/^([^]{80})[^]+/, '$1…')
+
 /**
  * The one order of a confirmation page. That it went out, and then what `keep` makes of its `paySn`, outlive a reload
  * and an expired login: a page that opens with `kept` goes on to the cashier, one with `unknown` to the order list.
@@ -22,9 +25,14 @@ export function useOrderOnce<Kept>() {
     if (isLeft) sent.forget()
   })
 
+  /** The backend's message about the last submit, such as "库存不足", if the order may exist all the same. */
+  let reason = ''
+
   async function paySnOf(answering: Promise<Answer<{ paySn?: string }>>) {
+    reason = ''
     const made = await dataOf(answering).catch((failure) => {
       if (!mayHaveActed(failure)) throw failure
+      if (failure instanceof Refusal) reason = failure.message
     })
     if (!made?.paySn) throw new Refusal(undefined)
     return made.paySn
@@ -35,6 +43,10 @@ export function useOrderOnce<Kept>() {
     unknown: sent.unknown,
     /** The backend has said that no order came of it. */
     forget: sent.forget,
+    /** The backend gave a reason for the last submit, whose outcome is unknown. */
+    hasReason: () => !!reason,
+    /** Tells the buyer why the order may be missing, if the backend said so, and in which list to check. */
+    lookIn: (list = '“我的订单”') => `${asClause(reason) || '网络不给力'}，请在${list}查看是否已下单`,
 
     /** Answers what is kept, or nothing when the order may or may not exist. A clear refusal is thrown. */
     async submit(call: () => Promise<Answer<{ paySn?: string }>>, keep: (paySn: string) => Kept) {

@@ -22,9 +22,18 @@ function open(isPaid = true) {
   const page = router.relaunch('/expackage/order/pay')!
   const questions: ((answer: unknown) => void)[] = []
   const leave = vi.fn()
+  const clearPassword = vi.fn()
   const ask = () => new Promise<never>((resolve) => questions.push(resolve as (answer: unknown) => void))
   const { result: payment } = onPage(
-    () => usePayment({ ask, onInfo: () => {}, leave, isPaid: async () => isPaid, records: '/expackage/order/list' }),
+    () =>
+      usePayment({
+        ask,
+        onInfo: () => {},
+        leave,
+        isPaid: async () => isPaid,
+        records: '/expackage/order/list',
+        clearPassword,
+      }),
     page,
   )
   const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
@@ -33,6 +42,7 @@ function open(isPaid = true) {
     payment,
     questions,
     leave,
+    clearPassword,
     after,
     async pay(answer: unknown, method = 'balance') {
       const send = async () => {
@@ -75,6 +85,17 @@ test('a refused payment can be tried again at once', async () => {
   expect([payment.ableClick.value, shownToast.value?.text]).toEqual([true, '支付密码错误'])
   await after(5 * SECOND)
   expect(questions).toHaveLength(0)
+})
+
+test.each([
+  ['a refusal with status 255', true, { state: 255, msg: '支付密码错误', data: null }],
+  ['a refusal with status 500', true, { state: 500, msg: '支付密码错误', data: null }],
+  ['a lost response', false, new TransportFailure('')],
+  ["a gateway's error page", false, '<html>'],
+])('after %s the typed pay password is cleared: %s', async (_, isCleared, answer) => {
+  const { pay, clearPassword } = open()
+  await pay(answer)
+  expect(clearPassword).toHaveBeenCalledTimes(isCleared ? 1 : 0)
 })
 
 test.each([

@@ -51,6 +51,7 @@ export function usePointsCashier() {
       isLeaving.value = true
       page.later(LEAVE_MS, payTip)
     },
+    clearPassword: () => (payPwd.value = ''),
     appOnly: true,
   })
   const password = usePayPassword(integralOrderPayPayPwdCheck)
@@ -89,7 +90,7 @@ export function usePointsCashier() {
       paySn: payInfo.value!.paySn,
       ...(byBalance && { payPwd: typed }),
     }
-    if ((await payment.pay(payMethod, () => integralOrderPayDoPay(request), byBalance)) === 'refused') payPwd.value = ''
+    await payment.pay(payMethod, () => integralOrderPayDoPay(request), byBalance)
   }
 
   useBackParams(payment.shown)

@@ -7,7 +7,7 @@ import { usePayApp } from '@/features/payment/usePayApp'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, isRefusal, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
+import { dataOf, isFromBackend, LoginExpired, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { hasJustCorrected } from '@/utils/taps'
 
@@ -69,7 +69,7 @@ export function useGiftCashier() {
     },
     {
       report(failure) {
-        if (isRefusal(failure)) password.value = ''
+        if (isFromBackend(failure)) password.value = ''
         reportFailure(failure)
       },
     },

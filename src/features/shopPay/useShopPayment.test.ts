@@ -175,6 +175,31 @@ test.each([
   },
 )
 
+test.each([
+  ['submit', '支付密码错误，请在“我的订单”查看是否已下单'],
+  ['doPay', '支付密码错误'],
+])(
+  'after "%s" refuses the pay password with status 500, its field is empty and no second order is made',
+  async (path, text) => {
+    const { payment, close } = await open()
+    await payment.methods.choice.choose({ payMethod: 'balance', payMethodName: '', payType: '' })
+    answers[path] = { state: 500, msg: '支付密码错误', data: null }
+    payment.clickPay()
+    await after(100)
+    payment.passwordVal.value = '246810'
+    payment.confirmPassword()
+    await after(600)
+    expect([payment.passwordVal.value, shownToast.value?.text]).toEqual(['', text])
+    await after(6000)
+    payment.passwordVal.value = '135790'
+    payment.confirmPassword()
+    await after(6000)
+    expect(sent('submit')).toHaveLength(1)
+    question.value?.answer(false)
+    close()
+  },
+)
+
 test('another amount is agreed to once, however often the password is typed', async () => {
   const { payment, close } = await open()
   await payment.methods.choice.choose({ payMethod: 'balance', payMethodName: '', payType: '' })

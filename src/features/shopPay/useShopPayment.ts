@@ -93,6 +93,7 @@ export function useShopPayment() {
     },
     records,
     isPaid: async () => paySn !== earlier && isPaid(),
+    clearPassword: () => (passwordVal.value = ''),
   })
   // Until there is an order, a page that comes back has nothing to ask about.
   if (page.isTop) payment.shown(false)
@@ -152,7 +153,10 @@ export function useShopPayment() {
         (serial) => ({ paySn: serial, cents: fields.number, coupons: couponsOf(fields) }),
       )
       .catch((failure) => refused(failure, fields.number))
-    if (order === undefined) toast('网络不给力，请在“我的订单”查看是否已下单', { duration: 2000 })
+    if (order === undefined) {
+      toast(sent.lookIn(), { duration: 2000 })
+      if (sent.hasReason()) passwordVal.value = ''
+    }
     if (!order) return false
     owed = order
     paySn = order.paySn
@@ -176,9 +180,7 @@ export function useShopPayment() {
     }
     earlier = ''
     tried.set({ paySn })
-    const outcome = await payment.pay(payMethod, send, payMethod === 'balance')
-    if (outcome === 'refused') passwordVal.value = ''
-    return outcome
+    return payment.pay(payMethod, send, payMethod === 'balance')
   }
 
   const order = useSubmit(async (method: PayMethod, password?: string) => {

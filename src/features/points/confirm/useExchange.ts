@@ -131,7 +131,7 @@ export function useExchange() {
   const payLater = () => leaveTo(ORDER_LIST, '订单已提交，请在订单列表查看')
 
   /** The order may have been made; a second submit could make another one. */
-  const lookInList = () => leaveTo(ORDER_LIST, '网络不给力，请在订单列表查看是否已下单')
+  const lookInList = () => leaveTo(ORDER_LIST, sent.lookIn('订单列表'))
 
   async function goPay(paySn: string) {
     // Whoever comes back from the bank without paying finds the order in the list.
