@@ -227,7 +227,11 @@ test('a fee that was taken although the payment seemed to fail opens the shop', 
   await agree(page, '拒绝')
   await says(page, '支付失败,请重试～')
   await hook('pay-notice', { orderInfo: (await (await answered).json()).data.payData })
-  await expect(button(page, '进入商户后台')).toBeVisible()
+  // The backend may keep refusing the switch although its record says that the shop is open.
+  const json = { state: 267, msg: '您还没有开通网店', data: { applyState: 4 } }
+  await page.route('**/memberSwitchSeller', (route) => route.fulfill({ json }))
+  await tap(page, '进入商户后台')
+  await expect(button(page, '客服')).toBeVisible()
 })
 
 test('a free grade opens no wallet, and its owner hears of orders from the first minute', async ({
