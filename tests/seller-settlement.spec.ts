@@ -254,7 +254,7 @@ test('a free grade opens no wallet, and its owner hears of orders from the first
   await expect(button(page, '客服')).toBeVisible()
 })
 
-test('a shop asks for more categories once it is known which documents they need', async ({ page, enter }) => {
+test('a shop asks for more categories once it is known which documents they need', async ({ page, enter, hook }) => {
   await enter(`${PAGES}index?fromPage=shop`, { side: 'seller' })
   // The button rests until the categories are there.
   await expect(button(page, '保存')).not.toHaveClass(/is-asleep/)
@@ -265,6 +265,12 @@ test('a shop asks for more categories once it is known which documents they need
   await answer(page, '经营资质信息')
   await tap(page, '保存')
   await says(page, '请上传食品经营许可证')
+  await photograph(page, '食品经营许可证')
+  await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
+  // A replacement without an end date does not keep the old one.
+  await hook('ocr', { next: '长期' })
+  await photograph(page, '食品经营许可证')
+  await expect(button(page, '证件有效期 结束有效期')).toBeVisible()
   await photograph(page, '食品经营许可证')
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
   await page.goBack()
