@@ -57,7 +57,13 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await photograph(page, '身份证头像面')
   await expect(field(page, '法定代表人姓名')).toHaveValue('叶春兰')
   await hook('ocr', { next: '长期' })
+  let recognise = () => {}
+  const held = new Promise<void>((resolve) => (recognise = resolve))
+  await page.route('**/ocr/imgInfo', (route) => held.then(() => route.continue()), { times: 1 })
   await photograph(page, '身份证国徽面')
+  await tap(page, '下一步')
+  await says(page, '请等待图片识别完成')
+  recognise()
   await expect(front(page).getByRole('radio', { name: '长期' }).last()).toBeChecked()
   await tap(page, '下一步')
 

@@ -62,11 +62,17 @@ export function readRecognition(imgType: 1 | 2, text: string): Recognised {
   }
 }
 
-const uploading = new WeakMap<Page, Set<symbol>>()
+function setOfPage() {
+  const sets = new WeakMap<Page, Set<symbol>>()
+  return () => {
+    const page = usePage()
+    if (!sets.has(page)) sets.set(page, reactive(new Set<symbol>()))
+    return sets.get(page)!
+  }
+}
 
 /** The document slots of this page whose picture is on its way: `.size` tells a submit to wait. */
-export function useUploadingDocuments() {
-  const page = usePage()
-  if (!uploading.has(page)) uploading.set(page, reactive(new Set<symbol>()))
-  return uploading.get(page)!
-}
+export const useUploadingDocuments = setOfPage()
+
+/** The recognitions that are running on this page: `.size` tells a submit to wait. */
+export const useRunningRecognitions = setOfPage()
