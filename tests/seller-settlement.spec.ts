@@ -273,17 +273,15 @@ test('a shop asks for more categories once it is known which documents they need
   await says(page, '请上传食品经营许可证')
   await photograph(page, '食品经营许可证')
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
-  // A replacement without an end date does not keep the old one.
+  // A replacement that is valid for ever does not keep the old end date.
   await hook('ocr', { next: '长期' })
   await photograph(page, '食品经营许可证')
-  await expect(button(page, '证件有效期 结束有效期')).toBeVisible()
-  await photograph(page, '食品经营许可证')
-  await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
+  await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()
   await page.goBack()
   await answer(page, '确定要退出编辑？', '否')
   await page.reload()
   await expect(box(page, '茶酒蜂蜜')).toBeChecked()
-  await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
+  await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()
   await page.route('**/getAptitudeList', (route) => route.fulfill({ json: { state: 255, msg: '稍后再试' } }), {
     times: 2,
   })
@@ -293,7 +291,7 @@ test('a shop asks for more categories once it is known which documents they need
   await tap(page, '保存')
   await asked
   await expect(button(page, '保存')).not.toHaveAttribute('aria-busy')
-  await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
+  await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()
   const sent = sentTo(page, 'bindCate/apply')
   await tap(page, '保存')
   expect(await sent).toEqual({
