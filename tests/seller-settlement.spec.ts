@@ -23,6 +23,14 @@ const box = (page: Page, name: string) => front(page).getByRole('checkbox', { na
 const sentTo = (page: Page, path: string) => page.waitForRequest(`**/${path}`).then((request) => request.postDataJSON())
 const stored = (page: Page, key: string) => page.evaluate((key) => localStorage.getItem(key), key)
 
+/** The next recognition is answered once the returned function is called. */
+async function holdRecognition(page: Page) {
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/ocr/imgInfo', (route) => held.then(() => route.continue()), { times: 1 })
+  return release
+}
+
 test('a member applies, is refused, corrects, pays and enters her shop', async ({ page, enter, hook }) => {
   test.slow()
   await enter('/pages/user/user', { mobile: APPLICANT })
@@ -57,9 +65,7 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await photograph(page, '身份证头像面')
   await expect(field(page, '法定代表人姓名')).toHaveValue('叶春兰')
   await hook('ocr', { next: '长期' })
-  let recognise = () => {}
-  const held = new Promise<void>((resolve) => (recognise = resolve))
-  await page.route('**/ocr/imgInfo', (route) => held.then(() => route.continue()), { times: 1 })
+  const recognise = await holdRecognition(page)
   await photograph(page, '身份证国徽面')
   await tap(page, '下一步')
   await says(page, '请等待图片识别完成')
@@ -271,7 +277,11 @@ test('a shop asks for more categories once it is known which documents they need
   await answer(page, '经营资质信息')
   await tap(page, '保存')
   await says(page, '请上传食品经营许可证')
+  const recognise = await holdRecognition(page)
   await photograph(page, '食品经营许可证')
+  await tap(page, '保存')
+  await says(page, '请等待图片识别完成')
+  recognise()
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
   // A replacement that is valid for ever does not keep the old end date.
   await hook('ocr', { next: '长期' })

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { usePage, type Page } from '@/platform/page'
+import { firstMessage } from '@/utils/checks'
 
 export interface DocumentPicture {
   /** To show. */
@@ -76,3 +77,10 @@ export const useUploadingDocuments = setOfPage()
 
 /** The recognitions that are running on this page: `.size` tells a submit to wait. */
 export const useRunningRecognitions = setOfPage()
+
+/** Returns the message for a submit that must wait for an upload or a recognition; `undefined` when none is running. */
+export function useDocumentWait() {
+  const uploading = useUploadingDocuments()
+  const recognitions = useRunningRecognitions()
+  return () => firstMessage(uploading.size > 0 && '请等待图片上传完成', recognitions.size > 0 && '请等待图片识别完成')
+}
