@@ -119,7 +119,7 @@ export function useApplication(rowsPass: () => boolean) {
       if (hasCategories({ form, enterType }) && !(await categories.settled())) return
       const application = { form, tree: categories.tree.value, enterType, isShop }
       const help = storedSupport()
-      // Until then, a row may hold the refused picture or the dates of the former document.
+      // Until the wait is over, a row may hold the refused picture or the dates of the former document.
       const message = waitMessage() ?? applicationMessage(application, help)
       if (!message) return (isShop ? applyForCategories : applyForShop)(application, help)
       toast(message)
