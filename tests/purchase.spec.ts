@@ -177,3 +177,19 @@ test('a new invoice title takes a pasted account number whole, and outlasts a re
   await page.reload()
   await expect(account).toHaveValue('933050166713500000123456789012')
 })
+
+test('pasted numbers lose their spaces, but no digit and no letter', async ({ page, enter }) => {
+  const order = '/expackage/order/confirmOrder?goodsId=1132&productId=113201&numbers=1&ifcart=2'
+  const account = '/seller_register/operate/index/index?is_update=0&enterType=0'
+  const pastes = [
+    [order, '*充值手机号:', '+86 138 0013 8000', '13800138000'],
+    ['/wc/verify/index?roleType=2', '身份证号', '332528 19880615 0028', '332528198806150028'],
+    ['/wc/verify/index?roleType=3', '联系电话', '+86 138 0013 8000', '13800138000'],
+    [account, '银行账号', 'NRA 3305 0166 7135', 'NRA330501667135'],
+  ] as const
+  for (const [address, label, pasted, kept] of pastes) {
+    await enter(address, { mobile: '13800138020' })
+    await fill(page, label, pasted)
+    await expect(field(page, label)).toHaveValue(kept)
+  }
+})

@@ -23,6 +23,14 @@ const box = (page: Page, name: string) => front(page).getByRole('checkbox', { na
 const sentTo = (page: Page, path: string) => page.waitForRequest(`**/${path}`).then((request) => request.postDataJSON())
 const stored = (page: Page, key: string) => page.evaluate((key) => localStorage.getItem(key), key)
 
+/** The next recognition is answered once the returned function is called. */
+async function holdRecognition(page: Page) {
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/ocr/imgInfo', (route) => held.then(() => route.continue()), { times: 1 })
+  return release
+}
+
 test('a member applies, is refused, corrects, pays and enters her shop', async ({ page, enter, hook }) => {
   test.slow()
   await enter('/pages/user/user', { mobile: APPLICANT })
@@ -57,7 +65,11 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await photograph(page, '身份证头像面')
   await expect(field(page, '法定代表人姓名')).toHaveValue('叶春兰')
   await hook('ocr', { next: '长期' })
+  const recognise = await holdRecognition(page)
   await photograph(page, '身份证国徽面')
+  await tap(page, '下一步')
+  await says(page, '请等待图片识别完成')
+  recognise()
   await expect(front(page).getByRole('radio', { name: '长期' }).last()).toBeChecked()
   await tap(page, '下一步')
 
@@ -227,7 +239,11 @@ test('a fee that was taken although the payment seemed to fail opens the shop', 
   await agree(page, '拒绝')
   await says(page, '支付失败,请重试～')
   await hook('pay-notice', { orderInfo: (await (await answered).json()).data.payData })
-  await expect(button(page, '进入商户后台')).toBeVisible()
+  // The backend may keep refusing the switch although its record says that the shop is open.
+  const json = { state: 267, msg: '您还没有开通网店', data: { applyState: 4 } }
+  await page.route('**/memberSwitchSeller', (route) => route.fulfill({ json }))
+  await tap(page, '进入商户后台')
+  await expect(button(page, '客服')).toBeVisible()
 })
 
 test('a free grade opens no wallet, and its owner hears of orders from the first minute', async ({
@@ -250,7 +266,7 @@ test('a free grade opens no wallet, and its owner hears of orders from the first
   await expect(button(page, '客服')).toBeVisible()
 })
 
-test('a shop asks for more categories once it is known which documents they need', async ({ page, enter }) => {
+test('a shop asks for more categories once it is known which documents they need', async ({ page, enter, hook }) => {
   await enter(`${PAGES}index?fromPage=shop`, { side: 'seller' })
   // The button rests until the categories are there.
   await expect(button(page, '保存')).not.toHaveClass(/is-asleep/)
@@ -261,13 +277,21 @@ test('a shop asks for more categories once it is known which documents they need
   await answer(page, '经营资质信息')
   await tap(page, '保存')
   await says(page, '请上传食品经营许可证')
+  const recognise = await holdRecognition(page)
   await photograph(page, '食品经营许可证')
+  await tap(page, '保存')
+  await says(page, '请等待图片识别完成')
+  recognise()
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
+  // A replacement that is valid for ever does not keep the old end date.
+  await hook('ocr', { next: '长期' })
+  await photograph(page, '食品经营许可证')
+  await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()
   await page.goBack()
   await answer(page, '确定要退出编辑？', '否')
   await page.reload()
   await expect(box(page, '茶酒蜂蜜')).toBeChecked()
-  await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
+  await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()
   await page.route('**/getAptitudeList', (route) => route.fulfill({ json: { state: 255, msg: '稍后再试' } }), {
     times: 2,
   })
@@ -277,7 +301,7 @@ test('a shop asks for more categories once it is known which documents they need
   await tap(page, '保存')
   await asked
   await expect(button(page, '保存')).not.toHaveAttribute('aria-busy')
-  await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
+  await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()
   const sent = sentTo(page, 'bindCate/apply')
   await tap(page, '保存')
   expect(await sent).toEqual({

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { usePage, type Page } from '@/platform/page'
+import { firstMessage } from '@/utils/checks'
 
 export interface DocumentPicture {
   /** To show. */
@@ -62,11 +63,24 @@ export function readRecognition(imgType: 1 | 2, text: string): Recognised {
   }
 }
 
-const uploading = new WeakMap<Page, Set<symbol>>()
+function setOfPage() {
+  const sets = new WeakMap<Page, Set<symbol>>()
+  return () => {
+    const page = usePage()
+    if (!sets.has(page)) sets.set(page, reactive(new Set<symbol>()))
+    return sets.get(page)!
+  }
+}
 
 /** The document slots of this page whose picture is on its way: `.size` tells a submit to wait. */
-export function useUploadingDocuments() {
-  const page = usePage()
-  if (!uploading.has(page)) uploading.set(page, reactive(new Set<symbol>()))
-  return uploading.get(page)!
+export const useUploadingDocuments = setOfPage()
+
+/** The recognitions that are running on this page: `.size` tells a submit to wait. */
+export const useRunningRecognitions = setOfPage()
+
+/** Returns the message for a submit that must wait for an upload or a recognition; `undefined` when none is running. */
+export function useDocumentWait() {
+  const uploading = useUploadingDocuments()
+  const recognitions = useRunningRecognitions()
+  return () => firstMessage(uploading.size > 0 && '请等待图片上传完成', recognitions.size > 0 && '请等待图片识别完成')
 }

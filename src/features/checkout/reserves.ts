@@ -1,14 +1,22 @@
 import type { ReserveField } from '@/api/business/front/orderOperate'
+import { unspaced, type Clean } from '@/components/forms/cleaning'
 import { emailMessage, identityMessage, mobileMessage, passes } from '@/utils/checks'
 
+interface Input {
+  kind?: 'mobile'
+  inputmode?: 'numeric' | 'email'
+  clean?: Clean
+  maxlength?: number
+}
+
 /** How a field is typed in, by `reserveType`: 1 mobile, 2 ID card, 3 number, 5 e-mail, else text. */
-const inputs: Record<number, { inputmode: 'numeric' | 'text' | 'email'; maxlength: number }> = {
-  1: { inputmode: 'numeric', maxlength: 11 },
-  2: { inputmode: 'text', maxlength: 18 },
+const inputs: Record<number, Input | undefined> = {
+  1: { kind: 'mobile' },
+  2: { clean: unspaced, maxlength: 18 },
   3: { inputmode: 'numeric', maxlength: 50 },
   5: { inputmode: 'email', maxlength: 30 },
 }
-export const inputOf = ({ reserveType }: ReserveField) => inputs[reserveType] ?? { inputmode: 'text', maxlength: 50 }
+export const inputOf = ({ reserveType }: ReserveField) => inputs[reserveType] ?? { maxlength: 50 }
 
 function reserveMessage({ reserveType, reserveValue: value = '', reserveName: label, isRequired }: ReserveField) {
   const required = Number(isRequired) === 1

@@ -1,4 +1,4 @@
-import { decimal, type Clean } from '@/components/forms/cleaning'
+import { decimal, mobile, unspaced, type Clean } from '@/components/forms/cleaning'
 import { isBlank } from '@/utils/checks'
 import { AGE_RULE, isValidAge, type Role, type TextKey, type VerifyForm } from './form'
 
@@ -55,7 +55,7 @@ const idCard = (read: string): Section => ({
 })
 const person = [
   typed('realName', '真实姓名', FROM_CARD),
-  typed('idCardNo', '身份证号', FROM_CARD, { maxlength: 18 }),
+  typed('idCardNo', '身份证号', FROM_CARD, { clean: unspaced, maxlength: 18 }),
   typed('mobile', '手机号', '点击授权微信手机号', { kind: 'mobile' }),
 ]
 const area: Field[] = [{ key: 'district', label: '省市区县镇' }, typed('address', '详细地址', '请输入村 / 门牌号')]
@@ -117,12 +117,12 @@ export const ROLES: Record<Role, { name: string; lead?: string; note?: string; s
       {
         fields: [
           typed('enterpriseName', '企业名称', '请输入企业名称'),
-          typed('creditCode', '统一社会信用代码', '请输入统一社会信用代码', { maxlength: 18 }),
+          typed('creditCode', '统一社会信用代码', '请输入统一社会信用代码', { clean: unspaced, maxlength: 18 }),
           typed('legalPerson', '法定代表人', '请输入法定代表人姓名'),
           typed('legalPersonMobile', '法人手机号', '请输入法人手机号', { kind: 'mobile' }),
           ...area,
           typed('contactName', '联系人', '请输入联系人姓名'),
-          typed('contactMobile', '联系电话', '请输入联系电话', { kind: 'digits', maxlength: 12 }),
+          typed('contactMobile', '联系电话', '请输入联系电话', { kind: 'digits', clean: mobile, maxlength: 12 }),
           typed('bankAccount', '企业对公账户', '结算打款账户，须与营业执照一致'),
         ],
       },

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
 import { ocrImgInfo } from '@/api/oss/ocr'
+import { TransportFailure } from '@/platform/http'
 import { formText, router } from '@/platform/page'
 import { Page, providePage } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
@@ -28,6 +29,21 @@ test('a card fills in its person, but for what is typed while it is being read',
   read({ state: 200, data: { name: '叶春兰', idNumber: '332528198806150028' } })
   await vi.waitFor(() => expect(shownToast.value).toMatchObject({ text: '已识别并自动填入' }))
   expect(form).toMatchObject({ realName: '叶春岚', idCardNo: '332528198806150028', gender: '2' })
+})
+
+test('a retried card recognition keeps the name that was typed after the failure', async () => {
+  vi.mocked(ocrImgInfo).mockRejectedValueOnce(new TransportFailure('request:fail'))
+  const { page, result } = onPage(() => provideVerification(1))
+  const { detail, form, takeMaterial } = result
+  await vi.waitFor(() => expect(detail.data).toBeDefined())
+  takeMaterial('idCardFront', { url: 'https://a.test/1.png', path: '1.png' })
+  await vi.waitFor(() => expect(shownToast.value).toMatchObject({ text: '身份证识别失败，请手动填写' }))
+  form.realName = '叶春岚'
+  const read = { name: '叶春兰', idNumber: '332528198806150028' }
+  vi.mocked(ocrImgInfo).mockResolvedValueOnce({ state: 200, data: JSON.stringify(read) })
+  page.retry()
+  await vi.waitFor(() => expect(form.idCardNo).toBe('332528198806150028'))
+  expect(form.realName).toBe('叶春岚')
 })
 
 test('what a record that has moved on brought along does not come back over a newer one', async () => {

@@ -76,20 +76,19 @@ function verification(role: Role) {
 
   const sourceOf = (key: string) => addresses[form.materials[key]] ?? materialSource(form.materials[key])
 
-  async function readCard() {
-    const fill = into(form, (person: Partial<VerifyForm>) => person)
-    return { fill, answer: await dataOf(ocrImgInfo({ imgType: 1, imgUrl: sourceOf('idCardFront') }), '') }
-  }
+  /** Fills in what the card says, but keeps fields that were edited after its upload, also if the request is retried. */
+  let fillPerson: (person: Partial<VerifyForm>) => void
+  const readCard = () => dataOf(ocrImgInfo({ imgType: 1, imgUrl: sourceOf('idCardFront') }), '')
 
   // As a load, so that the late answer for a replaced card does not count.
   const recognition = useLoad(readCard, {
     immediate: false,
     renews: false,
-    onLoad({ fill, answer }) {
+    onLoad(answer) {
       if (!editable.value) return
       const person = withCard(form, answer)
       if (!person) return toast('未能识别身份证，请手动填写')
-      fill(person)
+      fillPerson(person)
       toastDone('已识别并自动填入')
     },
     report: (failure) => refusedWith(failure, 255) || failsWith(UNREAD, UNREAD)(failure),
@@ -99,7 +98,9 @@ function verification(role: Role) {
     form.materials[key] = path || url
     if (url !== path) addresses[path || url] = url
     toastDone('已上传')
-    if (key === 'idCardFront') void recognition.reload()
+    if (key !== 'idCardFront') return
+    fillPerson = into(form, (person: Partial<VerifyForm>) => person)
+    void recognition.reload()
   }
 
   return {

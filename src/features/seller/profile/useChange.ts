@@ -3,7 +3,7 @@ import { mobileGoodsCategoryGetCateList } from '@/api/goods/seller/goodsCategory
 import type { Entity } from '@/api/seller/seller/apply'
 import { mobileStoreUpdateStore, type ShopProfile } from '@/api/seller/seller/store'
 import { cateTree } from '@/components/cates/tree'
-import { useUploadingDocuments } from '@/components/upload/documents'
+import { useDocumentWait } from '@/components/upload/documents'
 import { isUnion, saveBusinessDraft } from '@/features/seller/shared/profile/business'
 import { storedSupport } from '@/features/seller/shared/profile/support'
 import { useBanks, useGrades, useTypes } from '@/features/seller/shared/profile/useChoices'
@@ -27,7 +27,7 @@ const STEP_KEYS = ['storeInfo', 'editStoreInfo', 'cacheRegisterFrm1', 'cacheRegi
 export function useChange(rowsPass: () => boolean) {
   const page = usePage()
   const register = useRegisterStore()
-  const uploading = useUploadingDocuments()
+  const waitMessage = useDocumentWait()
   const entity = storage.get<Entity>('storeInfo')
   const shop = storage.get<ShopProfile>('saveRegisterSellerInfo') || undefined
   const form = reactive(changeForm(shop))
@@ -84,7 +84,7 @@ export function useChange(rowsPass: () => boolean) {
       if (!rowsPass()) return toast('请填写完相关信息！', { duration: 2000 })
       // The first step's part is gone once a change has been sent.
       if (!entity) return toast('请先填写网店信息')
-      const message = uploading.size ? '请等待图片上传完成' : changeMessage(form)
+      const message = waitMessage() ?? changeMessage(form)
       if (!message) return send(entity)
       toast(message)
       await new Promise<void>((resolve) => page.timeout(resolve, PAUSE_MS))

@@ -8,7 +8,7 @@ import {
 } from '@/api/seller/seller/apply'
 import { mobileBindCateApply } from '@/api/seller/seller/bindCate'
 import { mobileStoreDetail } from '@/api/seller/seller/store'
-import { useUploadingDocuments } from '@/components/upload/documents'
+import { useDocumentWait } from '@/components/upload/documents'
 import {
   businessDraft,
   businessForm,
@@ -37,7 +37,7 @@ const PAUSE_MS = 1500
 /** The second step: of a new application, of a refused one, or of a settled shop that asks for more categories. */
 export function useApplication(rowsPass: () => boolean) {
   const page = usePage()
-  const uploading = useUploadingDocuments()
+  const waitMessage = useDocumentWait()
   const { enterType, fromPage, is_update } = page.query
   const isShop = fromPage === 'shop'
   const isUpdate = Number(is_update) === 1
@@ -119,8 +119,8 @@ export function useApplication(rowsPass: () => boolean) {
       if (hasCategories({ form, enterType }) && !(await categories.settled())) return
       const application = { form, tree: categories.tree.value, enterType, isShop }
       const help = storedSupport()
-      // Until the new picture is there, its row still holds the refused one.
-      const message = uploading.size ? '请等待图片上传完成' : applicationMessage(application, help)
+      // Until the wait is over, a row may hold the refused picture or the dates of the former document.
+      const message = waitMessage() ?? applicationMessage(application, help)
       if (!message) return (isShop ? applyForCategories : applyForShop)(application, help)
       toast(message)
       await new Promise<void>((resolve) => page.timeout(resolve, PAUSE_MS))

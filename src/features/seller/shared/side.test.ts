@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { useStore } from '@/store'
-import { changeTab } from './side'
+import { changeTab, switchToSeller } from './side'
 import { renewStores } from '@/store/define'
 
 vi.useFakeTimers()
@@ -64,4 +64,11 @@ test('a seller who comes back needs no request', async () => {
   storage.set('STORE_STATUS', 200)
   await changeTab()
   expect(relaunch).toHaveBeenCalledWith('/seller_pages/index/index')
+})
+
+test('the owner of a settled shop enters it although the switch still answers "no shop"', async () => {
+  answers = { ...noShop(4), detail: { code: 200, data: { storeId: 3, vendorId: 9 } } }
+  await switchToSeller({ shopOnly: true, isSettled: true })
+  expect(relaunch.mock.calls).toEqual([['/seller_pages/index/index']])
+  expect([useStore().isMemberType, storage.get('pushShop')]).toEqual(['storeMember', 9])
 })

@@ -16,6 +16,8 @@ const BOTTOM_MS = 1000
 interface Options {
   /** A member without a shop is refused, not led to the settlement. */
   shopOnly?: boolean
+  /** The settlement record says that the shop is open. Its owner enters it even if the switch answers `NO_SHOP`. */
+  isSettled?: boolean
   /** Without opening the seller's home. */
   stay?: boolean
   signedIn?: (seller: LoginRecord) => void
@@ -39,7 +41,7 @@ async function openShop(stay?: boolean) {
  * Changes to the seller side, which ends in another page: the seller's home, or how far the settlement of the shop is.
  * Throws when the switch is refused; the app is on the buyer side again then.
  */
-export async function switchToSeller({ shopOnly, stay, signedIn }: Options = {}) {
+export async function switchToSeller({ shopOnly, isSettled, stay, signedIn }: Options = {}) {
   const store = useStore()
   try {
     // Until the answer is there, what the buyer sees goes on calling the buyers' backend.
@@ -52,6 +54,10 @@ export async function switchToSeller({ shopOnly, stay, signedIn }: Options = {})
       saveClient(seller.vendorId, SELLER)
       signedIn?.(seller)
       return await openShop(stay)
+    }
+    if (isSettled && answer?.state === NO_SHOP) {
+      await openShop(stay)
+      return saveClient(session.shop?.vendorId, SELLER)
     }
     const applyState = Number(answer?.data?.applyState ?? -1)
     if (shopOnly || answer?.state !== NO_SHOP || !(applyState >= 0 && applyState <= 4)) throw new Refusal(answer)
