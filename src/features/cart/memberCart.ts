@@ -2,7 +2,17 @@ import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/front/cart'
 import { toast } from '@/platform/ui'
 import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer } from '@/utils/request'
-import { emptyCart, idOf, isLacking, selectedLines, takeOver, withChoices, withMarks, withoutLines } from './rules'
+import {
+  emptyCart,
+  idOf,
+  isLacking,
+  selectedLines,
+  takeOver,
+  withChoices,
+  withMarks,
+  withoutLacking,
+  withoutLines,
+} from './rules'
 import type { Turns } from './turns'
 
 const COUNT_MS = 450
@@ -30,7 +40,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   const ticks = shallowReactive(new Map<string, number>())
   const counts = shallowReactive(new Map<string, number>())
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
-  const shown = computed(() => withChoices(accepted.value, { ticks, counts }))
+  const shown = computed(() => withoutLacking(withChoices(accepted.value, { ticks, counts })))
   let waiting: Promise<void> | undefined
   /** Rises with every load and change, so that answers which they have overtaken are dropped. */
   let newest = 0
@@ -134,7 +144,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     }
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { counts: new Map([[id, number]]) })
-      // It may be back in the order.
+      // `settle` unticks the lines in `lacking`, and only a load updates these.
       unsure ||= made && lacking.has(id)
       done(counts, [id], number)
       goingBack = !made
