@@ -406,6 +406,25 @@ test('ticked goods that have run short keep their tick with what is left, and ca
   expect([cart.order(), order()[0], shownToast.value]).toEqual([order(), '2x2,3x1', null])
 })
 
+test('if the cart cannot be reloaded after a lowered count, a tap on "结算" is answered with a message', async () => {
+  const { waiting, quiet } = backend({ buyNum: 12, productState: 3 })
+  const cart = open()
+  await pass()
+  waiting[0].reach()
+  waiting[0].arrive()
+  await pass()
+  shownToast.value = null
+  cart.tap('.settle')
+  await pass()
+  waiting[0].reach()
+  waiting[0].arrive()
+  await pass()
+  expect(waiting.map(({ name }) => name)).toEqual(['cartList 1'])
+  waiting[0].lose()
+  expect(await quiet()).toEqual([])
+  expect(shownToast.value).toMatchObject({ text: '网络不给力，请稍后再试' })
+})
+
 test.each([
   ['nothing', '1x9,2x2,3x2'],
   ['everything', ''],

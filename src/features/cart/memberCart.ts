@@ -201,11 +201,9 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     async settle() {
       const seen = order()
       const isHeld = () => !unsure && !ticks.size && !counts.size && order() === seen
-      const wasSure = !unsure
       flush()
       await turns.idle()
-      // Of a change that has failed since, the buyer has heard.
-      if (unsure) await load().catch(wasSure ? reportRefusal : reportFailure)
+      if (unsure) await load().catch(reportFailure)
       // Nobody can untick that himself, and it would be ordered.
       if (lacking.size && isHeld()) await select([...lacking.keys()], 0)
       return isHeld() ? seen : undefined
