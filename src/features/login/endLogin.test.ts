@@ -162,12 +162,22 @@ test.each([
   expect(sent.mock.calls.flat()).toEqual(added)
 })
 
-test('goods in the guest cart that a backend stumbles over keep nobody from signing in: they stay behind', async () => {
-  storage.set('cart_list', cart(line(1, 2)))
-  await expect(endLogin(page, Promise.reject(new Refusal({ state: 255, data: null })), { leave })).rejects.toThrow()
-  expect(guestCartInfo()).toBeDefined()
-  await expect(endLogin(page, Promise.reject(new Refusal({ state: 500, data: null })), { leave })).rejects.toThrow()
-  expect(guestCartInfo()).toBeUndefined()
+test('if the backend refuses the login because of goods in the guest cart, the guest can log in without them', async () => {
+  const refused = async (state: number) => {
+    await expect(endLogin(page, Promise.reject(new Refusal({ state, data: null })), { leave })).rejects.toThrow()
+    return guestCartInfo() === undefined
+  }
+  const logIn = () => endLogin(page, record, { leave })
+  const fill = () => storage.set('cart_list', cart(line(1, 2)))
+  fill()
+  expect(await refused(500)).toBe(true)
+  await logIn()
+  // The first clear refusal may be about a mistyped code, also at the next login.
+  for (let login = 0; login < 2; login++) {
+    fill()
+    expect([await refused(255), await refused(255)]).toEqual([false, true])
+    await logIn()
+  }
 })
 
 test('goods that a backend in trouble did not take come with a later cart, but not for ever', async () => {

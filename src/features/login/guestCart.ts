@@ -6,8 +6,10 @@ import { sameId } from '@/utils/ids'
 import { memberNote } from '@/utils/memberNotes'
 import { accepted, dataOf, isOutcomeUnknown, isUnclear, ofSameMember, Refusal, sayNothing } from '@/utils/request'
 
-/** A login that got no clear answer may have taken the cart along, or failed because of it. */
+/** An earlier login may have taken the cart along, or failed because of it. The next login goes without the cart. */
 const IN_DOUBT = 'cart_list_sent'
+/** The backend has refused a login with the cart. */
+const REFUSED = 'cart_list_refused'
 const ORDINARY_CART = 1
 
 const fullLine = ({ goodsId, productId, buyNum, productPrice }: GuestLine) => ({
@@ -28,7 +30,10 @@ export function guestCartInfo(write: (line: GuestLine) => object = fullLine): st
 }
 
 export function loginFailed(failure: unknown): never {
-  if (readGuestCart() && isUnclear(failure)) storage.set(IN_DOUBT, true)
+  const isRefused = failure instanceof Refusal
+  // The first refusal may be about a mistyped code. The second in a row may be about the goods.
+  if (readGuestCart() && (isUnclear(failure) || (isRefused && storage.get(REFUSED)))) storage.set(IN_DOUBT, true)
+  if (readGuestCart() && isRefused) storage.set(REFUSED, true)
   throw failure
 }
 
@@ -127,6 +132,7 @@ export function endGuestCart() {
   if (lines.length)
     left.set({ lines: [...(before?.lines ?? []), ...lines], isInDoubt: isInDoubt || !!before?.isInDoubt })
   storage.remove(IN_DOUBT)
+  storage.remove(REFUSED)
   dropGuestCart()
   void fillCart()
 }
