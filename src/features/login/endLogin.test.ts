@@ -162,21 +162,31 @@ test.each([
   expect(sent.mock.calls.flat()).toEqual(added)
 })
 
-test('if the backend refuses the login because of goods in the guest cart, the guest can log in without them', async () => {
+test('after two refused logins the next one omits the guest cart, and its goods are added to what the member has', async () => {
+  const added: string[] = []
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (url.endsWith('cart/add')) added.push(String(body))
+    return Response.json({ state: 200, data: url.includes('cartList') ? cart(line(1, 3)) : 0 })
+  })
   const refused = async (state: number) => {
     await expect(endLogin(page, Promise.reject(new Refusal({ state, data: null })), { leave })).rejects.toThrow()
     return guestCartInfo() === undefined
   }
-  const logIn = () => endLogin(page, record, { leave })
+  const logIn = async () => {
+    await endLogin(page, record, { leave })
+    await fillCart()
+    return added.splice(0)
+  }
   const fill = () => storage.set('cart_list', cart(line(1, 2)))
   fill()
   expect(await refused(500)).toBe(true)
-  await logIn()
+  // The member's three pieces may include the guest's two.
+  expect(await logIn()).toEqual([])
   // The first clear refusal may be about a mistyped code, also at the next login.
   for (let login = 0; login < 2; login++) {
     fill()
     expect([await refused(255), await refused(255)]).toEqual([false, true])
-    await logIn()
+    expect(await logIn()).toEqual(['productId=1&number=2'])
   }
 })
 
