@@ -10,7 +10,7 @@ import {
   takeOver,
   withChoices,
   withMarks,
-  withoutLacking,
+  withLackingUnticked,
   withoutLines,
 } from './rules'
 import type { Turns } from './turns'
@@ -40,7 +40,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   const ticks = shallowReactive(new Map<string, number>())
   const counts = shallowReactive(new Map<string, number>())
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
-  const shown = computed(() => withoutLacking(withChoices(accepted.value, { ticks, counts })))
+  const shown = computed(() => withLackingUnticked(withChoices(accepted.value, { ticks, counts })))
   let waiting: Promise<void> | undefined
   /** Rises with every load and change, so that answers which they have overtaken are dropped. */
   let newest = 0
@@ -144,7 +144,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     }
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { counts: new Map([[id, number]]) })
-      // `settle` unticks the lines in `lacking`, and only a load updates these.
+      // `lacking` is outdated now. The cart must load before `settle` unticks the lines in it.
       unsure ||= made && lacking.has(id)
       done(counts, [id], number)
       goingBack = !made

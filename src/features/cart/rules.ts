@@ -88,7 +88,7 @@ export const withChoices = (cart: CartRecord, { ticks, counts }: Choices) =>
     return { ...line, isChecked, buyNum, productState: isLowered ? 1 : line.productState }
   })
 
-export const withoutLacking = (cart: CartRecord) =>
+export const withLackingUnticked = (cart: CartRecord) =>
   changeLines(cart, (line) => (isLacking(line) && line.isChecked ? { ...line, isChecked: 0 } : line))
 
 /** The cart while it is managed: what lacks stock can be selected too, and is until the buyer says otherwise. */
