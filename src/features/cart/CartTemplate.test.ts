@@ -376,20 +376,26 @@ test('a backend that keeps the tick of what has sold out is not asked without en
   expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 0'])
 })
 
-test('what was ticked stays in the order with what is left of it, until the buyer unticks it himself', async () => {
+test('ticked goods that have run short keep their tick with what is left, and can be ordered at once', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   const { waiting, lines, quiet, order } = backend()
   const cart = open()
   await quiet()
-  Object.assign(lines[0], { productStock: 1, productState: 3 })
+  for (const line of [lines[0], lines[2]]) Object.assign(line, { productStock: 1, productState: 3 })
   cart.page.fire('show')
   await pass()
   waiting[0].reach()
   waiting[0].arrive()
   await pass()
   cart.tap('.settle')
-  expect(await quiet()).toEqual(['changeNum 1 1 1', 'cartList 1'])
-  expect([cart.order(), order()[0], navigate.mock.calls.length]).toEqual([order(), '1x1,2x2,3x2', 0])
+  await pass()
+  for (const request of ['changeNum 1 1 1', 'changeNum 1 3 1', 'cartList 1', 'check']) {
+    expect([waiting[0].name, cart.order()]).toEqual([request, ['1x1,2x2,3x1', 53.52]])
+    waiting[0].reach()
+    waiting[0].arrive()
+    await pass()
+  }
+  expect([order()[0], navigate.mock.calls.length]).toEqual(['1x1,2x2,3x1', 1])
   expect(shownToast.value).toMatchObject({ text: '库存不足，数量已减少' })
   shownToast.value = null
 
@@ -397,7 +403,26 @@ test('what was ticked stays in the order with what is left of it, until the buye
   await quiet()
   cart.page.fire('show')
   await quiet()
-  expect([cart.order(), order()[0], shownToast.value]).toEqual([order(), '2x2,3x2', null])
+  expect([cart.order(), order()[0], shownToast.value]).toEqual([order(), '2x2,3x1', null])
+})
+
+test('if the cart cannot be reloaded after a lowered count, a tap on "结算" is answered with a message', async () => {
+  const { waiting, quiet } = backend({ buyNum: 12, productState: 3 })
+  const cart = open()
+  await pass()
+  waiting[0].reach()
+  waiting[0].arrive()
+  await pass()
+  shownToast.value = null
+  cart.tap('.settle')
+  await pass()
+  waiting[0].reach()
+  waiting[0].arrive()
+  await pass()
+  expect(waiting.map(({ name }) => name)).toEqual(['cartList 1'])
+  waiting[0].lose()
+  expect(await quiet()).toEqual([])
+  expect(shownToast.value).toMatchObject({ text: '网络不给力，请稍后再试' })
 })
 
 test.each([

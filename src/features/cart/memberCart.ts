@@ -2,7 +2,17 @@ import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import type { CartRecord } from '@/api/business/front/cart'
 import { toast } from '@/platform/ui'
 import { dataOf, isOutcomeUnknown, reportFailure, reportRefusal, type Answer } from '@/utils/request'
-import { emptyCart, idOf, isLacking, selectedLines, takeOver, withChoices, withMarks, withoutLines } from './rules'
+import {
+  emptyCart,
+  idOf,
+  isLacking,
+  selectedLines,
+  takeOver,
+  withChoices,
+  withMarks,
+  withLackingUnticked,
+  withoutLines,
+} from './rules'
 import type { Turns } from './turns'
 
 const COUNT_MS = 450
@@ -30,7 +40,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   const ticks = shallowReactive(new Map<string, number>())
   const counts = shallowReactive(new Map<string, number>())
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
-  const shown = computed(() => withChoices(accepted.value, { ticks, counts }))
+  const shown = computed(() => withLackingUnticked(withChoices(accepted.value, { ticks, counts })))
   let waiting: Promise<void> | undefined
   /** Rises with every load and change, so that answers which they have overtaken are dropped. */
   let newest = 0
@@ -134,7 +144,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     }
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { counts: new Map([[id, number]]) })
-      // It may be back in the order.
+      // `lacking` is outdated now. The cart must load before `settle` unticks the lines in it.
       unsure ||= made && lacking.has(id)
       done(counts, [id], number)
       goingBack = !made
@@ -191,11 +201,9 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     async settle() {
       const seen = order()
       const isHeld = () => !unsure && !ticks.size && !counts.size && order() === seen
-      const wasSure = !unsure
       flush()
       await turns.idle()
-      // Of a change that has failed since, the buyer has heard.
-      if (unsure) await load().catch(wasSure ? reportRefusal : reportFailure)
+      if (unsure) await load().catch(reportFailure)
       // Nobody can untick that himself, and it would be ordered.
       if (lacking.size && isHeld()) await select([...lacking.keys()], 0)
       return isHeld() ? seen : undefined

@@ -78,12 +78,18 @@ export interface Choices {
   counts?: ReadonlyMap<string, number>
 }
 
+/** A count that was lowered to what is left makes its line available before the backend says so. */
 export const withChoices = (cart: CartRecord, { ticks, counts }: Choices) =>
   changeLines(cart, (line) => {
-    const isChecked = isLacking(line) ? 0 : (ticks?.get(idOf(line)) ?? line.isChecked)
+    const isChecked = ticks?.get(idOf(line)) ?? line.isChecked
     const buyNum = counts?.get(idOf(line)) ?? line.buyNum
-    return isChecked === line.isChecked && buyNum === line.buyNum ? line : { ...line, isChecked, buyNum }
+    if (isChecked === line.isChecked && buyNum === line.buyNum) return line
+    const isLowered = isLacking(line) && counts?.has(idOf(line)) && buyNum <= Number(line.productStock)
+    return { ...line, isChecked, buyNum, productState: isLowered ? 1 : line.productState }
   })
+
+export const withLackingUnticked = (cart: CartRecord) =>
+  changeLines(cart, (line) => (isLacking(line) && line.isChecked ? { ...line, isChecked: 0 } : line))
 
 /** The cart while it is managed: what lacks stock can be selected too, and is until the buyer says otherwise. */
 export const managedCart = (cart: CartRecord, ticks: ReadonlyMap<string, number>) =>

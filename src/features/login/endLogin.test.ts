@@ -162,12 +162,32 @@ test.each([
   expect(sent.mock.calls.flat()).toEqual(added)
 })
 
-test('goods in the guest cart that a backend stumbles over keep nobody from signing in: they stay behind', async () => {
-  storage.set('cart_list', cart(line(1, 2)))
-  await expect(endLogin(page, Promise.reject(new Refusal({ state: 255, data: null })), { leave })).rejects.toThrow()
-  expect(guestCartInfo()).toBeDefined()
-  await expect(endLogin(page, Promise.reject(new Refusal({ state: 500, data: null })), { leave })).rejects.toThrow()
-  expect(guestCartInfo()).toBeUndefined()
+test('after two refused logins the next one omits the guest cart, and its goods are added to what the member has', async () => {
+  const added: string[] = []
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (url.endsWith('cart/add')) added.push(String(body))
+    return Response.json({ state: 200, data: url.includes('cartList') ? cart(line(1, 3)) : 0 })
+  })
+  const refused = async (state: number) => {
+    await expect(endLogin(page, Promise.reject(new Refusal({ state, data: null })), { leave })).rejects.toThrow()
+    return guestCartInfo() === undefined
+  }
+  const logIn = async () => {
+    await endLogin(page, record, { leave })
+    await fillCart()
+    return added.splice(0)
+  }
+  const fill = () => storage.set('cart_list', cart(line(1, 2)))
+  fill()
+  expect(await refused(500)).toBe(true)
+  // The member's three pieces may include the guest's two.
+  expect(await logIn()).toEqual([])
+  // The first clear refusal may be about a mistyped code, also at the next login.
+  for (let login = 0; login < 2; login++) {
+    fill()
+    expect([await refused(255), await refused(255)]).toEqual([false, true])
+    expect(await logIn()).toEqual(['productId=1&number=2'])
+  }
 })
 
 test('goods that a backend in trouble did not take come with a later cart, but not for ever', async () => {

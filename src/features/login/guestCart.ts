@@ -4,10 +4,21 @@ import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
 import { sameId } from '@/utils/ids'
 import { memberNote } from '@/utils/memberNotes'
-import { accepted, dataOf, isOutcomeUnknown, isUnclear, ofSameMember, Refusal, sayNothing } from '@/utils/request'
+import {
+  accepted,
+  dataOf,
+  isOutcomeUnknown,
+  isRefusal,
+  isUnclear,
+  ofSameMember,
+  Refusal,
+  sayNothing,
+} from '@/utils/request'
 
 /** A login that got no clear answer may have taken the cart along, or failed because of it. */
 const IN_DOUBT = 'cart_list_sent'
+/** How many logins the backend has clearly refused since the last successful one. None of them took the cart along. */
+const REFUSALS = 'cart_list_refusals'
 const ORDINARY_CART = 1
 
 const fullLine = ({ goodsId, productId, buyNum, productPrice }: GuestLine) => ({
@@ -19,16 +30,21 @@ const fullLine = ({ goodsId, productId, buyNum, productPrice }: GuestLine) => ({
 })
 export const shortLine = ({ productId, buyNum }: GuestLine) => ({ productId, buyNum })
 
+const refusals = () => storage.get<number>(REFUSALS) ?? 0
+/** The first refusal may be about a mistyped code. The second may be about the goods, so the next login omits the cart. */
+const isLeftOut = () => !!storage.get(IN_DOUBT) || refusals() > 1
+
 const isChosen = ({ isChecked }: GuestLine) => Number(isChecked) === 1
 
 /** The chosen lines of the guest's cart, as a login takes them along; nothing when there is no such cart, or it has gone out. */
 export function guestCartInfo(write: (line: GuestLine) => object = fullLine): string | undefined {
-  if (!readGuestCart() || storage.get(IN_DOUBT)) return
+  if (!readGuestCart() || isLeftOut()) return
   return JSON.stringify(guestLines().filter(isChosen).map(write))
 }
 
 export function loginFailed(failure: unknown): never {
   if (readGuestCart() && isUnclear(failure)) storage.set(IN_DOUBT, true)
+  if (readGuestCart() && isRefusal(failure)) storage.set(REFUSALS, refusals() + 1)
   throw failure
 }
 
@@ -121,12 +137,14 @@ export async function fillCart(late = () => {}) {
 /** The member has the guest's cart now; what he had unticked follows, and after a login without an answer the rest. */
 export function endGuestCart() {
   const isInDoubt = !!storage.get(IN_DOUBT)
-  const lines = guestLines().filter((line) => isInDoubt || !isChosen(line))
+  const wasLeftOut = isLeftOut()
+  const lines = guestLines().filter((line) => wasLeftOut || !isChosen(line))
   const left = linesLeft()
   const before = left.get()
   if (lines.length)
     left.set({ lines: [...(before?.lines ?? []), ...lines], isInDoubt: isInDoubt || !!before?.isInDoubt })
   storage.remove(IN_DOUBT)
+  storage.remove(REFUSALS)
   dropGuestCart()
   void fillCart()
 }
