@@ -10,7 +10,7 @@ import { pickupOf, routeOf } from '../logistics/logistics'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { freightOf, giftStateOf } from './gifts'
 import { isBalanceOpen, openTeam } from './orders'
-import type { Order, OrderLine } from './records'
+import { GROUP_BUY, stage, type Order, type OrderLine } from './records'
 
 /** The amounts of an order's record are in yuan; `yuan()` takes cents. */
 const amountText = (amount: number) => yuan(cents(amount))
@@ -43,7 +43,7 @@ export function stateText(world: World, order: Order) {
   switch (order.orderState) {
     case 10:
       return order.orderType === 103 || order.orderType === 105
-        ? order.orderSubState === 102
+        ? owesBalance(order)
           ? '待付尾款'
           : '待付定金'
         : '待付款'
@@ -143,7 +143,7 @@ export function giftRecord(world: World, order: Order, origin: string) {
   }
 }
 
-const owesBalance = ({ orderSubState }: Order) => orderSubState === 102
+const owesBalance = ({ orderSubState }: Order) => orderSubState === stage.BALANCE_DUE
 
 /** In cents: what an order comes to, a deposit that was paid included. */
 export const totalOf = (order: Order) => cents(order.actualPayment) + (owesBalance(order) ? cents(order.deposit) : 0)
@@ -162,7 +162,7 @@ function sumsOf(world: World, order: Order) {
 /** `origin` is the app's address, for links that leave it. */
 export function orderRow(world: World, order: Order, origin: string) {
   const activity = activityOfOrder(world, order)
-  const balance = order.orderSubState === 102 && isStaged(activity) ? balanceWindow(activity) : undefined
+  const balance = owesBalance(order) && isStaged(activity) ? balanceWindow(activity) : undefined
   return {
     ...common(world, order, origin),
     goodsNum: order.lines.reduce((sum, line) => sum + line.productNum, 0),
@@ -184,9 +184,9 @@ function stageRecord(world: World, order: Order) {
   const { deposit, expand, balance } = stagePrices(activity, productOf(world, productId)!.product)
   const all = (amount: number) => yuan(amount * productNum)
   const { startsIn, endsIn, isOpen } = balanceWindow(activity)
-  const due =
-    { 101: balance * productNum, 102: cents(order.actualPayment) }[order.orderSubState] ??
-    cents(order.actualPayment) - cents(order.deposit)
+  const payment = cents(order.actualPayment)
+  const dueAt = { [stage.DEPOSIT_DUE]: balance * productNum, [stage.BALANCE_DUE]: payment }
+  const due = dueAt[order.orderSubState] ?? payment - cents(order.deposit)
   const isKnown = activity.promotionType === 103 || isOpen
   const common = {
     orderSubState: order.orderSubState,
@@ -278,7 +278,7 @@ function orderDetail(world: World, order: Order, origin: string) {
     ],
     createTime,
     // Pin groups count from the creation, all others from now.
-    remainTime: order.orderType === 102 ? seconds(createTime, cancelTime) : secondsUntil(cancelTime),
+    remainTime: order.orderType === GROUP_BUY ? seconds(createTime, cancelTime) : secondsUntil(cancelTime),
     cancelTime: order.orderState === 10 ? cancelTime : '',
     autoReceiveTime: order.autoReceiveTime,
     deliverTime: order.deliverTime,
