@@ -195,7 +195,7 @@ export function closeLateJoin(world: World, paySn: unknown) {
 }
 
 /** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */
-export function keepTime(world: World) {
+export function applyOrderDeadlines(world: World) {
   const now = timeText()
   for (const order of world.orders) {
     if (order.orderState === 10 && order.cancelTime <= now) cancelOrder(world, order, '支付超时，系统自动取消')

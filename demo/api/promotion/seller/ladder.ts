@@ -1,7 +1,7 @@
 import type * as calls from '@/api/promotion/seller/ladder'
 import { memberOf } from '../../../areas/account/find'
 import { goodsOf } from '../../../areas/goods/find'
-import { keepTime } from '../../../areas/order/orders'
+import { applyOrderDeadlines } from '../../../areas/order/orders'
 import { stage } from '../../../areas/order/records'
 import { ladderLevels } from '../../../areas/promotion/promotions'
 import type { LadderGroup } from '../../../areas/promotion/records'
@@ -93,7 +93,7 @@ export default {
   'GET v3/promotion/seller/mobile/ladder/group/teamList': (call) => {
     const { world, data } = call
     const { promotionId } = desk.one(call)
-    keepTime(world)
+    applyOrderDeadlines(world)
     const members = world.orders
       .filter((order) => order.promotionId === promotionId && order.orderSubState >= stage.BALANCE_DUE)
       .filter((order) => !data.state || sameId(order.orderSubState, data.state))
