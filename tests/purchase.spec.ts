@@ -117,8 +117,10 @@ async function buy(page: Page, letDown: (failure: unknown) => Promise<void>) {
   for (;;) {
     const path = (await front(page).getAttribute('data-path'))!
     if (path === ORDER && (await isDone())) return
+    const step = steps[path]
+    if (!step) throw new Error(`The buyer came to ${path}, for which \`steps\` has no entry`)
     try {
-      await steps[path](page)
+      await step(page)
       await expect(front(page)).not.toHaveAttribute('data-path', path)
     } catch (failure) {
       if (path !== ORDER || !(await isDone())) await letDown(failure)

@@ -1,13 +1,13 @@
 import { bankTrade } from '../areas/bankApp/pay'
 import { memberByMobile, signIn } from '../areas/login/signIn'
 import { drawPayment } from '../areas/lottery/draws'
-import { closeLateJoin, keepTime } from '../areas/order/orders'
+import { applyOrderDeadlines, closeLateJoin } from '../areas/order/orders'
 import { paymentOf } from '../areas/payment/payment'
 import { keepPointsTime } from '../areas/points/orders'
 import { refuse, type Call, type Routes } from '../core'
 
 function payInBank(call: Call) {
-  keepTime(call.world)
+  applyOrderDeadlines(call.world)
   closeLateJoin(call.world, call.data.paySn)
   keepPointsTime(call.world)
   return bankTrade(call, paymentOf(call.world, call.member(), call.data))

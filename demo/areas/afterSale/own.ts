@@ -1,6 +1,6 @@
 import { refuse, sameId, type Call } from '../../core'
 import type { Order } from '../order/records'
-import { caseAmong, currentCases, orderOfCase } from './steps'
+import { applyAfterSaleDeadlines, caseAmong, currentCases, orderOfCase } from './steps'
 
 /** A gift is also the concern of the friend who got it. */
 const concerns = (order: Order, memberId: number) =>
@@ -15,7 +15,7 @@ export const ownCase = (call: Call) => caseAmong(ownCases(call), call.data.afsSn
 
 export function ownLine({ world, member, data }: Call, orderProductId = data.orderProductId) {
   const { memberId } = member()
-  currentCases(world)
+  applyAfterSaleDeadlines(world)
   for (const order of world.orders.filter((one) => concerns(one, memberId))) {
     const line = order.lines.find((one) => sameId(one.orderProductId, orderProductId))
     if (line && (!data.orderSn || sameId(order.orderSn, data.orderSn))) return { order, line }

@@ -4,7 +4,7 @@ import { makeWorld } from '../../market'
 import { shipOrder } from '../order/orders'
 import { order } from '../order/seed'
 import { seedCase } from './seed'
-import { currentCases, openCases, play } from './steps'
+import { applyAfterSaleDeadlines, openCases, play } from './steps'
 
 const asked = { afsType: 3, applyReasonContent: '拍错了' }
 
@@ -46,7 +46,7 @@ test('a return that nobody looks after is agreed, then lapses, and the order goe
   const bought = order(world, ['井盐'], 300, 40)
   const one = seedCase(world, bought, 1, [], 200)
   expect(bought.orderState).toBe(60)
-  currentCases(world)
+  applyAfterSaleDeadlines(world)
   expect(one.logs.map(({ state }) => state)).toEqual([101, 201, 400])
   expect(bought.orderState).toBe(40)
 })

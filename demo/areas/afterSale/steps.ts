@@ -202,12 +202,17 @@ function passDeadline(world: World, one: AfterSale, at = Date.now()) {
   else shopAgrees(world, one, undefined, at)
 }
 
-/** All cases as they are by now. */
-export function currentCases(world: World) {
+/** Takes the steps that are due by now, such as closing a return that was never sent. */
+export function applyAfterSaleDeadlines(world: World) {
   for (const one of world.afterSales) {
     while (one.deadline && one.deadline <= timeText()) passDeadline(world, one, timeOf(one.deadline))
     if (one.rulesAt && one.rulesAt <= Date.now()) platformRules(world, one, true, '', one.rulesAt)
   }
+}
+
+/** All cases as they are by now. */
+export function currentCases(world: World) {
+  applyAfterSaleDeadlines(world)
   return world.afterSales
 }
 

@@ -30,7 +30,7 @@ export function endWait(world: World, order: Order) {
   else refundOrder(world, order, '礼品超时未兑换')
 }
 
-export function keepGiftTime(world: World) {
+export function applyGiftDeadlines(world: World) {
   for (const order of world.orders.filter(isWaiting)) if (!secondsLeft(order.gift!)) endWait(world, order)
 }
 

@@ -3,7 +3,7 @@ import { Refusal, refuse, sameId, timeText, type Call } from '../../core'
 import { stepPointsOrders } from '../points/orders'
 import { activityOfOrder, isStaged } from '../promotion/stages'
 import { exchangeGift } from './gifts'
-import { keepTime, receiveOrder, shipOrder } from './orders'
+import { applyOrderDeadlines, receiveOrder, shipOrder } from './orders'
 import { awaitsShop } from './views'
 
 /** The orders in a state: the one of `orderSn`, else all. */
@@ -55,7 +55,7 @@ export const hooks = {
       const serials = ordersIn(call, 10).map((order) => order.paySn)
       const orders = call.world.orders.filter((order) => serials.includes(order.paySn))
       for (const order of orders) order.cancelTime = timeText()
-      keepTime(call.world)
+      applyOrderDeadlines(call.world)
       return count(orders)
     }),
   },

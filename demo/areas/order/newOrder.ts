@@ -5,7 +5,7 @@ import { dueOf, FULL_REDUCTION, priceOrder, soldFor, type StorePrice } from '../
 import { productOf } from '../goods/find'
 import { priceNow } from '../goods/goods'
 import { activityOfOrder } from '../promotion/stages'
-import type { Order } from './records'
+import { stage, type Order } from './records'
 
 const yuan = (amount: number) => amount / 100
 
@@ -51,7 +51,7 @@ export function makeOrder(world: World, member: Member, price: StorePrice, more:
     memberId: member.memberId,
     storeId: store.storeId,
     orderState: 10,
-    orderSubState: promotionType === 103 || promotionType === 105 ? 101 : 0,
+    orderSubState: promotionType === 103 || promotionType === 105 ? stage.DEPOSIT_DUE : 0,
     orderType: isOfActivity ? promotionType : 0,
     promotionId: isOfActivity ? promotionId : 0,
     evaluateState: 1,

@@ -11,7 +11,7 @@ import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promot
 import { BALANCE, changeBalance } from '../wallet/balance'
 import { returnPacket } from '../wallet/packets'
 import { addLog, moveStock } from './newOrder'
-import type { Delivery, Order } from './records'
+import { GROUP_BUY, stage, type Delivery, type Order } from './records'
 
 const yuan = (amount: number) => amount / 100
 
@@ -36,7 +36,7 @@ function joinTeam(world: World, order: Order) {
 
 /** The pin group that an order waits for; none when it is complete. */
 export function openTeam(world: World, order: Order) {
-  const activity = order.orderType === 102 ? activityOfOrder(world, order) : undefined
+  const activity = order.orderType === GROUP_BUY ? activityOfOrder(world, order) : undefined
   return activity?.promotionType === 102
     ? activity.teams.find((one) => one.spellTeamId === order.spellTeamId && one.state === 1)
     : undefined
@@ -53,7 +53,7 @@ function balanceDue(world: World, order: Order) {
 /** Whoever joins a ladder group may lower the balance of all who joined before. */
 function followLevel(world: World, activity: LadderGroup) {
   for (const order of world.orders) {
-    if (order.promotionId !== activity.promotionId || order.orderSubState !== 102) continue
+    if (order.promotionId !== activity.promotionId || order.orderSubState !== stage.BALANCE_DUE) continue
     const [{ shownPrice = 0, number }] = balanceLines(world, order)
     order.lines[0].productShowPrice = yuan(shownPrice)
     Object.assign(order, { goodsAmount: yuan(shownPrice * number), ...balanceDue(world, order) })
@@ -65,12 +65,12 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
   const activity = activityOfOrder(world, order)
   const time = timeText(at)
   Object.assign(order, { paymentName, payTime: time, tradeSn: world.newSn() })
-  if (order.orderSubState === 101 && isStaged(activity)) {
+  if (order.orderSubState === stage.DEPOSIT_DUE && isStaged(activity)) {
     if (activity.promotionType === 105) activity.joinedNum += 1
     const [{ productId, productNum }] = order.lines
     const { expand, deposit } = stagePrices(activity, productOf(world, productId)!.product)
     Object.assign(order, {
-      orderSubState: 102,
+      orderSubState: stage.BALANCE_DUE,
       deposit: order.actualPayment,
       // What the deposit counts for beyond its amount.
       fullDiscountAmount: yuan((expand - deposit) * productNum),
@@ -84,10 +84,10 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
   order.orderState = 20
   order.actualPayment = yuan(cents(order.deposit) + cents(order.actualPayment))
   if (order.orderSubState) {
-    order.orderSubState = 103
+    order.orderSubState = stage.PAID
     order.lines[0].paidAmount = yuan(cents(order.actualPayment) - cents(order.expressFee))
   }
-  if (order.orderType === 102) joinTeam(world, order)
+  if (order.orderType === GROUP_BUY) joinTeam(world, order)
   for (const line of order.lines) productOf(world, line.productId)!.goods.sales += line.productNum
   addLog(order, 20, '付款成功', time)
   world.announce('order-paid', order, at)
@@ -195,7 +195,7 @@ export function closeLateJoin(world: World, paySn: unknown) {
 }
 
 /** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */
-export function keepTime(world: World) {
+export function applyOrderDeadlines(world: World) {
   const now = timeText()
   for (const order of world.orders) {
     if (order.orderState === 10 && order.cancelTime <= now) cancelOrder(world, order, '支付超时，系统自动取消')
@@ -211,5 +211,10 @@ export function keepTime(world: World) {
 
 export const isBalanceOpen = (world: World, order: Order) => {
   const activity = activityOfOrder(world, order)
-  return order.orderState === 10 && order.orderSubState === 102 && isStaged(activity) && balanceWindow(activity).isOpen
+  return (
+    order.orderState === 10 &&
+    order.orderSubState === stage.BALANCE_DUE &&
+    isStaged(activity) &&
+    balanceWindow(activity).isOpen
+  )
 }

@@ -1,15 +1,15 @@
 import { refuse, sameId, say, type Call } from '../../core'
-import { currentCases } from '../afterSale/steps'
-import { keepGiftTime } from './gifts'
-import { keepTime } from './orders'
+import { applyAfterSaleDeadlines } from '../afterSale/steps'
+import { applyGiftDeadlines } from './gifts'
+import { applyOrderDeadlines } from './orders'
 import type { Order } from './records'
 
 /** The member's orders as they are by now. */
 export function ownOrders({ world, member }: Call) {
   const { memberId } = member()
-  currentCases(world)
-  keepTime(world)
-  keepGiftTime(world)
+  applyAfterSaleDeadlines(world)
+  applyOrderDeadlines(world)
+  applyGiftDeadlines(world)
   return world.orders.filter((order) => order.memberId === memberId && !order.deleted)
 }
 

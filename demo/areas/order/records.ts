@@ -2,6 +2,11 @@ import type { SellerDelivery } from '@/api/business/seller/logistics'
 import type { InvoiceInfo } from '@/api/business/seller/orderInfo'
 import type { Address } from '../address/records'
 
+/** The `orderType` of a group buy. */
+export const GROUP_BUY = 102
+/** The `orderSubState` of a presale or ladder group order, which is paid in two stages. */
+export const stage = { DEPOSIT_DUE: 101, BALANCE_DUE: 102, PAID: 103 }
+
 export interface OrderLine {
   orderProductId: number
   goodsId: number
@@ -52,7 +57,7 @@ export interface Order {
   stateBefore?: number
   /** Queue reward that was paid out for it. */
   cashbackPaid?: number
-  /** 101 deposit, 102 balance stage; 0 for one payment. */
+  /** One of `stage`; 0 for one payment. */
   orderSubState: number
   /** Activity code, 0 for none. */
   orderType: number

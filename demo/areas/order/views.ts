@@ -1,4 +1,4 @@
-import { cents, timeOf, yuan as text } from '../../core'
+import { cents, timeOf, yuan } from '../../core'
 import type { World } from '../../world'
 import { placesOfOrder } from '../cashback/queue'
 import { inCustody } from '../afterSale/steps'
@@ -10,9 +10,10 @@ import { pickupOf, routeOf } from '../logistics/logistics'
 import { activityOfOrder, balanceWindow, isStaged, stagePrices } from '../promotion/stages'
 import { freightOf, giftStateOf } from './gifts'
 import { isBalanceOpen, openTeam } from './orders'
-import type { Order, OrderLine } from './records'
+import { GROUP_BUY, stage, type Order, type OrderLine } from './records'
 
-const yuan = (amount: number) => text(cents(amount))
+/** The amounts of an order's record are in yuan; `yuan()` takes cents. */
+const amountText = (amount: number) => yuan(cents(amount))
 const seconds = (from: string, to: string) => Math.round((timeOf(to) - timeOf(from)) / 1000)
 
 const GIFT_STATES = { 1: '待赠送', 2: '待领取', 3: '待兑换', 4: '待付运费', 5: '待发货' }
@@ -42,7 +43,7 @@ export function stateText(world: World, order: Order) {
   switch (order.orderState) {
     case 10:
       return order.orderType === 103 || order.orderType === 105
-        ? order.orderSubState === 102
+        ? owesBalance(order)
           ? '待付尾款'
           : '待付定金'
         : '待付款'
@@ -67,7 +68,7 @@ const lineRow = (world: World, line: OrderLine, order: Order) => ({
   goodsName: line.goodsName,
   productImage: line.productImage,
   specValues: line.specValues,
-  productShowPrice: yuan(line.productShowPrice),
+  productShowPrice: amountText(line.productShowPrice),
   productNum: line.productNum,
   isGift: line.isGift,
   ...lineAfterSale(world, order, line),
@@ -142,7 +143,7 @@ export function giftRecord(world: World, order: Order, origin: string) {
   }
 }
 
-const owesBalance = ({ orderSubState }: Order) => orderSubState === 102
+const owesBalance = ({ orderSubState }: Order) => orderSubState === stage.BALANCE_DUE
 
 /** In cents: what an order comes to, a deposit that was paid included. */
 export const totalOf = (order: Order) => cents(order.actualPayment) + (owesBalance(order) ? cents(order.deposit) : 0)
@@ -161,11 +162,11 @@ function sumsOf(world: World, order: Order) {
 /** `origin` is the app's address, for links that leave it. */
 export function orderRow(world: World, order: Order, origin: string) {
   const activity = activityOfOrder(world, order)
-  const balance = order.orderSubState === 102 && isStaged(activity) ? balanceWindow(activity) : undefined
+  const balance = owesBalance(order) && isStaged(activity) ? balanceWindow(activity) : undefined
   return {
     ...common(world, order, origin),
     goodsNum: order.lines.reduce((sum, line) => sum + line.productNum, 0),
-    totalMoney: text(sumsOf(world, order).total),
+    totalMoney: yuan(sumsOf(world, order).total),
     depositRemainTime: balance && order.orderType === 105 ? balance.startsIn : 0,
     remainEndTime: balance?.endsIn ?? 0,
     isRefundDeposit: activity?.promotionType === 105 ? activity.isRefundDeposit : 0,
@@ -181,15 +182,15 @@ function stageRecord(world: World, order: Order) {
   if (activity?.promotionType !== 103 && activity?.promotionType !== 105) return {}
   const [{ productId, productNum }] = order.lines
   const { deposit, expand, balance } = stagePrices(activity, productOf(world, productId)!.product)
-  const all = (amount: number) => text(amount * productNum)
+  const all = (amount: number) => yuan(amount * productNum)
   const { startsIn, endsIn, isOpen } = balanceWindow(activity)
-  const due =
-    { 101: balance * productNum, 102: cents(order.actualPayment) }[order.orderSubState] ??
-    cents(order.actualPayment) - cents(order.deposit)
+  const payment = cents(order.actualPayment)
+  const dueAt = { [stage.DEPOSIT_DUE]: balance * productNum, [stage.BALANCE_DUE]: payment }
+  const due = dueAt[order.orderSubState] ?? payment - cents(order.deposit)
   const isKnown = activity.promotionType === 103 || isOpen
   const common = {
     orderSubState: order.orderSubState,
-    ...(isKnown && { remainAmount: all(balance), needRemainAmount: text(due) }),
+    ...(isKnown && { remainAmount: all(balance), needRemainAmount: yuan(due) }),
     remainEndTime: endsIn,
   }
   if (activity.promotionType === 105) {
@@ -224,11 +225,11 @@ function periodRecord(world: World, { periods, lines, goodsAmount }: Order) {
   return {
     productPeriodInfo: {
       ...range,
-      totalPeriodPrice: yuan(goodsAmount),
+      totalPeriodPrice: amountText(goodsAmount),
       refundRule: refundRuleText(goodsOf(world, lines[0].goodsId)),
     },
     productPeriodRecordList: [
-      { ...range, roomCount: lines[0].productNum, periodPrice: yuan(lines[0].productShowPrice) },
+      { ...range, roomCount: lines[0].productNum, periodPrice: amountText(lines[0].productShowPrice) },
     ],
   }
 }
@@ -237,7 +238,7 @@ const nonZero = (amounts: Record<string, number>) =>
   Object.fromEntries(
     Object.entries(amounts)
       .filter(([, amount]) => amount > 0)
-      .map(([name, amount]) => [name, yuan(amount)]),
+      .map(([name, amount]) => [name, amountText(amount)]),
   )
 
 function detailLine(world: World, line: OrderLine, order: Order) {
@@ -277,7 +278,7 @@ function orderDetail(world: World, order: Order, origin: string) {
     ],
     createTime,
     // Pin groups count from the creation, all others from now.
-    remainTime: order.orderType === 102 ? seconds(createTime, cancelTime) : secondsUntil(cancelTime),
+    remainTime: order.orderType === GROUP_BUY ? seconds(createTime, cancelTime) : secondsUntil(cancelTime),
     cancelTime: order.orderState === 10 ? cancelTime : '',
     autoReceiveTime: order.autoReceiveTime,
     deliverTime: order.deliverTime,
@@ -286,11 +287,11 @@ function orderDetail(world: World, order: Order, origin: string) {
     receiverMobile: address?.telMobile,
     receiverAreaInfo: address?.addressAll,
     receiverAddress: address?.detailAddress,
-    totalMoney: yuan(order.goodsAmount),
+    totalMoney: amountText(order.goodsAmount),
     // A balance that is due has it taken off already.
-    fullDiscountAmount: yuan(order.orderState === 10 && owesBalance(order) ? 0 : order.fullDiscountAmount),
-    totalExpress: yuan(order.expressFee),
-    actualPayment: text(sumsOf(world, order).payment),
+    fullDiscountAmount: amountText(order.orderState === 10 && owesBalance(order) ? 0 : order.fullDiscountAmount),
+    totalExpress: amountText(order.expressFee),
+    actualPayment: yuan(sumsOf(world, order).payment),
     ...nonZero({
       platformVoucherAmount: order.platformVoucherAmount,
       storeVoucherAmount: order.storeVoucherAmount,
@@ -324,8 +325,12 @@ export function detailFor(world: World, order: Order, origin: string, memberId: 
   const detail = orderDetail(world, order, origin)
   if (!order.gift) return detail
   const due = giftStateOf(order) === 4 ? freightOf(world, order) : 0
-  const seen = { ...detail, showAddress: Number(!order.gift.hidesAddress), totalExpress: yuan(due || order.expressFee) }
-  if (order.memberId === memberId) return { ...seen, orderTotalMoney: yuan(order.actualPayment + due) }
+  const seen = {
+    ...detail,
+    showAddress: Number(!order.gift.hidesAddress),
+    totalExpress: amountText(due || order.expressFee),
+  }
+  if (order.memberId === memberId) return { ...seen, orderTotalMoney: amountText(order.actualPayment + due) }
   const payment = Object.keys(seen).filter((key) =>
     /Amount$|^(presellInfo|ladderGroupDetailInfo|cashbackOrderList)$/.test(key),
   )

@@ -22,6 +22,8 @@ beforeEach(() => (failures.length = 0))
 async function draw(deco_info: object[] | null, page: object, isRight: (deco: HTMLElement) => void) {
   given.value = { is_show_top: 'is_show_top', ...page, deco_info }
   await vi.waitFor(() => isRight(document.querySelector<HTMLElement>('.deco')!), { timeout: 20_000 })
+  // Some blocks are asynchronous components.
+  await vi.dynamicImportSettled()
   expect(failures).toEqual([])
 }
 

@@ -217,15 +217,15 @@ test.each([
 })
 
 test.each([
-  ['goods', 1, '/standard/product/detail?productId=2&goodsId=9'],
-  ['keyword', '茶 叶', '/standard/product/list?keyword=%E8%8C%B6%20%E5%8F%B6&source=search&storeId=102'],
-  ['category', 1, '/standard/product/list?categoryId=8&pid=1'],
-  ['topic', 1, '/pages/index/topic?id=21'],
-  ['svideo_center', 1, '/extra/svideo/svideoList'],
-  ['live', 1, '/extra/live/livePlay?live_id=1&live_type=2'],
-  ['rank', 1, '/standard/rank/aggr'],
-  ['webShop', 1, HOME],
-])('a banner of type %s opens %3$s', (link_type, link_value, address) => {
+  ['goods', '/standard/product/detail?productId=2&goodsId=9', 1],
+  ['keyword', '/standard/product/list?keyword=%E8%8C%B6%20%E5%8F%B6&source=search&storeId=102', '茶 叶'],
+  ['category', '/standard/product/list?categoryId=8&pid=1', 1],
+  ['topic', '/pages/index/topic?id=21', 1],
+  ['svideo_center', '/extra/svideo/svideoList', 1],
+  ['live', '/extra/live/livePlay?live_id=1&live_type=2', 1],
+  ['rank', '/standard/rank/aggr', 1],
+  ['webShop', HOME, 1],
+])('a banner of type %s opens %s', (link_type, address, link_value) => {
   $diyNavTo(
     { link_type, link_value, info: { defaultProductId: 2, goodsId: 9, categoryId: 8, pid: 1, grade: 3, decoId: 21 } },
     102,

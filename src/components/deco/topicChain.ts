@@ -16,6 +16,14 @@ export interface TopicPlace {
   home_zhuangti_id?: Id
 }
 
+/** The query keys that pass a chain on to the next page. */
+export type TopicQuery = {
+  isJinGang?: number
+  zhuangTiIds?: string
+  navigationId?: Id
+  parentJinGang?: number
+}
+
 interface ChainRules {
   /** When the page's own topic joins the chain. */
   joins: 'always' | 'inside a chain' | 'never'
@@ -53,7 +61,7 @@ function topicIds(user: ChainUser, stored: Chain | undefined, place: TopicPlace)
 }
 
 /** The chain as query keys for a page opened by one of the widgets; empty when the page belongs to none. */
-export function topicChain(user: Exclude<ChainUser, 'link' | 'cartAdd'>, place: TopicPlace): Record<string, unknown> {
+export function topicChain(user: Exclude<ChainUser, 'link' | 'cartAdd'>, place: TopicPlace): TopicQuery {
   if (!place.isJinGang) return {}
   const stored = storage.get<Chain>(KEY)
   if (!stored && chainRules[user].needsStored) return { isJinGang: 1 }
@@ -78,10 +86,7 @@ interface Tapped {
 }
 
 /** The same for a tapped link, which also becomes the chain that later pages find. */
-export function handOnTopicChain(
-  place: TopicPlace,
-  { kingkong, extendable, ...tapped }: Tapped,
-): Record<string, unknown> {
+export function handOnTopicChain(place: TopicPlace, { kingkong, extendable, ...tapped }: Tapped): TopicQuery {
   const { home_zhuangti_id, isJinGang, parentJinGang } = place
   if (!home_zhuangti_id && !isJinGang) return {}
   const stored = storage.get<Chain>(KEY)

@@ -1,5 +1,5 @@
 import { createApp, h, nextTick, reactive } from 'vue'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { shownToast } from '@/platform/ui'
 import NumberBox from './NumberBox.vue'
 
@@ -9,7 +9,7 @@ function mount(given: InstanceType<typeof NumberBox>['$props']) {
   const place = document.createElement('div')
   const app = createApp(() => h(NumberBox, { ...props, onChange: (value: number | string) => void sent.push(value) }))
   app.mount(place)
-  afterEach(() => app.unmount())
+  onTestFinished(() => app.unmount())
   const input = place.querySelector('input')!
   const fire = async (run: () => void) => {
     run()

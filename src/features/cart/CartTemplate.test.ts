@@ -93,7 +93,7 @@ function backend(first: object = {}) {
   return {
     waiting,
     lines,
-    /** Lines and counts, and what they come to. */
+    /** The ticked lines with their counts, and the total, as the backend has them. */
     order: (of = chosen()) => [of.map((line) => `${line.cartId}x${line.buyNum}`).join(), total(of)],
     /** Of what is ticked, that of which enough is left. */
     inStock: () => chosen().filter((line) => line.productState === 1),
@@ -143,7 +143,7 @@ function open(query = {}, isTab = true) {
       lines()
         .map(({ text }) => text)
         .join(),
-    /** The order as the screen tells it. */
+    /** The ticked lines with their counts, and the total, as the screen shows them. */
     order: () => [
       lines()
         .flatMap(({ text, chosen }) => (chosen ? text : []))
@@ -171,6 +171,16 @@ const dice = (seed: number) => (sides: number) => {
   return seed % sides
 }
 
+/** What may happen next in the random run below. An action that stands here more often is more likely. */
+const ACTIONS = [
+  'change a count later',
+  'tick a line',
+  'tick a shop or all',
+  ...Array<'change a count'>(2).fill('change a count'),
+  'settle',
+  ...Array<'respond'>(8).fill('respond'),
+] as const
+
 test('whatever is tapped and whichever answer comes late, what is ordered is what the buyer sees', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   let orders = 0
@@ -196,18 +206,26 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
       step(`${end} ${call.name}`, call[end])
     }
 
-    // Who has tapped the order button mostly waits a while.
-    let patience = 0
-    for (let turn = 0; turn < 60; turn++) {
-      const act = patience-- > 0 ? 9 : roll(14)
-      await pass(act === 0 ? 500 : 0)
-      if (act === 1) tap('article .check-mark')
-      else if (act === 2) tap('header .check-mark, footer .check-mark')
-      else if (act < 5) tap(roll(3) ? '.plus' : '.minus')
-      else if (act === 5) {
+    const act = {
+      'tick a line': () => tap('article .check-mark'),
+      'tick a shop or all': () => tap('header .check-mark, footer .check-mark'),
+      'change a count': () => tap(roll(3) ? '.plus' : '.minus'),
+      async 'change a count later'() {
+        await pass(500)
+        act['change a count']()
+      },
+      settle() {
         tap('.settle')
-        patience = roll(12)
-      } else if (waiting.length) answer()
+        waits = roll(12)
+      },
+      respond: () => void (waiting.length && answer()),
+    }
+
+    /** For so many turns after a tap on "结算" the buyer taps nothing. */
+    let waits = 0
+    await pass()
+    for (let turn = 0; turn < 60; turn++) {
+      await act[waits-- > 0 ? 'respond' : ACTIONS[roll(ACTIONS.length)]]()
       await pass()
       if (!navigate.mock.calls.length) continue
       expect(cart.order(), says()).toEqual(order())
@@ -231,7 +249,8 @@ test('on a slow line the cart unticks what the guest had unticked as soon as tha
   await pass()
   expect(cart.order()).toEqual(order())
   await quiet()
-  expect([cart.order(), order()]).toEqual([order(), ['2x2,3x2', 66.86]])
+  expect(cart.order()).toEqual(['2x2,3x2', 66.86])
+  expect(order()).toEqual(['2x2,3x2', 66.86])
 })
 
 test.each([
@@ -355,7 +374,8 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
     cart.tap('.settle')
   }
   expect(await quiet()).toEqual(['checkedCarts 1 1 0', 'check'])
-  expect([cart.order(), navigate.mock.calls.length]).toEqual([order(), 1])
+  expect(cart.order()).toEqual(order())
+  expect(navigate).toHaveBeenCalledOnce()
   navigate.mockClear()
   for (const [mark, left] of [
     ['header', '3x2'],
@@ -364,7 +384,9 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
     cart.tap(`${mark} .check-mark`)
     cart.tap('.settle')
     await quiet()
-    expect([cart.order(), order()[0], navigate.mock.calls.length]).toEqual([order(), left, 1])
+    expect(cart.order()).toEqual(order())
+    expect(order()[0]).toBe(left)
+    expect(navigate).toHaveBeenCalledOnce()
     navigate.mockClear()
   }
 })
@@ -437,7 +459,8 @@ test.each([
   await pass()
   if (unticked === 'everything') cart.tap('footer .check-mark')
   await quiet()
-  expect([order()[0], cart.order()[1]]).toEqual([ordered, order()[1]])
+  expect(order()[0]).toBe(ordered)
+  expect(cart.order()[1]).toBe(order()[1])
 })
 
 test('a change that waits its turn belongs to the cart in which it was made', async () => {

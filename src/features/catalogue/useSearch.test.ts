@@ -19,11 +19,19 @@ test('words that the search offers may hold marks, tapped or typed; others may n
   await settled()
   search.btnSearch()
   expect([shownToast.value?.text, router.current]).toEqual(['不能输入特殊字符', page])
-  for (const offered of ['2.5kg大米', '80~100g土鸡蛋'])
-    for (const tapped of [offered, '']) {
-      search.btnSearch(tapped)
+  // The history keeps no word with "~", its separator.
+  for (const [offered, history] of [
+    ['2.5kg大米', ['2.5kg大米']],
+    ['80~100g土鸡蛋', []],
+  ] as const)
+    for (const isTyped of [false, true]) {
+      // A word in the history is accepted too.
+      search.clearHistory()
+      search.inputChange(isTyped ? offered : '2.5')
+      await settled()
+      search.btnSearch(isTyped ? '' : offered)
       expect(decodeURIComponent(decodeURIComponent(router.current.query.keyword ?? ''))).toBe(offered)
+      expect(search.history_val.value).toEqual(history)
       router.back()
     }
-  expect(search.history_val.value).toEqual(['2.5kg大米'])
 })

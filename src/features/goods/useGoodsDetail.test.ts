@@ -1,6 +1,6 @@
 import type { Answer } from '@/utils/request'
 import { ref } from 'vue'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { GoodsData, Product, Spec } from '@/api/goods/front/goods'
 import { TransportFailure } from '@/platform/http'
 import { onPage } from '@/platform/page/testing'
@@ -93,7 +93,7 @@ function open(colour: Colour = 'red') {
       stock: () => Promise.resolve({ state: 200, data: { stock: 3 } }),
     }),
   )
-  afterEach(close)
+  onTestFinished(close)
 
   const load = () => void goods.getGoodsDetailDynamic().catch(() => {})
   const tap = (value: Colour) => void goods.selectSpecVal({ specId: 1, specValueId: value })

@@ -35,22 +35,22 @@ const chain = (level: number): object[] =>
   level > 6 ? [] : [{ [market.LEVELS[level - 1].code]: `L${level}`, children: chain(level + 1) }]
 
 test.each([
-  // type, levels with areas, shops asked with, area of the goods
-  ['1', [1, 2, 3, 4, 5, 6], ['L1', 2], undefined],
-  ['2', [2, 3, 4, 5], ['L2', 3], undefined],
-  ['3', [3, 4, 5], ['L3', 4], undefined],
-  ['4', [4], ['L4', 5], undefined],
-  ['5', [5], ['L5', 6], 'T'],
-  ['6', [6], ['L6', 7], 'M'],
-  ['7', [], ['V', 7], 'V'],
-  ['', [1, 2, 3, 4, 5, 6], ['L6', 7], undefined],
-])('a market page of type "%s"', (type, levels, [areaCode, currentLevel], goodsArea) => {
+  // type, levels with areas, those beside headlines, shops asked with, area of the goods
+  ['1', [1, 2, 3, 4, 5, 6], [1], ['L1', 2], undefined],
+  ['2', [2, 3, 4, 5], [2], ['L2', 3], undefined],
+  ['3', [3, 4, 5], [3], ['L3', 4], undefined],
+  ['4', [4], [4], ['L4', 5], undefined],
+  ['5', [5], [5], ['L5', 6], 'T'],
+  ['6', [6], [6], ['L6', 7], 'M'],
+  ['7', [], [], ['V', 7], 'V'],
+  ['', [1, 2, 3, 4, 5, 6], [1], ['L6', 7], undefined],
+])('a market page of type "%s"', (type, levels, besideHeadlines, [areaCode, currentLevel], goodsArea) => {
   const query = { type, showLevel: '1', townCode: 'T', communityCode: 'M', villageCode: 'V' }
   const top = market.areasAsked(query).currentLevel
   const lists = market.listsOf(chain(top), top)
   const shown = (hasHeadlines: boolean) => market.shownLevels(query, lists, hasHeadlines).map(({ level }) => level)
   expect(shown(false)).toEqual(levels)
-  expect(shown(true)).toEqual(levels.filter((level) => level === Number(type || '1')))
+  expect(shown(true)).toEqual(besideHeadlines)
   expect(market.shopsAsked(query, lists)).toMatchObject({ areaCode, currentLevel })
   expect(market.goodsAsked(query, '1').areaCode).toBe(goodsArea)
 })
@@ -58,8 +58,8 @@ test.each([
 test('the list of a level shows each code once, and its shared link keeps the name', () => {
   const rows = [{ cityCode: 'A', cityName: '甲' }, { cityCode: 'B' }, { cityCode: 'A', cityName: '乙' }]
   expect(market.distinctAreas(rows, 2).map(({ code, name }) => code + name)).toEqual(['A甲', 'B'])
-  const [plain, encoded] = ['区/县', encodeURIComponent('区/县')].map((xuName) => market.areaListShare({ xuName }).link)
-  expect(encoded).toBe(plain)
+  for (const xuName of ['区/县', '%E5%8C%BA%2F%E5%8E%BF'])
+    expect(market.areaListShare({ xuName }).link).toContain('&xuName=%E5%8C%BA%2F%E5%8E%BF&')
 })
 
 test('a shared market opens at its own level', () =>

@@ -2,10 +2,10 @@ import type * as calls from '@/api/business/front/orderGift'
 import { addToCart } from '../../../areas/cart/cart'
 import { productOf } from '../../../areas/goods/find'
 import {
+  applyGiftDeadlines,
   giftFreight,
   giftOf,
   isWaiting,
-  keepGiftTime,
   openGift,
   secondsLeft,
   takeBackGift,
@@ -16,7 +16,7 @@ import { giftRows } from '../../../areas/presents/lists'
 import { refuse, sameId, say, type Answers, type Call } from '../../../core'
 
 function askedGift({ world, data }: Call) {
-  keepGiftTime(world)
+  applyGiftDeadlines(world)
   return (
     world.orders.find((order) => order.gift && sameId(order.orderSn, data.orderGiftId)) ?? refuse(255, '礼品不存在')
   )

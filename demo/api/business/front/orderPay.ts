@@ -1,12 +1,12 @@
 import type * as calls from '@/api/business/front/orderPay'
-import { closeLateJoin, keepTime } from '../../../areas/order/orders'
+import { applyOrderDeadlines, closeLateJoin } from '../../../areas/order/orders'
 import { ownOrder, ownOrders } from '../../../areas/order/own'
 import { custodyPayInfo, doPay, METHODS, payInfo } from '../../../areas/payment/payment'
 import { RECHARGE_METHODS } from '../../../areas/wallet/recharge'
 import { refuse, sameId, timeText, type Answers, type Call } from '../../../core'
 
 const pay = (call: Call) => {
-  keepTime(call.world)
+  applyOrderDeadlines(call.world)
   closeLateJoin(call.world, call.data.paySn)
   return doPay(call, call.member())
 }
@@ -19,7 +19,7 @@ export default {
     return offered.map((payMethod) => ({ payMethod, ...METHODS[payMethod] }))
   },
   'GET v3/business/front/orderPay/payInfo': (call) => {
-    keepTime(call.world)
+    applyOrderDeadlines(call.world)
     return payInfo(call, call.member())
   },
   'GET v3/business/front/orderPay/checkConstructToPay': (call) => ({

@@ -1,10 +1,10 @@
 import type * as calls from '@/api/member/front/balanceLog'
-import { currentCases } from '../../../areas/afterSale/steps'
+import { applyAfterSaleDeadlines } from '../../../areas/afterSale/steps'
 import { cents, paged, yuan, type Answers } from '../../../core'
 
 export default {
   'GET v3/member/front/balanceLog/list': (call) => {
-    currentCases(call.world)
+    applyAfterSaleDeadlines(call.world)
     const { memberId } = call.member()
     const state = Number(call.data.state)
     const rows = call.world.balanceLogs

@@ -1,5 +1,5 @@
 import type * as calls from '@/api/member/front/balanceRecharge'
-import { currentCases } from '../../../areas/afterSale/steps'
+import { applyAfterSaleDeadlines } from '../../../areas/afterSale/steps'
 import { newRecharge, payRecharge } from '../../../areas/wallet/recharge'
 import { cents, paged, refuse, sameId, yuan, type Answers, type Call } from '../../../core'
 
@@ -20,7 +20,7 @@ const rows = (call: Call) =>
 
 export default {
   'GET v3/member/front/balanceRecharge/getMemberBalance': ({ world, member }) => {
-    currentCases(world)
+    applyAfterSaleDeadlines(world)
     const { memberId, balance, payPwd } = member()
     const frozen = world.withdrawals.filter((one) => one.memberId === memberId && one.state === 1)
     return {

@@ -1,7 +1,8 @@
 import type * as calls from '@/api/promotion/seller/ladder'
 import { memberOf } from '../../../areas/account/find'
 import { goodsOf } from '../../../areas/goods/find'
-import { keepTime } from '../../../areas/order/orders'
+import { applyOrderDeadlines } from '../../../areas/order/orders'
+import { stage } from '../../../areas/order/records'
 import { ladderLevels } from '../../../areas/promotion/promotions'
 import type { LadderGroup } from '../../../areas/promotion/records'
 import { goodsListOf, readSkus } from '../../../areas/seller/promotions/goods'
@@ -92,18 +93,18 @@ export default {
   'GET v3/promotion/seller/mobile/ladder/group/teamList': (call) => {
     const { world, data } = call
     const { promotionId } = desk.one(call)
-    keepTime(world)
+    applyOrderDeadlines(world)
     const members = world.orders
-      .filter((order) => order.promotionId === promotionId && order.orderSubState >= 102)
+      .filter((order) => order.promotionId === promotionId && order.orderSubState >= stage.BALANCE_DUE)
       .filter((order) => !data.state || sameId(order.orderSubState, data.state))
       .map(({ lines: [line], memberId, orderSubState, createTime, payTime }) => ({
         goodsName: line.goodsName,
         goodsImage: line.productImage,
         memberName: memberOf(world, memberId).memberNickName,
         orderSubState,
-        orderSubStateValue: orderSubState === 102 ? '已付定金' : '已付尾款',
+        orderSubStateValue: orderSubState === stage.BALANCE_DUE ? '已付定金' : '已付尾款',
         participateTime: createTime,
-        successTime: orderSubState === 103 ? payTime : '--',
+        successTime: orderSubState === stage.PAID ? payTime : '--',
       }))
     return paged(call, members.reverse())
   },

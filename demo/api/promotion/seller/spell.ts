@@ -1,7 +1,7 @@
 import type * as calls from '@/api/promotion/seller/spell'
 import { memberOf } from '../../../areas/account/find'
 import { goodsOf } from '../../../areas/goods/find'
-import { keepTime } from '../../../areas/order/orders'
+import { applyOrderDeadlines } from '../../../areas/order/orders'
 import { stateText } from '../../../areas/order/views'
 import type { Pin, Team } from '../../../areas/promotion/records'
 import { goodsListOf, readSkus, teamPriceOf } from '../../../areas/seller/promotions/goods'
@@ -54,7 +54,7 @@ const onOff = (on: boolean) => (on ? '开启' : '关闭')
 
 /** Newest first. */
 function teamsOf(call: Call) {
-  keepTime(call.world)
+  applyOrderDeadlines(call.world)
   return plansOf(call, 102)
     .flatMap((pin) => pin.teams.map((team) => ({ pin, team })))
     .sort((a, b) => b.team.spellTeamId - a.team.spellTeamId)

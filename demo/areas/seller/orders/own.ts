@@ -1,11 +1,11 @@
 import type { Call } from '../../../core'
-import { caseAmong, currentCases, orderOfCase } from '../../afterSale/steps'
-import { keepTime } from '../../order/orders'
+import { applyAfterSaleDeadlines, caseAmong, currentCases, orderOfCase } from '../../afterSale/steps'
+import { applyOrderDeadlines } from '../../order/orders'
 import { shopRow, shopRows } from '../../shop/own'
 
 function current({ world }: Call) {
-  currentCases(world)
-  keepTime(world)
+  applyAfterSaleDeadlines(world)
+  applyOrderDeadlines(world)
   return world.orders
 }
 

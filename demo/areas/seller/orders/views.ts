@@ -9,7 +9,7 @@ import { pickupPoint } from '../../checkout/confirm'
 import { goodsOf, storeOf } from '../../goods/find'
 import { pickupOf, routeOf } from '../../logistics/logistics'
 import { openTeam } from '../../order/orders'
-import type { Order, OrderLine } from '../../order/records'
+import { stage, type Order, type OrderLine } from '../../order/records'
 import { giftRecord, totalOf, TYPES } from '../../order/views'
 import { METHODS } from '../../payment/payment'
 import { activityOfOrder, isStaged } from '../../promotion/stages'
@@ -62,7 +62,9 @@ function product(world: World, order: Order, line: OrderLine): OrderProduct {
 
 /** In cents. An order that waits for its deposit owes no more than that, yet comes to its whole price. */
 const amountOf = (world: World, order: Order) =>
-  order.orderSubState === 101 && isStaged(activityOfOrder(world, order)) ? cents(order.goodsAmount) : totalOf(order)
+  order.orderSubState === stage.DEPOSIT_DUE && isStaged(activityOfOrder(world, order))
+    ? cents(order.goodsAmount)
+    : totalOf(order)
 
 function head(world: World, order: Order) {
   const { address, orderSn, isVirtualGoods, userDeliveryType, liveAuthorMobile } = order

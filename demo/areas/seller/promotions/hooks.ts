@@ -2,7 +2,7 @@ import type { Hook } from '../../../area'
 import { refuse, sameId, timeText } from '../../../core'
 import { moveAd } from '../../ads/lottery'
 import { goodsOf } from '../../goods/find'
-import { keepTime } from '../../order/orders'
+import { applyOrderDeadlines } from '../../order/orders'
 import { tellSeller } from '../messages/tell'
 
 export const hooks: Record<string, Hook> = {
@@ -50,7 +50,7 @@ export const hooks: Record<string, Hook> = {
         coupon[starts ? 'effectiveStart' : 'effectiveEnd'] = now
         if (coupon.claimPeriod) coupon.claimPeriod[starts ? 0 : 1] = now
       }
-      keepTime(world)
+      applyOrderDeadlines(world)
     },
   },
 }

@@ -65,17 +65,26 @@ export interface AfterSaleInfo extends CaseRow, Cashback {
   state: number
   deadline?: string | null
   completeTime?: string | null
+  /** The shop's remark on its decision. */
   storeRemark?: string | null
+  /** The platform's remark on its decision. */
   platformRemark?: string | null
   /** The buyer may ask the platform. */
   isPlatformIntervention?: number
   giftOrderType: number
   giftOrderTypeValue?: string
   giftMemberId?: Id
+  /** 1: the return address of a gift order may be shown. */
   showAddress?: number
+  /** The backend sends the shop's return address twice. The card on the detail page shows these three fields. */
   afsAddress?: string | null
   platformContactPerson?: string
   platformContactPhone?: string
+  /** The history of the case shows the same address from these four fields. */
+  storeContactName?: string
+  storeTelphone?: string
+  storeAreaInfo?: string | null
+  storeAddress?: string
   productPrice: Amount
   productShowPrice: Amount
   replacementNum?: number
@@ -86,10 +95,6 @@ export interface AfterSaleInfo extends CaseRow, Cashback {
   applyTime: string
   /** Oldest first. */
   returnLogList?: CaseLog[] | null
-  storeContactName?: string
-  storeTelphone?: string
-  storeAreaInfo?: string | null
-  storeAddress?: string
 }
 
 export interface Application {

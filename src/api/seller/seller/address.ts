@@ -3,8 +3,11 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
+/** The `type` of an address that returns go to. Goods are sent from an address of type 1. */
+export const RETURN_ADDRESS = 2
+
 export interface SentAddress {
-  /** 1 goods leave from it, 2 returns go to it. */
+  /** 1 or `RETURN_ADDRESS`. */
   type: number
   contactName: string
   telphone: string

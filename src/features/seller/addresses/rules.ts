@@ -1,11 +1,11 @@
-import type { SentAddress } from '@/api/seller/seller/address'
+import { RETURN_ADDRESS, type SentAddress } from '@/api/seller/seller/address'
 import type { Place } from '@/components/region/regionTree'
 import { phoneFault, placeFault } from '@/features/address/rules'
 import { firstMessage } from '@/utils/checks'
 
 export const KINDS = [
   { label: '发货地址', type: 1 },
-  { label: '退货地址', type: 2 },
+  { label: '退货地址', type: RETURN_ADDRESS },
 ]
 
 export const placesOf = (one?: SentAddress): Place[] =>

@@ -7,7 +7,8 @@ import { providePage } from '@/platform/page/page'
 import DecisionDialog from './DecisionDialog.vue'
 
 const shop = vi.hoisted(() => ({ addresses: [] as object[], isLost: false, late: Promise.resolve() }))
-vi.mock('@/api/seller/seller/address', () => ({
+vi.mock('@/api/seller/seller/address', async (original) => ({
+  ...(await original<object>()),
   async addressList() {
     await shop.late
     if (shop.isLost) throw new TransportFailure('lost')
