@@ -32,6 +32,7 @@ export function useGoodsList(adds: boolean, goodsName: Ref<string>) {
     immediate: false,
     query: () => ({ sort, labelId: (adds && labelId.value) || undefined, goodsName: goodsName.value || undefined }),
   })
+  page.on('show', () => void (list.rows.length && list.refresh()))
   const labels = useLoad(
     async () => (await dataOf(spreaderGoodsList({ pageSize: 20 })).catch(sayNothing))?.labelList ?? [],
     { fill: ([first]) => changeLab(first?.labelId) },

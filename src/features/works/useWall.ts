@@ -6,7 +6,7 @@ import { asksHostLogin } from './actions'
 import { rowOf, workAddress } from './wall'
 
 export interface WallOptions {
-  list: { pages: readonly WorkCard[][] }
+  list: { pages: readonly WorkCard[][]; noteSight?: (number: number, isNear: boolean) => void }
   curLabelId?: Id
   /** Goes to the opened works. */
   topic?: Query

@@ -1,9 +1,11 @@
-import { beforeEach, expect, test } from 'vitest'
+import { createApp } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { WorkCard } from '@/api/video/front/video'
 import { bus, currentAddress, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { useWall, type WallOptions } from './useWall'
 import { columnsOf, topicContext } from './wall'
+import WorkWall from './WorkWall.vue'
 
 test.each([
   [['a'], ['', 'a']],
@@ -68,4 +70,19 @@ test('only the tapped work counts, wherever it has moved to, and only what is to
   bus.emit('updateView', 0, 1)
   bus.emit('updateLike', true, 1)
   expect(counts()).toBe('9/4 9/4 10/5 9/4')
+})
+
+test('a loaded page that is split between the columns never counts as far from the screen', () => {
+  const noteSight = vi.fn()
+  const pages = [1, 3, 5].map((id) => [work(id), work(id + 1)])
+  const wall = document.createElement('div')
+  createApp(WorkWall, { list: { pages, noteSight } }).mount(wall)
+  const skip = () => Object.assign(new Event('contentvisibilityautostatechange'), { skipped: true })
+  wall.querySelectorAll('.piece').forEach((piece) => piece.dispatchEvent(skip()))
+  expect(noteSight.mock.calls).toEqual([
+    [1, false],
+    [2, true],
+    [2, true],
+    [3, false],
+  ])
 })
