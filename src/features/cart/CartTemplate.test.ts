@@ -425,7 +425,9 @@ test('ticked goods that have run short keep their tick with what is left, and ca
   await quiet()
   cart.page.fire('show')
   await quiet()
-  expect([cart.order(), order()[0], shownToast.value]).toEqual([order(), '2x2,3x1', null])
+  expect(cart.order()).toEqual(order())
+  expect(order()[0]).toBe('2x2,3x1')
+  expect(shownToast.value).toBeNull()
 })
 
 test('if the cart cannot be reloaded after a lowered count, a tap on "结算" is answered with a message', async () => {
