@@ -5,7 +5,7 @@ import { onPage } from '@/platform/page/testing'
 import { useReceiving } from './useReceiving'
 
 test('a coupon received after the user has left the coupon centre renews the page in front', async () => {
-  let respond = (_: Response) => {}
+  let respond!: (response: Response) => void
   vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (respond = resolve)))
   router.relaunch('/pages/index/index')
   const shop = router.navigate('/standard/store/shopHomePage')!
