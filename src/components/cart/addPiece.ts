@@ -1,4 +1,5 @@
 import { cartAdd } from '@/api/business/front/cart'
+import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { accepted, isOutcomeUnknown, reportBriefly } from '@/utils/request'
 import type { Id } from '@/utils/types'
@@ -7,9 +8,12 @@ type Line = Parameters<typeof cartAdd>[0]
 
 /** Answers what to tell the member. After a lost answer he is not asked to try again: the cart may hold the goods. */
 export async function putIntoCart(line: Line): Promise<string> {
+  const page = router.current
   const answer = await accepted(cartAdd(line)).catch((failure) => {
     if (!isOutcomeUnknown(failure)) throw failure
   })
+  // The member may have opened the cart before the backend added the goods.
+  if (router.current !== page && router.current.path.startsWith('/pages/cart/')) router.current.doubt()
   return answer ? answer.msg || '加入购物车成功！' : '网络不给力，可能已加入购物车，请先查看购物车'
 }
 

@@ -253,6 +253,19 @@ test('on a slow line the cart unticks what the guest had unticked as soon as tha
   expect(order()).toEqual(['2x2,3x2', 66.86])
 })
 
+test('the cart reloads when another page has invalidated it, and only once if it is shown at the same time', async () => {
+  const { lines, quiet } = backend()
+  const cart = open()
+  await quiet()
+  lines[0].buyNum = 5
+  cart.page.doubt()
+  expect(await quiet()).toEqual(['cartList 1'])
+  expect(cart.lines()).toBe('1x5,2x2,3x2')
+  cart.page.fire('show')
+  cart.page.doubt()
+  expect(await quiet()).toEqual(['cartList 1'])
+})
+
 test.each([
   ['null', { storeCartGroupList: null, invalidList: null }, '这里空空如也'],
   ['nothing', { invalidList: [{ goodsId: 1, productId: 1, goodsName: '旧布鞋' }] }, '旧布鞋'],

@@ -2,6 +2,8 @@ import { inject, provide, type InjectionKey } from 'vue'
 import type { CartLine, CartShop, InvalidLine } from '@/api/business/front/cart'
 import { askForHome } from '@/features/address/askForHome'
 import { router } from '@/platform/page'
+import { useLoad } from '@/utils/load'
+import { sayNothing } from '@/utils/request'
 import { TABLE } from './settle'
 import { useCartState, type CartOptions } from './state'
 import { useEditing } from './useEditing'
@@ -43,6 +45,8 @@ export function useCart(options: CartOptions = {}) {
     void getCartNum()
     if (isTab && state.token.value) void askForHome(page)
   })
+  // Another page may put goods into the cart after the cart was shown.
+  useLoad(() => getCartData(sayNothing), { immediate: false, renews: true })
   // The page that comes next may show the same lines, or order them.
   for (const leaving of ['hide', 'unload'] as const) page.on(leaving, () => state.member.value?.flush())
   page.on('pullDown', state.refresh)

@@ -9,7 +9,7 @@ export function useReceiving(reload: () => unknown) {
   const { take, drawn } = useReceiveCoupon<CentreCoupon>({
     answered(_, taken) {
       void reload()
-      if (taken) router.pages[router.pages.indexOf(page) - 1]?.doubt()
+      if (taken) router.pages.forEach((open) => open !== page && open.doubt())
     },
   })
   function report(failure: unknown) {

@@ -43,7 +43,8 @@ export function savedPlaces(): Kept[] | undefined {
   return [before, ...kept.map(addressOf)].includes(shownAddress()) ? kept : undefined
 }
 
-const shownAddress = () => location.pathname + location.search
+// A path that begins with "//" would name another host, and the history refuses that.
+const shownAddress = () => location.pathname.replace(/^\/+/, '/') + location.search
 
 function addressOf({ path, query }: Place) {
   if (appPages[path]?.onTheWay) return tabStorage.get(ARRIVAL) ?? shownAddress()

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { upload } from '@/api/oss/common'
 import { voteActivityGetDetail } from '@/api/school/front/voteActivity'
@@ -179,6 +179,21 @@ test('a field that was added since is there after the refusal, beside what was f
     '',
   ])
   expect(fieldsFinding(first)).toBe('口号不能为空')
+})
+
+test('after a refusal "back" waits at most 5 seconds for the new fields', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
+  const asked = { activityId: '57' }
+  keepForm(asked, buildForm(detail, filed()))
+  vi.mocked(voteApplicationSign).mockResolvedValue({ code: 255, msg: '口号不能为空', data: { applicationId: '' } })
+  vi.mocked(voteActivityGetDetail).mockReturnValue(new Promise(() => {}))
+  const { result: step } = onPage(() => useStep(2), new Page('/vote/application/step-2', asked))
+  await step.onSubmit(step.form.value!, awardsFinding, 3000)
+  void step.onBack()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(redirect).toHaveBeenCalledExactlyOnceWith({ path: '/vote/application/step-1', query: asked })
 })
 
 test('each application keeps its own answers as they are typed; a change begins with what is filed', async () => {

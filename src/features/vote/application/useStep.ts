@@ -16,6 +16,9 @@ import { storedMemberId } from '../visit'
 import { buildForm, renewedForm, signBodyOf, stepAddress, userApplicationOf, type ApplicationForm } from './form'
 import { dropForm, filingOf, keepForm, storedForm } from './stored'
 
+/** The longest that "back" waits for the fields that the organiser has added. */
+const LONGEST_WAIT_MS = 5000
+
 type Finding = (form: ApplicationForm) => string | undefined
 
 const resultAddress = (activityId: Id, applicationId: Id) =>
@@ -61,7 +64,8 @@ export function useStep(step: 1 | 2 | 3) {
   async function onBack() {
     if (step > 1) {
       // What he goes back to fill in has to be there.
-      if (renewal) await page.wait(renewal)
+      const patience = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))
+      if (renewal) await page.wait(Promise.race([renewal, patience]))
       if (!page.closed) open(stepAddress(step === 3 ? 2 : 1, query))
       return
     }
