@@ -88,7 +88,7 @@ describe('useLoad', () => {
       open[1].resolve('there')
       await settled()
     } else then()
-    page.doubt()
+    page.invalidate()
     page.renew()
     expect(open).toHaveLength(calls)
   })

@@ -79,10 +79,10 @@ test('a record has gone when its renewal is refused, not when the backend is bus
   const { result } = onPage(() => useLoad(() => dataOf({ state, data: 'record' }), { onGone }), page)
   await settled()
   for (state of [500, 429]) {
-    page.doubt()
+    page.invalidate()
     await settled()
   }
-  expect([result.data, onGone.mock.calls.length, page.doubted.size]).toEqual(['record', 0, 1])
+  expect([result.data, onGone.mock.calls.length, page.outdated.size]).toEqual(['record', 0, 1])
   state = 255
   page.renew()
   await settled()
@@ -94,7 +94,7 @@ test('a renewal that fails is made up for when the network is back, and quietly'
   const report = vi.fn()
   const { result } = onPage(() => useLoad(() => answers.shift()!(), { report }), page)
   await settled()
-  page.doubt()
+  page.invalidate()
   await settled()
   expect(result).toMatchObject({ data: 1, failed: false })
   dispatchEvent(new Event('online'))

@@ -38,7 +38,7 @@ export function usePageSocket(address: string) {
     token = session.token
     socket = io(address, { ...OPTIONS, auth, ...(query && { query }) })
     for (const [event, hear] of Object.entries(handlers)) socket.on(event, hear as (payload: unknown) => void)
-    socket.once('connect', () => socket?.on('connect', () => page.doubt()))
+    socket.once('connect', () => socket?.on('connect', () => page.invalidate()))
   }
 
   page.on('unload', close)

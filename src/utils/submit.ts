@@ -14,7 +14,7 @@ interface Options<Args extends unknown[]> {
   each?: (...args: Args) => unknown
 }
 
-const renewPages = () => router.pages.forEach((open) => open.doubt())
+const renewPages = () => router.pages.forEach((open) => open.invalidate())
 
 /**
  * Guards an action that must not run twice: taps are ignored until it has ended, and it ends on every outcome.

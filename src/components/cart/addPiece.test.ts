@@ -7,7 +7,7 @@ test('a cart that was opened before the goods were added to it is reloaded', asy
   vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (respond = resolve)))
   router.relaunch('/pages/category/category')
   const added = putIntoCart({ productId: 1, number: 1 })
-  const invalidate = vi.spyOn(router.switchTab('/pages/cart/cart')!, 'doubt')
+  const invalidate = vi.spyOn(router.switchTab('/pages/cart/cart')!, 'invalidate')
   await vi.waitFor(() => respond(Response.json({ state: 200, data: null })))
   await added
   expect(invalidate).toHaveBeenCalledOnce()

@@ -13,7 +13,7 @@ export async function putIntoCart(line: Line): Promise<string> {
     if (!isOutcomeUnknown(failure)) throw failure
   })
   // The member may have opened the cart before the backend added the goods.
-  if (router.current !== page && router.current.path.startsWith('/pages/cart/')) router.current.doubt()
+  if (router.current !== page && router.current.path.startsWith('/pages/cart/')) router.current.invalidate()
   return answer ? answer.msg || '加入购物车成功！' : '网络不给力，可能已加入购物车，请先查看购物车'
 }
 

@@ -74,7 +74,7 @@ test('a refund sends the amount and the reason that are shown', async () => {
 
 test('after a refusal the form asks for what can be refunded by now', async () => {
   const { form, page } = await open('1')
-  page.doubt()
+  page.invalidate()
   page.renew()
   backend.prices.at(-1)!(22)
   await settled()

@@ -258,11 +258,11 @@ test('the cart reloads when another page has invalidated it, and only once if it
   const cart = open()
   await quiet()
   lines[0].buyNum = 5
-  cart.page.doubt()
+  cart.page.invalidate()
   expect(await quiet()).toEqual(['cartList 1'])
   expect(cart.lines()).toBe('1x5,2x2,3x2')
   cart.page.fire('show')
-  cart.page.doubt()
+  cart.page.invalidate()
   expect(await quiet()).toEqual(['cartList 1'])
 })
 

@@ -9,7 +9,7 @@ test('a coupon received after the user has left the coupon centre renews the pag
   vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (respond = resolve)))
   router.relaunch('/pages/index/index')
   const shop = router.navigate('/standard/store/shopHomePage')!
-  const invalidate = vi.spyOn(shop, 'doubt')
+  const invalidate = vi.spyOn(shop, 'invalidate')
   const { result } = onPage(() => useReceiving(() => {}), router.navigate('/coupon/couponCenter')!)
   const received = result.receive({ couponId: 1, couponType: 1 } as CentreCoupon)
   router.back()

@@ -9,7 +9,7 @@ export function useReceiving(reload: () => unknown) {
   const { take, drawn } = useReceiveCoupon<CentreCoupon>({
     answered(_, taken) {
       void reload()
-      if (taken) router.pages.forEach((open) => open !== page && open.doubt())
+      if (taken) router.pages.forEach((open) => open !== page && open.invalidate())
     },
   })
   function report(failure: unknown) {

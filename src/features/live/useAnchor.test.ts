@@ -17,6 +17,6 @@ test('an anchor learns that her live was forbidden while her line was down', asy
   const { page, result } = onPage(useAnchor, router.relaunch('/extra/live/livePush?live_id=7')!)
   await vi.waitFor(() => expect(result.detail.data).toBeTruthy())
   record = { state: 267, msg: ban }
-  page.doubt()
+  page.invalidate()
   await vi.waitFor(() => expect(question.value).toMatchObject({ title: ban.msg, content: ban.remark }))
 })

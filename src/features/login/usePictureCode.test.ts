@@ -9,7 +9,7 @@ test('a step without an answer does not change the picture under a typed code', 
   getCaptcha.mockImplementation(async () => ({ state: 200, data: { key: `${getCaptcha.mock.calls.length}` } }))
   const { page, result, close } = onPage(() => usePictureCode({ imgCode: 'ab3d' }))
   await vi.waitFor(() => expect(result.picture.data).toBeDefined())
-  page.doubt()
+  page.invalidate()
   page.renew()
   await new Promise((resolve) => setTimeout(resolve))
   expect(result.pictureCode()).toEqual({ verifyCode: 'ab3d', verifyKey: '1' })

@@ -8,7 +8,7 @@ import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 /** After a login that came without the member's record. What is open was drawn for a guest. */
 export async function welcome() {
   const store = useStore()
-  router.pages.forEach((page) => page.doubt())
+  router.pages.forEach((page) => page.invalidate())
   // What follows is the buyer's, and would be asked of the sellers' backend.
   if (session.isSeller) return
   void getCartNum()

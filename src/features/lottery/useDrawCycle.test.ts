@@ -80,7 +80,7 @@ test('a result is booked at once, and not twice where the counts held it already
 
   const next = await cycle.ask()
   backend.drawIntegral.mockResolvedValue(ok({ integral: 80, remainNum: 1 }))
-  page.doubt()
+  page.invalidate()
   await after(5000)
   cycle.complete(next!)
   await after(0)

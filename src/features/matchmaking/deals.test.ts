@@ -262,7 +262,7 @@ test('after a refund that has failed the same words are a new application', asyn
     question.value?.answer(true)
     await pass()
     backend({ ...preview, 'refund/list': ok([{ refundStatus }]) })
-    router.current.doubt()
+    router.current.invalidate()
   }
   await pass()
   void apply()
@@ -279,7 +279,7 @@ test('a half-filled qualification outlasts a load that fails', async () => {
   await pass()
   form.town = '象溪镇'
   backend({ qualification: { state: 500, msg: '系统繁忙' } })
-  router.current.doubt()
+  router.current.invalidate()
   await pass()
   expect([form.town, record.value?.qualStatus]).toEqual(['象溪镇', 3])
 })

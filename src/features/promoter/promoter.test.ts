@@ -162,7 +162,7 @@ test('an own period voids the running request and waits for both days', async ()
   const { period, start, end, figures, load } = result
   period.value = CUSTOM
   load()
-  page.doubt()
+  page.invalidate()
   page.renew()
   await answer('list', { data: { income: 9 } })
   expect([figures.value[0].value, callsTo('list').length]).toEqual(['¥0', 1])

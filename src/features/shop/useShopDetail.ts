@@ -49,7 +49,7 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
     changed.value = isCollect
     if (listed) bus.emit('uploadCollect', { index: listed.index, state: isCollect })
     // The list that he came from counts the followers, too.
-    below?.doubt()
+    below?.invalidate()
     followNumber.value = Math.max(0, followNumber.value + (isCollect ? 1 : -1))
     if (isCollect) ryxStatEvent({ behaviorType: 'fol', storeId: vid, ...unionOf(detail.data) })
   }

@@ -39,7 +39,7 @@ export function useSignIn() {
 
   // An app that was left open over night.
   const isToday = () => new Date(seenAt.value).toDateString() === new Date(serverNow()).toDateString()
-  page.on('show', () => void (isToday() || page.doubt()))
+  page.on('show', () => void (isToday() || page.invalidate()))
 
   const standing = computed(() => activity.data && phaseOf(activity.data, seenAt.value))
   const secondsLeft = useSecondsLeft(
@@ -55,7 +55,7 @@ export function useSignIn() {
       const { signActivityId } = activity.data!
       toast((await accepted(signActivityDoSign({ source: SOURCES[device.platform] ?? 0, signActivityId }))).msg)
       activity.data = { ...activity.data!, isSign: 2 }
-      page.doubt()
+      page.invalidate()
     },
     {
       report(failure) {

@@ -242,7 +242,7 @@ test('a post counts one view, and asks once about a refusal, however often it is
     router.navigate(givenAddress('/extra/graphic/graphicDetail?video_id=1'))!,
   )
   await settle()
-  const renew = () => (page.doubt(), vi.advanceTimersByTimeAsync(5000))
+  const renew = () => (page.invalidate(), vi.advanceTimersByTimeAsync(5000))
   await renew()
   await post.collect()
   await settle()

@@ -86,7 +86,7 @@ it('shows shops as the member follows them, and a guest none', async () => {
   follows.mockResolvedValue({ state: 200, data: marks.map((isFollow, storeId) => ({ storeId, isFollow })) })
   // The guest has signed in.
   owner.become(1)
-  page.doubt()
+  page.invalidate()
   page.renew()
   await vi.waitFor(() => expect(storage.get('SET_STORE_LIST')).toBeTruthy())
   await nextTick()

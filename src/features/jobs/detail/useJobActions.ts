@@ -79,7 +79,7 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
       if (step === 'onShelf' && refusedWith(failure, 210304)) return void offerNewDates()
       if (!refusedWith(failure, 210105)) {
         failsWith(refused)(failure)
-        return page.doubt()
+        return page.invalidate()
       }
       if (wrongState) toast(wrongState)
       else failsWith(refused)(failure)

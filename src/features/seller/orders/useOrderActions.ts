@@ -75,7 +75,7 @@ export function useOrderActions(orders: () => OrderHead[], from?: string) {
       const { msg } = await accepted<unknown>(calls[action](orderSn))
       toast(msg)
       if (asked.value === question) show.value = false
-      for (const page of router.pages) page.doubt()
+      for (const page of router.pages) page.invalidate()
     },
     { each: () => asked.value?.orderSn },
   )

@@ -110,7 +110,7 @@ export function useSavedSwitch(
       onSaved?.()
     } catch (failure) {
       if (isAnswered(failure)) keep()
-      else page?.doubt()
+      else page?.invalidate()
       report(failure)
     }
     if (!--underWay) position.value = answered.position

@@ -44,5 +44,5 @@ export async function handOff<Sent extends Signing>(
   if (page.closed) return
   handOver('/pages/index/webviewLcg', { url })
   // Whoever leaves the bank by the phone's back key tells nobody what he has done there.
-  router.pages.forEach((open) => open.doubt())
+  router.pages.forEach((open) => open.invalidate())
 }

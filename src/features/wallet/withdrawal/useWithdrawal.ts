@@ -87,7 +87,7 @@ export function useWithdrawal() {
       if (!isOutcomeUnknown(failure) && !(failure instanceof Cancelled)) throw failure
       closePopup()
       if (!isOutcomeUnknown(failure)) return
-      router.pages.forEach((open) => open.doubt())
+      router.pages.forEach((open) => open.invalidate())
       void sayUnknown()
     }
   })

@@ -66,7 +66,7 @@ export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) 
     code.until = momentIn(remainingPaymentTime)
     code.show = true
     loopGetPayStatus(osn)
-    router.pages.forEach((open) => open.doubt())
+    router.pages.forEach((open) => open.invalidate())
   }
 
   return { code, getPayTowCode, wasPaid, leave, isPaid: leave.busy, stop }

@@ -45,7 +45,7 @@ export function useOrderDetail() {
   function showRemark(storeRemark: string) {
     order.data = { ...order.data!, storeRemark }
     // An answer under way may be older.
-    page.doubt()
+    page.invalidate()
   }
 
   return { order, trace, banner, deadline, timeIsUp, showRemark }
