@@ -13,7 +13,7 @@ import { levelsOf, nameFault, NO_REGION, phoneFault, placeFault, regionCodes } f
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { session, useStore } from '@/store'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
@@ -50,9 +50,13 @@ export function useAddressForm(addressId: string) {
   useLeavingQuestion(useChanges(() => (record.data === undefined ? undefined : addressData)).isChanged)
 
   /** Only the same address again is asked about. */
-  const adding = once('address', () => addressData.telMobile + addressData.addressAll + addressData.detailAddress, {
-    question: '上次提交的结果尚未确认，可能已经成功。请先返回地址列表查看，避免重复添加。',
-  })
+  const adding = duplicateGuard(
+    'address',
+    () => addressData.telMobile + addressData.addressAll + addressData.detailAddress,
+    {
+      question: '上次提交的结果尚未确认，可能已经成功。请先返回地址列表查看，避免重复添加。',
+    },
+  )
   const confirm = useSubmit(async () => {
     const { memberName, telMobile, addressAll, detailAddress, isDefault } = addressData
     if (!passes(nameFault(memberName), phoneFault(telMobile), placeFault(addressData))) return

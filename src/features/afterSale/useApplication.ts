@@ -16,7 +16,7 @@ import { firstMessage } from '@/utils/checks'
 import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import type { Uploaded } from '@/utils/pictures'
 import { accepted, dataOf, isRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -161,7 +161,7 @@ export function useApplication() {
     return !!afsSn && isOpen(await dataOf(afterSaleDetail({ afsSn })))
   }
 
-  const filing = once('afterSale', orderProductId, { arrived: isFiled })
+  const filing = duplicateGuard('afterSale', orderProductId, { arrived: isFiled })
 
   const submit = useSubmit(async () => {
     if (!load.data || (isEditable.value && isTyping && !leaveAmount())) return

@@ -3,7 +3,7 @@ import { memberComplaintAdd } from '@/api/member/front/memberComplaint'
 import { usePage, type Query } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLeavingQuestion } from '@/utils/leaving'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { choosePictures, type Uploaded } from '@/utils/pictures'
 import { accepted, reportAs } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -44,7 +44,7 @@ export function useComplaint() {
   page.keep(reactive({ ...toRefs(form), pictures }))
   useLeavingQuestion(() => !!form.reportContent || pictures.value.length > 0)
   const isSent = ref(false)
-  const complaint = once('complaint', '', { question: '上次提交的结果尚未确认，平台可能已经收到。' })
+  const complaint = duplicateGuard('complaint', '', { question: '上次提交的结果尚未确认，平台可能已经收到。' })
 
   const choose = (field: (typeof typeLists)[number]['field'], name: string) =>
     Object.assign(form, { complaintType: '', reportType: '', [field]: name })

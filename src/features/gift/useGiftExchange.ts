@@ -8,7 +8,7 @@ import { toast } from '@/platform/ui'
 import { momentIn } from '@/utils/clock'
 import { useLoad } from '@/utils/load'
 import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
@@ -70,7 +70,7 @@ export function useGiftExchange(orderGiftId: string) {
       if (!addressId) return toast('请设置收货地址')
       const showAddress = hiddenAdress.value ? 0 : 1
       const sent = { giftId, addressId, orderSn, showAddress } as const
-      const exchange = once('giftExchange', orderSn, { arrived: () => isExchanged(orderSn) })
+      const exchange = duplicateGuard('giftExchange', orderSn, { arrived: () => isExchanged(orderSn) })
       try {
         toast((await exchange.send(() => accepted(giftUpdateAddress(sent)), sent))?.msg ?? '礼品已兑换')
         return page.leave(`${RECEIVED}&state=${EXCHANGED}`, READ_MS)

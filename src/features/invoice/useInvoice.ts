@@ -10,7 +10,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { emailMessage, passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import {
@@ -113,7 +113,9 @@ export function useInvoice() {
           titleText(one) === invoiceTitle &&
           Number(one.invoiceType) === invoiceType,
       )?.invoiceId
-    const adding = once('invoiceTitle', '', { arrived: () => stored.reload().then(() => !!added() || undefined) })
+    const adding = duplicateGuard('invoiceTitle', '', {
+      arrived: () => stored.reload().then(() => !!added() || undefined),
+    })
     const invoiceId = (await adding.send(() => dataOf(memberInvoiceAdd(fields)), fields)) ?? added()!
     const title = {
       invoiceId,

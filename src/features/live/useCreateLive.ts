@@ -9,7 +9,7 @@ import { storage } from '@/platform/storage'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import type { Uploaded } from '@/utils/pictures'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -46,7 +46,7 @@ export function useCreateLive() {
     storage.set(SEL_GOODS, draft.selGoods)
   }
 
-  const filing = once('publishLive', '', {
+  const filing = duplicateGuard('publishLive', '', {
     question: '上次创建直播的结果尚未确认，可能已经成功。再次提交会另建一场直播。',
     records: { path: '/extra/svideo/myVideo', query: { tab: 'live' satisfies AuthorTab } },
   })

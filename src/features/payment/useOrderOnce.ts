@@ -1,5 +1,5 @@
 import { formatAddress, usePage } from '@/platform/page'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accessToken, dataOf, isOutcomeUnknown, mayHaveActed, Refusal, type Answer } from '@/utils/request'
 
 const REMEMBERED_MS = 30 * 60 * 1000
@@ -14,7 +14,7 @@ const asClause = (message: string) => message.replace(/[\s，。！？；～,.!?
  */
 export function useOrderOnce<Kept>() {
   const page = usePage()
-  const sent = once<Kept>('order', formatAddress(page), {
+  const sent = duplicateGuard<Kept>('order', formatAddress(page), {
     question: '上次下单的结果尚未确认，可能已经成功。请先到“我的订单”查看，避免重复下单。',
     forMs: REMEMBERED_MS,
     keeps: true,

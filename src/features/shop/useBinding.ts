@@ -14,7 +14,7 @@ import { modal, toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { mobileMessage, passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { BIND_MODES, BINDINGS, bindPage, bindState, FROM_SHOP, STATE } from './binding'
@@ -53,7 +53,7 @@ export function useBinding() {
 
   /** Sends a step, and tells its outcome. Without an answer the renewed record shows whether the step was taken. */
   async function take(step: () => Promise<Answer>, ...reached: number[]) {
-    const sending = once(`bindStore_${type}`, storeId, {
+    const sending = duplicateGuard(`bindStore_${type}`, storeId, {
       records: BINDINGS,
       async arrived() {
         await detail.reload()

@@ -11,7 +11,7 @@ import { modal, toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
 import { addAsGuest, type GuestGoods } from '@/utils/guestCart'
 import { isSignedIn } from '@/utils/login'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { cartTopicOf } from './rules'
@@ -40,7 +40,7 @@ export function asksHostLogin() {
 
 /** A new work on its way. The member's own home shows how it ended. */
 export const filingOf = (type: number) =>
-  once('releaseWork', type, {
+  duplicateGuard('releaseWork', type, {
     question: '上次发布的结果尚未确认，可能已经成功。请先到“我的视频”查看，避免重复发布。',
     records: '/extra/svideo/myVideo',
   })

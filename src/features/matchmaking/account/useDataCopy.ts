@@ -2,7 +2,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import { memberRights, myDataDownload, orderMine, privacy, profileDetail } from '@/api/zozorazor/ly'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, ofSameMember, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, tell } from '../shared/client'
@@ -39,7 +39,7 @@ export function useDataCounts() {
 export function useDataCopy() {
   const form = reactive({ mobile: String(stored.user.get()?.mobile ?? ''), smsCode: '', format: 'pdf' })
   const logs = shallowRef(stored.exportLogs.get() ?? [])
-  const request = once('ly_data_copy', '', {
+  const request = duplicateGuard('ly_data_copy', '', {
     question: '上次申请的结果尚未确认，可能已经受理。请先查看短信，避免重复申请。',
   })
 

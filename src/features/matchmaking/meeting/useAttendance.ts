@@ -6,7 +6,7 @@ import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { present } from '@/utils/answers'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { malformed } from '../shared/client'
@@ -106,7 +106,9 @@ export function useAttendance() {
       if (!feedback) return toast('请描述现场情况')
       const appointId = load.data?.appointId ?? malformed(NONE)
       const records = `/ly/dispute/index?orderId=${orderId}` as const
-      await once('ly_no_show', appointId, { records }).send(() => accepted(meetNoShow({ appointId, feedback })))
+      await duplicateGuard('ly_no_show', appointId, { records }).send(() =>
+        accepted(meetNoShow({ appointId, feedback })),
+      )
       reportsNoShow.value = false
       toast('已反馈，平台将介入核实')
       void load.reload()

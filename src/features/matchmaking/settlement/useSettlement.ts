@@ -6,7 +6,7 @@ import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { fails, ofOrder, usableId } from '../shared/steps'
@@ -51,7 +51,7 @@ export function useSettlement() {
       for (const review of queue) {
         const { targetType, target } = review.kind
         const sent = { ...review.form, orderId, targetType, targetId: order[target] }
-        await once('ly_review', `${orderId}_${targetType}`).send(() => accepted(reviewSubmit(sent)))
+        await duplicateGuard('ly_review', `${orderId}_${targetType}`).send(() => accepted(reviewSubmit(sent)))
         review.written = sent
       }
       toast('评价已提交', { icon: 'success' })

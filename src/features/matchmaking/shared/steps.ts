@@ -1,5 +1,5 @@
 import type { Load } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, isOutcomeUnknown, isRefusal, Refusal, type Answer, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
@@ -54,7 +54,7 @@ export async function takenOnce<Data>(
   seen: () => unknown,
   shown = seen,
 ) {
-  const sending = once(action, target)
+  const sending = duplicateGuard(action, target)
   await readAnew(record, shown, sending.unknown)
   const answer = await taken(
     sending.send(() => accepted(send())),

@@ -18,7 +18,7 @@ import { usePage, type Address } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, isRefusal, isUnclear, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
@@ -55,7 +55,7 @@ export function useExchange() {
   const { exception, mayExchange } = useExchangeCheck()
   const sent = useOrderOnce<string>()
   /** Outlives the page: one that was carried out late is found when the same is exchanged again. */
-  const exchange = once('exchange', productId, {
+  const exchange = duplicateGuard('exchange', productId, {
     newest: () => newestTimes(productId),
     records: ORDER_LIST,
   })

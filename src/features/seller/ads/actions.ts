@@ -9,7 +9,7 @@ import {
 import { mobileStoreIndexStoreInfor } from '@/api/seller/seller/store'
 import { router, usePage, type Page, type RoutePath } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, Refusal, reportAs } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import type { Tab } from './rules'
@@ -36,7 +36,7 @@ export async function confirmAndRun(
 export function useAudit(list: RoutePath, leaveMs: number) {
   const page = usePage()
   const records = { path: list, query: { tab: 'list' satisfies Tab } }
-  const filing = once(page.path, '', { records })
+  const filing = duplicateGuard(page.path, '', { records })
   return async (body: AdBody) => {
     // He may have left while the form waited for what it lacked.
     if (page.closed) return

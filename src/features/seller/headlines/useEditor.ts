@@ -11,7 +11,7 @@ import { actionSheet, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { choosePictures } from '@/utils/pictures'
 import { accepted, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -66,7 +66,7 @@ export function useEditor(record?: SellerHeadline) {
     return isSound
   }
 
-  const filing = once('headline', '', { records: RECORDS })
+  const filing = duplicateGuard('headline', '', { records: RECORDS })
   const save = useSubmit(async () => {
     if (!passes(!form.title.trim() && '请输入标题', linkMessage(form)) || !sortChange()) return
     if (!passes(!form.sort && '请输入排序', !tag.value && '请选择头条标签', uploading.value && '图片上传中，请稍候'))

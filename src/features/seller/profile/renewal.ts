@@ -1,9 +1,9 @@
 import { mobileRenewDoRenew, type RenewRecord } from '@/api/seller/seller/renew'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted } from '@/utils/request'
 
 export function useRenewal() {
-  const renewal = once('renewal', '', { records: '/seller_shops/renew/index' })
+  const renewal = duplicateGuard('renewal', '', { records: '/seller_shops/renew/index' })
   return ({ duration, gradeId }: Pick<RenewRecord, 'duration' | 'gradeId'>) =>
     renewal.send(() => accepted(mobileRenewDoRenew({ duration, gradeId })))
 }

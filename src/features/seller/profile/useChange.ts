@@ -14,7 +14,7 @@ import { useRegisterStore } from '@/store/modules/register'
 import { session } from '@/store/session'
 import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, Refusal, reportAs, rowsOf, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { changeForm, changeMessage, isFixedType, profileChange } from './change'
@@ -64,7 +64,7 @@ export function useChange(rowsPass: () => boolean) {
     saveDraft()
   }
 
-  const filing = once('profileChange', '', { records: AUDIT })
+  const filing = duplicateGuard('profileChange', '', { records: AUDIT })
   async function send(entity: Entity) {
     const change = profileChange(form, tree.data ?? [], entity, storedSupport())
     await filing.send(() => accepted(mobileStoreUpdateStore(change)))

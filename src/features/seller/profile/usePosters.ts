@@ -10,7 +10,7 @@ import { Cancelled, DownloadFailed, saveImage } from '@/platform/media'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { isBlank } from '@/utils/checks'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { usePagedList, type Paging } from '@/utils/pagedList'
 import { accepted, Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -37,7 +37,7 @@ export function usePosters(clearSheet: () => void) {
     if (isBlank(qrCodeName)) return tell('请输入二维码名称')
     Object.assign(panel, { show: false, name: '' })
     try {
-      const made = await once('qrPoster', qrCodeName).send(() =>
+      const made = await duplicateGuard('qrPoster', qrCodeName).send(() =>
         page.wait(accepted(mobileStoreQrCodeSharePosters({ qrCodeName, source: 4 }))),
       )
       tell(made.msg)

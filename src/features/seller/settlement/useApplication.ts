@@ -25,7 +25,7 @@ import { toast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { useChanges, useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, isRefusal, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { applicationMessage, cateApply, hasCategories, storeApply, type Application } from './application'
@@ -87,8 +87,8 @@ export function useApplication(rowsPass: () => boolean) {
     })
     return [SUBMITTED, FEE_DUE, SETTLED].includes(Number(process?.applyStep))
   }
-  const applying = once('storeApply', '', { arrived, records: SETTLEMENT })
-  const asking = once('cateApply', '', { records: '/seller_shops/operate/index' })
+  const applying = duplicateGuard('storeApply', '', { arrived, records: SETTLEMENT })
+  const asking = duplicateGuard('cateApply', '', { records: '/seller_shops/operate/index' })
 
   async function applyForShop(application: Application, help: HelpRange) {
     // The first step's part is gone once an application has been sent.

@@ -10,7 +10,7 @@ import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
 import { reported } from '@/utils/answers'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { isSignedIn, openLogin } from '@/utils/login'
 import { dataOf, Refusal, reportAs, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -78,7 +78,7 @@ export function useResult() {
         if (!order) throw refusal('支付失败~')
         // The backend hears of it later than the phone: a reload in between must not lead to a second payment.
         askUntilPaid()
-        await once('settlementFee', paySn, { arrived, question, keeps: true }).send(() => inWallet(order))
+        await duplicateGuard('settlementFee', paySn, { arrived, question, keeps: true }).send(() => inWallet(order))
       }
       showPayment.value = false
       toast('支付成功!', { icon: 'success', duration: 700 })

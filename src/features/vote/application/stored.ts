@@ -2,7 +2,7 @@ import type { ApplicationRow } from '@/api/school/front/voteApplication'
 import { memberStorage, storage } from '@/platform/storage'
 import { session } from '@/store/session'
 import { parseTime } from '@/utils/countdown'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import type { Id } from '@/utils/types'
 import { answerTo, withFinishedUploads, type ApplicationForm } from './form'
 
@@ -27,7 +27,7 @@ export const dropForm = (asked: Asked) => storage.remove(keyOf(asked))
 
 /** Keeps the id of the application that the filled form has become, until its result is shown. */
 export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
-  once<Id>('voteSign', `${activityId}_${applicationId}`, {
+  duplicateGuard<Id>('voteSign', `${activityId}_${applicationId}`, {
     question: '上次报名的结果尚未确认，可能已经成功。请先查看报名记录，避免重复报名。',
     records: { path: '/vote/application/index', query: { activityId } },
     keeps: true,

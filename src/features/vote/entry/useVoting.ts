@@ -4,7 +4,7 @@ import { voteApplicationGetVoteInfo, type VoteInfo } from '@/api/school/front/vo
 import { visitor } from '@/components/deco/vote/ranking'
 import { bus, usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, isOutcomeUnknown, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
@@ -45,7 +45,7 @@ export function useVoting(
   const leftOf = (info?: VoteInfo) => String(info?.rewardList?.map(({ myLeftVoteNum }) => myLeftVoteNum))
   /** Before the newest vote whose outcome is known. */
   let leftBefore: string | undefined
-  const vote = once('vote', applicationId, {
+  const vote = duplicateGuard('vote', applicationId, {
     arrived: async () => (leftBefore && leftOf(await ask()) !== leftBefore) || undefined,
     question: '上次投票的结果尚未确认，可能已经成功。请先查看票数，避免重复投票。',
   })

@@ -7,7 +7,7 @@ import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { wechatIdentity } from '@/platform/wechat'
 import { reported } from '@/utils/answers'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, rowsOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALIPAY, WECHAT } from './rules'
@@ -41,7 +41,7 @@ export const hasAccount =
 export async function bindWechat(page: Page, accountId: Id = '') {
   const { account, userInfo } = await wechatAccount()
   const sent = { ...account, userInfo: JSON.stringify(userInfo), accountId }
-  const adding = once('cashAccount', WECHAT, {
+  const adding = duplicateGuard('cashAccount', WECHAT, {
     arrived: hasAccount(WECHAT, ({ accountNumber }) => accountNumber === account.accountNumber),
   })
   const saving = accountId
@@ -61,6 +61,6 @@ export async function bindAlipay(page: Page, replaces: boolean) {
   }
   const bind = () => accepted(alipayAuthAuthAdd({ authCode }))
   // Only the first account tells by its presence that it was bound.
-  await page.wait(replaces ? bind() : once('cashAccount', ALIPAY, { arrived: hasAccount(ALIPAY) }).send(bind))
+  await page.wait(replaces ? bind() : duplicateGuard('cashAccount', ALIPAY, { arrived: hasAccount(ALIPAY) }).send(bind))
   toast(replaces ? '更换成功！' : '绑定成功！')
 }

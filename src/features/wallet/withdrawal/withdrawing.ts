@@ -1,5 +1,5 @@
 import { cashLogList } from '@/api/member/front/memberCash'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { rowsOf } from '@/utils/request'
 
 export const RECORDS = '/expackage/balance/outputList'
@@ -12,7 +12,7 @@ async function newestTimes() {
 }
 
 export const withdrawing = () =>
-  once('withdraw', '', {
+  duplicateGuard('withdraw', '', {
     newest: newestTimes,
     question: '上一笔提现的结果尚未确认，可能已经提交。请先查看「提现记录」，避免重复提现。',
     records: RECORDS,

@@ -15,7 +15,7 @@ import { modal, toast } from '@/platform/ui'
 import { isSignedIn } from '@/utils/login'
 import { requireLogin } from '@/utils/loginGate'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
@@ -112,7 +112,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
       commentId ? (threads.find((one) => one.commentId === commentId)?.replyList ?? []) : threads
     const known = remarksIn(comments.value).map(idOf)
     const isNew = (one: Row) => isOn(one.isSelf) && one.content === content && !known.includes(idOf(one))
-    return once('comment', [videoId, commentId, replyId, content].join('_'), {
+    return duplicateGuard('comment', [videoId, commentId, replyId, content].join('_'), {
       question: '上次发送的结果尚未确认，可能已经成功，仍要发送吗？',
       arrived: async () =>
         remarksIn(await rowsOf(commentList({ videoId, current: 1, pageSize: panel.pageSize }))).some(isNew) ||

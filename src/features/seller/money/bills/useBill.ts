@@ -13,7 +13,7 @@ import { router, usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, reportBriefly, reportRefusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { countTime, passesDepository } from './rules'
@@ -24,7 +24,7 @@ export function useBill() {
   const prompt = ref<Prompt>()
   const asking = ref(false)
 
-  const confirmation = once('confirmBill', billId)
+  const confirmation = duplicateGuard('confirmBill', billId)
   const bill = useLoad(
     async () => {
       const record = await dataOf(mobileBillDetail({ billId }))

@@ -19,7 +19,7 @@ import { hashOf } from '@/utils/hashOf'
 import { useLeavingQuestion } from '@/utils/leaving'
 import { useLoad } from '@/utils/load'
 import { memberNote } from '@/utils/memberNotes'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, isRefusal, Refusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { hasJustCorrected } from '@/utils/taps'
@@ -159,7 +159,7 @@ export function useDelivery() {
     else await modal({ title: '提示', content: PAID_ELSEWHERE, showCancel: false })
     return end('/seller_order/index', PAID_MS)
   }, lookWhereItGoes)
-  const delivery = once('deliver', `${orderSn}_${orderState ?? ''}`, {
+  const delivery = duplicateGuard('deliver', `${orderSn}_${orderState ?? ''}`, {
     records: { path: '/seller_order/detail', query: { orderSn } },
   })
 

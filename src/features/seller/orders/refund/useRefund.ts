@@ -7,7 +7,7 @@ import { handOff, TRANSACTIONS } from '@/features/seller/shared/depository'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { once } from '@/utils/once'
+import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, reportRefusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { endAtList } from '../endAtList'
@@ -20,7 +20,7 @@ export function useRefund() {
   const page = usePage()
   const { afsSn } = page.queryWith('afsSn')
   const info = useLoad(() => dataOf(mobileAfterSaleDetail({ afsSn })), { report: reportRefusal })
-  const verdict = once('decide', () => `${afsSn}_${info.data?.state}`, { records: DESK })
+  const verdict = duplicateGuard('decide', () => `${afsSn}_${info.data?.state}`, { records: DESK })
 
   const decide = useSubmit(async (decision: Decision) => {
     const one = info.data!
