@@ -68,7 +68,7 @@ test.each([
     const form = { title: '' }
     const { isChanged } = useChanges(() => form)
     useLeavingQuestion(isChanged)
-    page.keep(form)
+    page.persistForm(form)
   }, page)
   expect(router.back()).toBe(isLeft)
   question.value?.answer(false)

@@ -44,11 +44,11 @@ export function useChanges(contents: () => unknown) {
   // A field gives a record's number back as text.
   const text = () => JSON.stringify(contents(), (_, value) => (typeof value === 'number' ? String(value) : value))
   // Up to his first touch, loads may fill in the form. What a reload has brought back was never kept.
-  const note = () => void (kept ??= page.regained ? '' : text())
+  const note = () => void (kept ??= page.formRestored ? '' : text())
   const listen = () => page.scroller?.addEventListener('pointerdown', note, { capture: true, passive: true })
   listen()
   page.on('show', listen)
 
-  const isChanged = () => (page.regained || kept !== undefined) && kept !== text()
+  const isChanged = () => (page.formRestored || kept !== undefined) && kept !== text()
   return { isChanged, noteKept: () => void (kept = text()) }
 }

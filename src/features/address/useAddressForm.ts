@@ -32,7 +32,7 @@ export function useAddressForm(addressId: string) {
   })
 
   const show = ({ memberName, telMobile, addressAll, detailAddress, isDefault, ...codes }: OrderAddress) =>
-    page.keepTyped(addressData, {
+    page.persistEdits(addressData, {
       ...{ memberName, telMobile, addressAll, detailAddress, isDefault: !!Number(isDefault) },
       selAddressData: levelsOf(codes),
     })
@@ -41,7 +41,7 @@ export function useAddressForm(addressId: string) {
   const rows = useStore().addressList as OrderAddress[]
   const known = rows.find((row) => String(row.addressId) === addressId)
   if (known) show(known)
-  else if (!addressId) page.keep(addressData)
+  else if (!addressId) page.persistForm(addressData)
   const record = useLoad<OrderAddress | null>(() => dataOf(memberAddressDetail({ addressId })), {
     immediate: !!addressId,
     fill: (address) => show(address!),

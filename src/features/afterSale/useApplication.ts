@@ -44,7 +44,7 @@ export function useApplication() {
   const reason = shallowRef<{ reasonId: Id; content: string }>()
   const refundInstructions = ref('')
   const pictures = ref<Uploaded[]>([])
-  page.keep(reactive({ applyNum, returnAmount, batch, goodsState, reason, refundInstructions, pictures }))
+  page.persistForm(reactive({ applyNum, returnAmount, batch, goodsState, reason, refundInstructions, pictures }))
   const isEntered = () => !!refundInstructions.value || pictures.value.length > 0
   // Without a record a refusal stands in the form's place, such as that the application has been filed.
   useLeavingQuestion(() => isEntered() && (!!load.data || !isRefusal(load.failure)))
@@ -69,7 +69,7 @@ export function useApplication() {
     fill({ money }) {
       const [pieces, typed] = [applyNum.value, returnAmount.value]
       takeMoney(several.value?.refundInfos ?? money)
-      if (!page.regained) return
+      if (!page.formRestored) return
       applyNum.value = Math.min(pieces, applyNum.value)
       if (typed) typeAmount(typed)
       if (several.value || most.value === undefined) void repricing.reload()

@@ -99,7 +99,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
   /** With the address; an order that exists has its own until another one is chosen here. */
   const kept = { ...pick(order.choices), addressId: undefined as Id | undefined }
-  page.keep(kept)
+  page.persistForm(kept)
   const { addressId: _, ...choices } = kept
   Object.assign(order.choices, choices)
   watch(

@@ -41,7 +41,7 @@ export function useComplaint() {
   const subject = subjectOf(page.query)
   const form = reactive({ reportContent: '', complaintType: '售前售后', reportType: '' })
   const pictures = ref<Uploaded[]>([])
-  page.keep(reactive({ ...toRefs(form), pictures }))
+  page.persistForm(reactive({ ...toRefs(form), pictures }))
   useLeavingQuestion(() => !!form.reportContent || pictures.value.length > 0)
   const isSent = ref(false)
   const complaint = duplicateGuard('complaint', '', { question: '上次提交的结果尚未确认，平台可能已经收到。' })

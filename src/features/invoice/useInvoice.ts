@@ -49,7 +49,9 @@ export function useInvoice() {
   const isDefault = ref(false)
   /** The titles from before he wrote a new one. */
   const known = ref<MemberInvoice['invoiceId'][]>()
-  page.keep(reactive({ isNeeded, content, chosenId, isFormOpen, ...toRefs(kind), ...toRefs(form), isDefault, known }))
+  page.persistForm(
+    reactive({ isNeeded, content, chosenId, isFormOpen, ...toRefs(kind), ...toRefs(form), isDefault, known }),
+  )
 
   // Without the stored titles the buyer can still write a new one.
   const stored = useLoad(() => rowsOf(memberInvoiceList()), {

@@ -98,7 +98,7 @@ export class Page {
   /** What the page's form holds. */
   form?: object
   /** A reload has brought back what the user had filled in. */
-  regained = false
+  formRestored = false
   scroller: HTMLElement | null = null
   /** Falls asleep when the app reloads while other pages cover it; woken when it or the page on it is shown. */
   readonly awake = shallowRef(true)
@@ -172,11 +172,11 @@ export class Page {
     return !!this.hooks.get(event)?.size
   }
 
-  /** What the user fills in outlasts a reload of the app, as long as the page is open: `page.keep(form)`. */
-  keep(form: object) {
+  /** What the user fills in outlasts a reload of the app, as long as the page is open: `page.persistForm(form)`. */
+  persistForm(form: object) {
     const before = formText(form)
     Object.assign(form, this.form)
-    this.regained = formText(form) !== before
+    this.formRestored = formText(form) !== before
     this.form = form
   }
 
@@ -184,12 +184,12 @@ export class Page {
    * The same for a form that shows a record, which may be a newer one after the reload: what was typed stays, the rest is
    * the record's. Without a record, what the form holds has been saved.
    */
-  keepTyped(form: object, record: object = {}) {
+  persistEdits(form: object, record: object = {}) {
     // Read before the record takes its place.
     this.form = { ...this.form }
     Object.assign(form, record)
     const known = new Map(Object.entries(form).map(([key, value]) => [key, formText(value)]))
-    this.keep({
+    this.persistForm({
       get typed() {
         return Object.fromEntries(Object.entries(form).filter(([key, value]) => formText(value) !== known.get(key)))
       },

@@ -303,7 +303,7 @@ test('a reload finds what was filled in, for the member whose the app is, unless
   for (const name of ['below', 'filed', 'top']) {
     const page = router.navigate(`/pages/search/search?name=${name}`)!
     const form: { text: string; more?: string } = { text: '', more: 'blank' }
-    page.keep(form)
+    page.persistForm(form)
     Object.assign(form, { text: name, more: undefined })
     page.done = name === 'filed'
   }
@@ -314,7 +314,7 @@ test('a reload finds what was filled in, for the member whose the app is, unless
     restorePages(whose)
     return router.pages.slice(1).map((page) => {
       const form = { text: '', more: 'of the record' }
-      page.keep(form)
+      page.persistForm(form)
       return form.more ? '' : form.text
     })
   }
@@ -335,20 +335,20 @@ test('over a record a reload brings back only what was typed since it was last s
     const page = Object.assign(router.relaunch('/pages/search/search')!, { form })
     const typed = { name: '', phone: '', note: '' }
     // First as a list knows it, then in full.
-    page.keepTyped(typed, record)
-    page.keepTyped(typed, fresh)
+    page.persistEdits(typed, record)
+    page.persistEdits(typed, fresh)
     return { page, typed, kept: () => JSON.parse(formText(page.form)) }
   }
   const before = open(record)
   expect(open({ ...record, name: '叶' }, before.kept())).toMatchObject({
     typed: { name: '叶' },
-    page: { regained: false },
+    page: { formRestored: false },
   })
   before.typed.name = '陈'
-  before.page.keepTyped(before.typed)
+  before.page.persistEdits(before.typed)
   before.typed.note = ''
   const after = open({ name: '叶', phone: '2', note: '新' }, before.kept())
-  expect(after).toMatchObject({ typed: { name: '叶', phone: '2', note: '' }, page: { regained: true } })
+  expect(after).toMatchObject({ typed: { name: '叶', phone: '2', note: '' }, page: { formRestored: true } })
   expect(open({ name: '叶', phone: '3', note: '新' }, after.kept()).typed).toEqual({ name: '叶', phone: '3', note: '' })
 })
 

@@ -119,10 +119,10 @@ export function usePublishing() {
     const draft = storage.get<Draft>(DRAFT)
     // After a reload only what is not in the draft counts as not saved.
     if (draft && page.form && 'isKept' in page.form && page.form.isKept) takeDraft(draft)
-    page.keep(reactive({ ...toRefs(writing), isKept, doubted }))
+    page.persistForm(reactive({ ...toRefs(writing), isKept, doubted }))
     // An update of the app may have brought further fields.
     writing.form = { ...blankForm(), ...writing.form }
-    if (!page.regained && !isKept.value) {
+    if (!page.formRestored && !isKept.value) {
       if (!draft) return null
       const content = `${nameOf(draft)}还没有发布。`
       if (!(await modal({ title: '继续草稿？', content, confirmText: '继续草稿', cancelText: '新的招工单' })))
@@ -179,7 +179,7 @@ export function usePublishing() {
   /** Over a job's record, as it has come or is saved now. */
   function keepTyped() {
     const { form, ...beside } = toRefs(writing)
-    page.keepTyped(reactive({ ...toRefs(form.value), ...beside, isKept, doubted }))
+    page.persistEdits(reactive({ ...toRefs(form.value), ...beside, isKept, doubted }))
   }
   function keepDraft() {
     const { form, ...beside } = writing

@@ -25,7 +25,7 @@ function verification(role: Role) {
 
   const detail = useLoad((): Promise<JobVerification> => dataOf(verifyDetail({ roleType: role }), {}), {
     onShow: true,
-    fill: (record) => page.keepTyped(form, formOf(record)),
+    fill: (record) => page.persistEdits(form, formOf(record)),
     report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
   })
   const lists = useLoad(() => dataOf(dictionaries()), { report: sayNothing })
@@ -38,7 +38,7 @@ function verification(role: Role) {
   // What was typed gives way only to a record that has moved on.
   watch(editable, () => {
     page.form = undefined
-    page.keepTyped(form, formOf(detail.data ?? {}))
+    page.persistEdits(form, formOf(detail.data ?? {}))
     noteKept()
     page.scrollTo(0)
   })
@@ -51,7 +51,7 @@ function verification(role: Role) {
         // What was typed meanwhile is not kept yet.
         if (JSON.stringify(form) === sent) {
           noteKept()
-          page.keepTyped(form)
+          page.persistEdits(form)
         }
         toastDone(done)
         await detail.reload()

@@ -27,7 +27,7 @@ export function useMateRequirements() {
 
   const load = useLoad(storedConditions, {
     immediate: false,
-    fill: (loaded) => page.keepTyped(reactive({ conditions }), { conditions: loaded }),
+    fill: (loaded) => page.persistEdits(reactive({ conditions }), { conditions: loaded }),
     report: failsWith('择偶条件加载失败'),
   })
   const isEdited = () => !!load.data && JSON.stringify(conditions.value) !== JSON.stringify(load.data)

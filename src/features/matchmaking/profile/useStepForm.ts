@@ -25,13 +25,13 @@ export function useStepForm<Form extends object>(
     report: sayNothing,
     fill(loaded) {
       if (!isEditable(loaded)) page.form = undefined
-      page.keepTyped(form, formOf(loaded))
+      page.persistEdits(form, formOf(loaded))
     },
   })
   const { isChanged, noteKept } = useChanges(() => profile.data && form)
   function noteSaved() {
     noteKept()
-    page.keepTyped(form)
+    page.persistEdits(form)
   }
   return { profile, form, noteSaved, mayLeave: useLeavingQuestion(isChanged, QUESTION) }
 }

@@ -43,7 +43,7 @@ export function useQualification() {
   const page = usePage()
   /** The form, and as the backend knows it. */
   const kept = reactive({ form: formOf({}), known: formOf({}) })
-  page.keep(kept)
+  page.persistForm(kept)
   const { form } = kept
   const loadError = ref('')
   /** As last told by a load or an answer. It stays when a later load fails, and so does the form. */

@@ -21,7 +21,7 @@ export function useSettlement() {
       written: undefined as Partial<Opinion> | undefined,
     })),
   )
-  page.keep(opinions)
+  page.persistForm(opinions)
   const reviews = REVIEWS.map((kind, at) => reactive({ kind, ...toRefs(opinions[at]) }))
 
   const load = useLoad(() => dataOf(orderDetail(ofOrder(orderId))), { report: sayNothing })

@@ -31,7 +31,7 @@ export function useEditor(record?: SellerHeadline) {
   const { sending, send } = usePictureUploads()
   const uploading = computed(() => sending.length > 0)
   const fullImgPath = ref(record?.fullImgPath)
-  page.keepTyped(reactive({ ...toRefs(form), fullImgPath }))
+  page.persistEdits(reactive({ ...toRefs(form), fullImgPath }))
 
   const tags = useLoad(() => rowsOf(sellerHeadlinesTagList()))
   /** Until the labels have come the record names its own. */

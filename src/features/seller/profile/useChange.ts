@@ -35,7 +35,7 @@ export function useChange(rowsPass: () => boolean) {
   const { webStoreType, webStoreTypeName, assetSize } = toRefs(form.formModel)
   const { picList, accounts, cycle } = toRefs(form)
   const entered = reactive({ webStoreType, webStoreTypeName, assetSize, picList, accounts, cycle })
-  page.keepTyped(entered)
+  page.persistEdits(entered)
   useLeavingQuestion(useChanges(() => entered).isChanged)
 
   const grades = useGrades(form)

@@ -48,10 +48,10 @@ export function useActivityForm<Form extends object, Body>({
   const stored = useLoad(async () => (id ? load(id) : blank), {
     fill(loaded) {
       form.value = loaded
-      page.keep(form.value)
+      page.persistForm(form.value)
       if (!page.above) return
       // After a reload a picker may hand back goods before the first touch here.
-      if (!page.regained) noteKept()
+      if (!page.formRestored) noteKept()
       hear?.(page.above.channel, form.value)
     },
     report: sayNothing,

@@ -67,7 +67,7 @@ export function useApplication(rowsPass: () => boolean) {
     const entered = isShop
       ? reactive({ picList, ticked: newTicks })
       : reactive({ ...toRefs(form.formModel), picList, accounts, cycle, ticked: categories.ticked })
-    page.keepTyped(entered)
+    page.persistEdits(entered)
     useLeavingQuestion(useChanges(() => entered).isChanged)
   } else {
     const save = () => {

@@ -24,7 +24,7 @@ export function useRelease(type: number, leave: () => 'leaving') {
   const { video_id: videoId = '', roleType } = page.query
   const draft = reactive(newDraft(type))
   if (!page.restored) storage.remove(SEL_GOODS)
-  if (!videoId) page.keep(draft)
+  if (!videoId) page.persistForm(draft)
 
   function keepGoods(goods: VideoGoods[]) {
     draft.selGoods = goods
@@ -35,7 +35,7 @@ export function useRelease(type: number, leave: () => 'leaving') {
     immediate: !!videoId,
     report: sayNothing,
     fill(work) {
-      page.keepTyped(draft, draftOf(type, work))
+      page.persistEdits(draft, draftOf(type, work))
       keepGoods(draft.selGoods)
     },
   })

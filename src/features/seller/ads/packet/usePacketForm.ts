@@ -36,7 +36,7 @@ export function usePacketForm(origin: Origin) {
   const page = usePage()
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
-  page.keep(form)
+  page.persistForm(form)
   // The details of the goods may come after his first touch. Another specification empties the quantity.
   const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
   useLeavingQuestion(useChanges(entered).isChanged)

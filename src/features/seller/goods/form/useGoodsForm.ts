@@ -135,8 +135,8 @@ function createGoodsForm(start: GoodsForm) {
   /** After a reload the form goes on as it was, and an editor may still lie on it. */
   function goOn() {
     known = new Map(entered().map(([key, value]) => [key, formText(value)]))
-    page.keep(kept)
-    if (page.regained) readTemplate()
+    page.persistForm(kept)
+    if (page.formRestored) readTemplate()
     page.above?.channel.on('acceptDataFromOpenedPage', takeProducts)
   }
 

@@ -37,7 +37,7 @@ export function useBooking(isCashback: boolean) {
   const { isChanged, noteKept } = useChanges(() => fields)
   noteKept()
   useLeavingQuestion(isChanged)
-  page.keep(fields)
+  page.persistForm(fields)
 
   const submit = useSubmit(async () => {
     const specName = fields.specName.trim()

@@ -31,7 +31,7 @@ export function useMatrix(terms: Terms) {
   if (listed) noteKept()
   if (!terms.isView) {
     useLeavingQuestion(isChanged)
-    page.keep({
+    page.persistForm({
       get entered() {
         return enteredIn({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
       },

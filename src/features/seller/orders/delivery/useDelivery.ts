@@ -125,7 +125,7 @@ export function useDelivery() {
 
   // But for the fee, which would stand beside the estimate for another way.
   const isKept = ([key, value]: [string, unknown]) => key !== 'payAmount' && value !== undefined
-  page.keep({
+  page.persistForm({
     get typed() {
       return Object.fromEntries(Object.entries(typed).filter(isKept))
     },
