@@ -7,7 +7,7 @@ import {
 } from '@/api/member/front/memberAddress'
 import type { Place } from '@/components/region/regionTree'
 import { passes } from '@/utils/checks'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { levelsOf, nameFault, NO_REGION, phoneFault, placeFault, regionCodes } from './rules'
 import { usePage } from '@/platform/page'
@@ -47,7 +47,7 @@ export function useAddressForm(addressId: string) {
     fill: (address) => show(address!),
   })
   record.data = addressId ? known : null
-  useLeavingQuestion(useChanges(() => (record.data === undefined ? undefined : addressData)).isChanged)
+  useUnsavedWarning(useChanges(() => (record.data === undefined ? undefined : addressData)).isChanged)
 
   /** Only the same address again is asked about. */
   const adding = duplicateGuard(

@@ -13,7 +13,7 @@ import { reasonList } from '@/api/system/front/reason'
 import { router, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { firstMessage } from '@/utils/checks'
-import { useLeavingQuestion } from '@/utils/leaving'
+import { useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { duplicateGuard } from '@/utils/duplicateGuard'
@@ -47,7 +47,7 @@ export function useApplication() {
   page.persistForm(reactive({ applyNum, returnAmount, batch, goodsState, reason, refundInstructions, pictures }))
   const isEntered = () => !!refundInstructions.value || pictures.value.length > 0
   // Without a record a refusal stands in the form's place, such as that the application has been filed.
-  useLeavingQuestion(() => isEntered() && (!!load.data || !isRefusal(load.failure)))
+  useUnsavedWarning(() => isEntered() && (!!load.data || !isRefusal(load.failure)))
 
   const several = computed(() => (batch.value && batch.value.batchSelList.length > 1 ? batch.value : undefined))
   let isTyping = false

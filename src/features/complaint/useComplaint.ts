@@ -2,7 +2,7 @@ import { reactive, ref, toRefs } from 'vue'
 import { memberComplaintAdd } from '@/api/member/front/memberComplaint'
 import { usePage, type Query } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { useLeavingQuestion } from '@/utils/leaving'
+import { useUnsavedWarning } from '@/utils/unsavedChanges'
 import { duplicateGuard } from '@/utils/duplicateGuard'
 import { choosePictures, type Uploaded } from '@/utils/pictures'
 import { accepted, reportAs } from '@/utils/request'
@@ -42,7 +42,7 @@ export function useComplaint() {
   const form = reactive({ reportContent: '', complaintType: '售前售后', reportType: '' })
   const pictures = ref<Uploaded[]>([])
   page.persistForm(reactive({ ...toRefs(form), pictures }))
-  useLeavingQuestion(() => !!form.reportContent || pictures.value.length > 0)
+  useUnsavedWarning(() => !!form.reportContent || pictures.value.length > 0)
   const isSent = ref(false)
   const complaint = duplicateGuard('complaint', '', { question: '上次提交的结果尚未确认，平台可能已经收到。' })
 

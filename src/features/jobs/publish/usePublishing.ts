@@ -4,7 +4,7 @@ import { dictionaries, jobDetail, publishJob, regionResolve, reshelfJob, saveJob
 import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf, isRefusal, LoginExpired, mayHaveActed, Refusal, sayNothing } from '@/utils/request'
@@ -102,8 +102,8 @@ export function usePublishing() {
     },
   )
 
-  const { isChanged, noteKept } = useChanges(() => (opening.data === undefined ? undefined : writing))
-  useLeavingQuestion(isChanged)
+  const { isChanged, markSaved } = useChanges(() => (opening.data === undefined ? undefined : writing))
+  useUnsavedWarning(isChanged)
 
   function nameOf({ beside, jobName }: Draft) {
     const trade = beside?.jobType?.name ?? jobName ?? ''
@@ -186,7 +186,7 @@ export function usePublishing() {
     storage.set(memberStorage(DRAFT), { ...form, beside })
     isKept.value = true
     // Opened from the list again a job comes from the backend, which may not have the change yet.
-    if (!jobId) noteKept()
+    if (!jobId) markSaved()
   }
 
   /** Of a draft that the backend never got, the phone has the only copy. */
@@ -206,7 +206,7 @@ export function usePublishing() {
       const { data } = await accepted(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))))
       if (data?.jobId) writing.form.jobId = String(data.jobId)
       if (keeps) keepDraft()
-      noteKept()
+      markSaved()
       if (jobId) keepTyped()
       toastDone('草稿已保存')
     },

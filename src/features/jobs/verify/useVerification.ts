@@ -5,7 +5,7 @@ import type { JobVerification } from '@/api/workcore/records'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { into } from '@/utils/answers'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import type { Uploaded } from '@/utils/pictures'
 import { accepted, dataOf, sayNothing, type Answer } from '@/utils/request'
@@ -29,8 +29,8 @@ function verification(role: Role) {
     report: (failure): void => (detail.data ? sayNothing : failsWith('认证资料加载失败'))(failure),
   })
   const lists = useLoad(() => dataOf(dictionaries()), { report: sayNothing })
-  const { isChanged, noteKept } = useChanges(() => detail.data && form)
-  useLeavingQuestion(isChanged)
+  const { isChanged, markSaved } = useChanges(() => detail.data && form)
+  useUnsavedWarning(isChanged)
   const editable = computed(() => isEditable(detail.data ?? {}))
   const minutes = computed(() => Number(lists.data?.verifyWithdrawMinutes) || 15)
   const missing = computed(() => whatIsMissing(form, role))
@@ -39,7 +39,7 @@ function verification(role: Role) {
   watch(editable, () => {
     page.form = undefined
     page.persistEdits(form, formOf(detail.data ?? {}))
-    noteKept()
+    markSaved()
     page.scrollTo(0)
   })
 
@@ -50,7 +50,7 @@ function verification(role: Role) {
         await accepted(call())
         // What was typed meanwhile is not kept yet.
         if (JSON.stringify(form) === sent) {
-          noteKept()
+          markSaved()
           page.persistEdits(form)
         }
         toastDone(done)

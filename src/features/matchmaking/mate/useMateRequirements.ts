@@ -2,7 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { mateReq, mateReqSave } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
 import { passes } from '@/utils/checks'
-import { useLeavingQuestion } from '@/utils/leaving'
+import { useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { accepted } from '@/utils/request'
 import { failsWith, malformed } from '../shared/client'
@@ -31,7 +31,7 @@ export function useMateRequirements() {
     report: failsWith('择偶条件加载失败'),
   })
   const isEdited = () => !!load.data && JSON.stringify(conditions.value) !== JSON.stringify(load.data)
-  const mayLeave = useLeavingQuestion(isEdited)
+  const mayLeave = useUnsavedWarning(isEdited)
   const saving = useSave(
     async () => {
       await accepted(mateReqSave(payloadOf(conditions.value)))

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { profileDetail } from '@/api/zozorazor/ly'
 import type { LyProfile } from '@/api/zozorazor/records'
 import { usePage } from '@/platform/page'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 
@@ -28,10 +28,10 @@ export function useStepForm<Form extends object>(
       page.persistEdits(form, formOf(loaded))
     },
   })
-  const { isChanged, noteKept } = useChanges(() => profile.data && form)
+  const { isChanged, markSaved } = useChanges(() => profile.data && form)
   function noteSaved() {
-    noteKept()
+    markSaved()
     page.persistEdits(form)
   }
-  return { profile, form, noteSaved, mayLeave: useLeavingQuestion(isChanged, QUESTION) }
+  return { profile, form, noteSaved, mayLeave: useUnsavedWarning(isChanged, QUESTION) }
 }

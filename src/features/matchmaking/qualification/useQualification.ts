@@ -14,7 +14,7 @@ import type { LocalFile } from '@/platform/media'
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { useLeavingQuestion } from '@/utils/leaving'
+import { useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { choosePictures, shrinkPhoto } from '@/utils/pictures'
 import { dataOf, Refusal, sayNothing, isOk, type Answer } from '@/utils/request'
@@ -68,7 +68,7 @@ export function useQualification() {
     },
   )
   const isLocked = computed(() => [1, 2].includes(record.value?.qualStatus ?? 0))
-  useLeavingQuestion(() => !isLocked.value && JSON.stringify(form) !== JSON.stringify(kept.known))
+  useUnsavedWarning(() => !isLocked.value && JSON.stringify(form) !== JSON.stringify(kept.known))
 
   function fill(fresh: Qualification) {
     record.value = fresh

@@ -4,7 +4,7 @@ import { orderDetail, reviewList, reviewSubmit } from '@/api/zozorazor/ly'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { useLeavingQuestion } from '@/utils/leaving'
+import { useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
@@ -40,7 +40,7 @@ export function useSettlement() {
   const open = computed(() =>
     (known.data || known.failed) && load.data?.canReview !== 0 ? reviews.filter(({ written }) => !written) : [],
   )
-  useLeavingQuestion(() => reviews.some(({ written, form }) => !written && (form.content || form.tags.length)))
+  useUnsavedWarning(() => reviews.some(({ written, form }) => !written && (form.content || form.tags.length)))
 
   const submit = useSubmit(
     async () => {

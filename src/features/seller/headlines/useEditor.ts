@@ -9,7 +9,7 @@ import { usePictureUploads } from '@/components/upload/uploads'
 import { router, usePage } from '@/platform/page'
 import { actionSheet, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { duplicateGuard } from '@/utils/duplicateGuard'
 import { choosePictures } from '@/utils/pictures'
@@ -26,7 +26,7 @@ export function useEditor(record?: SellerHeadline) {
   const page = usePage()
   const { id } = page.query
   const form = reactive(formOf(record))
-  useLeavingQuestion(useChanges(() => form).isChanged)
+  useUnsavedWarning(useChanges(() => form).isChanged)
   const picksGoods = ref(false)
   const { sending, send } = usePictureUploads()
   const uploading = computed(() => sending.length > 0)

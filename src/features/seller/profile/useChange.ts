@@ -12,7 +12,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useRegisterStore } from '@/store/modules/register'
 import { session } from '@/store/session'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, Refusal, reportAs, rowsOf, UNCONFIRMED } from '@/utils/request'
@@ -36,7 +36,7 @@ export function useChange(rowsPass: () => boolean) {
   const { picList, accounts, cycle } = toRefs(form)
   const entered = reactive({ webStoreType, webStoreTypeName, assetSize, picList, accounts, cycle })
   page.persistEdits(entered)
-  useLeavingQuestion(useChanges(() => entered).isChanged)
+  useUnsavedWarning(useChanges(() => entered).isChanged)
 
   const grades = useGrades(form)
   const allTypes = useTypes()

@@ -23,7 +23,7 @@ import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { session } from '@/store/session'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, isRefusal, reportAs, sayNothing, UNCONFIRMED } from '@/utils/request'
@@ -68,7 +68,7 @@ export function useApplication(rowsPass: () => boolean) {
       ? reactive({ picList, ticked: newTicks })
       : reactive({ ...toRefs(form.formModel), picList, accounts, cycle, ticked: categories.ticked })
     page.persistEdits(entered)
-    useLeavingQuestion(useChanges(() => entered).isChanged)
+    useUnsavedWarning(useChanges(() => entered).isChanged)
   } else {
     const save = () => {
       if (page.done) return

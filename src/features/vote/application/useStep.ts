@@ -7,7 +7,7 @@ import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { hashOf } from '@/utils/hashOf'
-import { useLeavingQuestion } from '@/utils/leaving'
+import { useUnsavedWarning } from '@/utils/unsavedChanges'
 import { isSignedIn } from '@/utils/login'
 import { accepted, dataOf, isRefusal, noteAsker, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
@@ -53,7 +53,7 @@ export function useStep(step: 1 | 2 | 3) {
 
   const contentsOf = (form: ApplicationForm) => hashOf(signBodyOf(form, query))
   // The result page drops a change, unless it may be still to be sent. The back key asks by `onBack`.
-  const mayLeave = useLeavingQuestion((from) => {
+  const mayLeave = useUnsavedWarning((from) => {
     const isChanged = !!form.value?.filed && form.value.filed !== contentsOf(form.value)
     return from === 'code' && isChanged && !filing.unknown
   })

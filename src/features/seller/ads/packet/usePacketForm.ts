@@ -4,7 +4,7 @@ import { sellerFairAvailableDates, sellerFairList } from '@/api/promotion/seller
 import { router, usePage, type Page } from '@/platform/page'
 import { leaveField, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { sameId } from '@/utils/ids'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
@@ -39,7 +39,7 @@ export function usePacketForm(origin: Origin) {
   page.persistForm(form)
   // The details of the goods may come after his first touch. Another specification empties the quantity.
   const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
-  useLeavingQuestion(useChanges(entered).isChanged)
+  useUnsavedWarning(useChanges(entered).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
 
   const fairs = useLoad(() => dataOf(sellerFairList({ current: 1, pageSize: 999 })), { report: sayNothing })

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { isBlank, passes } from '@/utils/checks'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { KIND } from '../kinds'
@@ -34,9 +34,9 @@ export function useBooking(isCashback: boolean) {
   const stored = fitting(storedHandOver(), KIND.booking)
   const fields = reactive(startingFields(stored))
   const known = new Map<string, Id>()
-  const { isChanged, noteKept } = useChanges(() => fields)
-  noteKept()
-  useLeavingQuestion(isChanged)
+  const { isChanged, markSaved } = useChanges(() => fields)
+  markSaved()
+  useUnsavedWarning(isChanged)
   page.persistForm(fields)
 
   const submit = useSubmit(async () => {
@@ -76,7 +76,7 @@ export function useBooking(isCashback: boolean) {
     toast(msg)
     // The form must not count as changed.
     if (stored && !isChanged()) return handBack(stored)
-    noteKept()
+    markSaved()
     handBack({
       isVirtualGoods: KIND.booking,
       specInfoList: [{ specId, specName, specValueList }],

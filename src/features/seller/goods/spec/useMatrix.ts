@@ -3,7 +3,7 @@ import type { GoodsPicture, GoodsSpec, SellerProduct, SpecValue } from '@/api/go
 import { usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { useChanges, useLeavingQuestion } from '@/utils/leaving'
+import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
 import { $back } from '@/utils/navigation'
 import { editedProducts, storedHandOver } from '../stored'
 import { fitting, keptPictures, missingPictures } from './handOver'
@@ -27,10 +27,10 @@ export function useMatrix(terms: Terms) {
     rows.value = calculateAttribute(changed, from, terms)
   }
   if (stored) rebuild()
-  const { isChanged, noteKept } = useChanges(() => [specs.value, rows.value])
-  if (listed) noteKept()
+  const { isChanged, markSaved } = useChanges(() => [specs.value, rows.value])
+  if (listed) markSaved()
   if (!terms.isView) {
-    useLeavingQuestion(isChanged)
+    useUnsavedWarning(isChanged)
     page.persistForm({
       get entered() {
         return enteredIn({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
@@ -60,7 +60,7 @@ export function useMatrix(terms: Terms) {
     const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
     if (!isListed())
       rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))
-    noteKept()
+    markSaved()
     handBack({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
   }
 

@@ -16,7 +16,7 @@ import { modal, toast } from '@/platform/ui'
 import { session } from '@/store/session'
 import { passes } from '@/utils/checks'
 import { hashOf } from '@/utils/hashOf'
-import { useLeavingQuestion } from '@/utils/leaving'
+import { useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
 import { memberNote } from '@/utils/memberNotes'
 import { duplicateGuard } from '@/utils/duplicateGuard'
@@ -133,7 +133,7 @@ export function useDelivery() {
       Object.assign(typed, kept)
     },
   })
-  useLeavingQuestion(() => !!typed.expressNumber && typed.expressNumber !== order.data?.expressNumber)
+  useUnsavedWarning(() => !!typed.expressNumber && typed.expressNumber !== order.data?.expressNumber)
 
   const cargo = computed(() => cargoes.data?.find(({ id }) => id === form.cargoId))
   const receiverAddress = computed(

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { holdPages, resumePages, router, setMember } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { question } from '@/platform/ui'
-import { useChanges, useLeavingQuestion } from './leaving'
+import { useChanges, useUnsavedWarning } from './unsavedChanges'
 
 const HOME = '/pages/index/index'
 const FORM = '/wc/publish/index'
@@ -14,14 +14,14 @@ function open({ alone = false } = {}) {
   const form = { title: '' }
   const { result } = onPage(() => {
     const changes = useChanges(() => form)
-    useLeavingQuestion(changes.isChanged)
+    useUnsavedWarning(changes.isChanged)
     return changes
   }, page)
   return { page, form, ...result, touch: () => page.scroller!.dispatchEvent(new Event('pointerdown')) }
 }
 
 test('a form is left unasked until something is entered, and again once that is kept', async () => {
-  const { form, touch, noteKept } = open()
+  const { form, touch, markSaved } = open()
   form.title = 'from the backend'
   touch()
   form.title = 'typed'
@@ -29,7 +29,7 @@ test('a form is left unasked until something is entered, and again once that is 
   question.value!.answer(false)
   await Promise.resolve()
   expect(router.current.path).toBe(FORM)
-  noteKept()
+  markSaved()
   expect(router.back()).toBe(true)
   expect(question.value).toBeNull()
 })
@@ -67,7 +67,7 @@ test.each([
   onPage(() => {
     const form = { title: '' }
     const { isChanged } = useChanges(() => form)
-    useLeavingQuestion(isChanged)
+    useUnsavedWarning(isChanged)
     page.persistForm(form)
   }, page)
   expect(router.back()).toBe(isLeft)
@@ -84,7 +84,7 @@ test('two changed forms under an expired login ask once each; one that its membe
   const second = router.navigate(path)!
   second.scroller = document.createElement('div')
   const form = { title: '' }
-  onPage(() => useLeavingQuestion(useChanges(() => form).isChanged), second)
+  onPage(() => useUnsavedWarning(useChanges(() => form).isChanged), second)
   for (const { scroller } of [first.page, second]) scroller!.dispatchEvent(new Event('pointerdown'))
   first.form.title = form.title = 'typed'
   const expire = () => (holdPages(), router.navigate('/user_middle/public/loginMobile'))

@@ -12,12 +12,9 @@ const QUESTION = {
 /**
  * Asks before the user goes back from a form whose contents would be lost. One that has ended by `page.leave()` is
  * filed, and closes unasked. The returned function asks the same for another way out.
- * `const { isChanged, noteKept } = useChanges(() => form); useLeavingQuestion(isChanged)`
+ * `const { isChanged, markSaved } = useChanges(() => form); useUnsavedWarning(isChanged)`
  */
-export function useLeavingQuestion(
-  wouldLose: (from: 'user' | 'code') => boolean,
-  texts: Partial<typeof QUESTION> = {},
-) {
+export function useUnsavedWarning(wouldLose: (from: 'user' | 'code') => boolean, texts: Partial<typeof QUESTION> = {}) {
   const page = usePage()
   const ask = () => modal({ page, ...QUESTION, ...texts })
   // Holds until he is back on the page: of several forms under a login each asks once.
@@ -50,5 +47,5 @@ export function useChanges(contents: () => unknown) {
   page.on('show', listen)
 
   const isChanged = () => (page.formRestored || kept !== undefined) && kept !== text()
-  return { isChanged, noteKept: () => void (kept = text()) }
+  return { isChanged, markSaved: () => void (kept = text()) }
 }
