@@ -38,7 +38,7 @@ declare global {
 /** What the cashier page knows and does. */
 export function useCashier() {
   const page = usePage()
-  const query = page.queryWith('paySn')
+  const query = page.requireQuery('paySn')
   const { paySn, giftId = '', payMethodType = 'create' } = query
   const isFreight = query.payType === 'expressFee'
   const host = { platform: storage.get('LaunchQuery')?.platform, jBrenlow: globalData.jBrenlow }

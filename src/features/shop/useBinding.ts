@@ -26,7 +26,7 @@ const LEAVE_MS = 1500
 export function useBinding() {
   const page = usePage()
   const store = useStore()
-  const { type = '', storeId, fromPage = FROM_SHOP } = page.queryWith('storeId')
+  const { type = '', storeId, fromPage = FROM_SHOP } = page.requireQuery('storeId')
   const mode = BIND_MODES[type]
 
   const detail = useLoad(

@@ -16,7 +16,7 @@ export type { RoutePath } from '@/config/pages'
 export { renewHistory, savedPlaces } from './history'
 export {
   formText,
-  NothingNamed,
+  MissingQuery,
   usePage,
   pageOrNull,
   sharedPage,

@@ -64,8 +64,8 @@ export const AGAIN_MS = 2000
 export const LONGEST_MS = 30_000
 
 /** A page's address does not name what it should show; its frame says so in its place. */
-export class NothingNamed extends Error {
-  name = 'NothingNamed'
+export class MissingQuery extends Error {
+  name = 'MissingQuery'
 }
 
 const hasAll = <Key extends string>(query: Query, keys: Key[]): query is Query & Record<Key, string> =>
@@ -137,9 +137,9 @@ export class Page {
   }
 
   /** The query of a page that can show nothing without these keys; where one is missing, its setup ends here. */
-  queryWith<Key extends string>(...keys: Key[]) {
+  requireQuery<Key extends string>(...keys: Key[]) {
     if (hasAll(this.query, keys)) return this.query
-    throw new NothingNamed()
+    throw new MissingQuery()
   }
 
   get isTop() {

@@ -32,7 +32,7 @@ const view = defineComponent({
     const page = usePage()
     const name = page.query.name ?? page.path
     log.push(`load ${name}`)
-    if (page.query.needs) page.queryWith(page.query.needs)
+    if (page.query.needs) page.requireQuery(page.query.needs)
     for (const event of ['show', 'hide', 'unload'] as const) page.on(event, () => void log.push(`${event} ${name}`))
     page.on('back', (from) => page.query.stay === from)
     watchEffect(() => (drawn[name] = shared.value))

@@ -29,7 +29,7 @@ export const openResult = (activityId: Id, applicationId: Id) =>
 /** What the three steps have in common: the mode, the filled form, the ways between them and the submission. */
 export function useStep(step: 1 | 2 | 3) {
   const page = usePage()
-  const query = page.queryWith('activityId')
+  const query = page.requireQuery('activityId')
   const { activityId, applicationId } = query
   const isView = !!query.view
   const form = shallowRef<ApplicationForm>()

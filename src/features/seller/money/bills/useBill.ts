@@ -20,7 +20,7 @@ import { countTime, passesDepository } from './rules'
 
 export function useBill() {
   const page = usePage()
-  const { id: billId, billSn } = page.queryWith('id', 'billSn')
+  const { id: billId, billSn } = page.requireQuery('id', 'billSn')
   const prompt = ref<Prompt>()
   const asking = ref(false)
 

@@ -45,7 +45,7 @@ const DELIVERY = [
 
 export function useDelivery() {
   const page = usePage()
-  const { orderSn, orderState, from } = page.queryWith('orderSn')
+  const { orderSn, orderState, from } = page.requireQuery('orderSn')
   const isShipped = Number(orderState) === 30
   const quietly = <Data>(load: () => Promise<Data>, immediate = true) =>
     useLoad(load, { immediate, report: sayNothing })

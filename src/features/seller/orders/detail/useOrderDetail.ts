@@ -11,7 +11,7 @@ const GUARD_MS = 1000
 
 export function useOrderDetail() {
   const page = usePage()
-  const { orderSn, ...query } = page.queryWith('orderSn')
+  const { orderSn, ...query } = page.requireQuery('orderSn')
   const onlyOwner = 'onlyOwner' in query ? 1 : undefined
   const banner = shallowRef(otherState)
   /** Stays when it has passed, so that the countdown rests at zero. */

@@ -18,7 +18,7 @@ const LEAVE_MS = 500
 
 export function useRefund() {
   const page = usePage()
-  const { afsSn } = page.queryWith('afsSn')
+  const { afsSn } = page.requireQuery('afsSn')
   const info = useLoad(() => dataOf(mobileAfterSaleDetail({ afsSn })), { report: reportRefusal })
   const verdict = duplicateGuard('decide', () => `${afsSn}_${info.data?.state}`, { records: DESK })
 
