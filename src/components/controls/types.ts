@@ -1,7 +1,7 @@
 export type Tone = 'brand' | 'red' | 'orange' | 'green' | 'blue' | 'purple' | 'grey'
 
 /** `texts` are rows without a picture; `goods` is one goods, below its picture. */
-export type BonesShape = 'facts' | 'rows' | 'texts' | 'grid' | 'goods'
+export type SkeletonShape = 'facts' | 'rows' | 'texts' | 'grid' | 'goods'
 
 /** One of the things that tabs, chips and choice rows offer. */
 export interface Option<Value = string | number> {
