@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, fill, loseAnswer, payFromBalance, says, shows, signIn, tap } from './support/hand'
+import { answer, button, fill, loseAnswer, payFromBalance, expectToast, expectPath, signIn, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const CODE = '246810'
@@ -15,7 +15,7 @@ test('a member without a pay password is sent from the cashier, sets one, return
   await world({ state: 'no-pay-password' })
   await enter('/expackage/order/list?state=1')
   await tap(page, '立即支付')
-  await shows(page, '/expackage/order/pay')
+  await expectPath(page, '/expackage/order/pay')
   await front(page).getByText('余额支付').tap()
   await answer(page, '未设置支付密码', '立即设置')
 
@@ -30,9 +30,9 @@ test('a member without a pay password is sent from the cashier, sets one, return
   await fill(page, '确认密码', 'qiu135790')
   await tap(page, '确定')
 
-  await shows(page, '/expackage/order/pay')
+  await expectPath(page, '/expackage/order/pay')
   await payFromBalance(page, 'qiu135790')
-  await shows(page, '/expackage/order/tradeSuccess')
+  await expectPath(page, '/expackage/order/tradeSuccess')
 })
 
 test('the mobile is changed through the rebind question, and the new number signs in', async ({ page, enter }) => {
@@ -46,7 +46,7 @@ test('the mobile is changed through the rebind question, and the new number sign
   await fill(page, '短信验证码', CODE)
   await tap(page, '确定')
   await answer(page, '该手机号已绑定其他账号')
-  await shows(page, '/expackage/account/account')
+  await expectPath(page, '/expackage/account/account')
   await expect(button(page, /^修改手机号/)).toContainText('138****8002')
 
   await page.goBack()
@@ -67,7 +67,7 @@ test('what was changed is known to the app, though no answer said so', async ({ 
   await fill(page, '短信验证码', CODE)
   await loseAnswer(page, '*editMobile*')
   await tap(page, '确定')
-  await shows(page, '/expackage/account/account')
+  await expectPath(page, '/expackage/account/account')
   await expect(button(page, /^修改手机号/)).toContainText('139****7777')
 
   await tap(page, '设置支付密码')
@@ -76,7 +76,7 @@ test('what was changed is known to the app, though no answer said so', async ({ 
   await fill(page, '确认密码', 'qiu135790')
   await loseAnswer(page, '*addPayPwd*')
   await tap(page, '确定')
-  await shows(page, '/expackage/account/account')
+  await expectPath(page, '/expackage/account/account')
   await expect(button(page, '修改支付密码')).toBeVisible()
 
   await tap(page, '修改支付密码')
@@ -95,7 +95,7 @@ test('a removed account says so, though no answer did', async ({ page, enter }) 
   await tap(page, '注销账号')
   await answer(page, '确定注销', '确定')
   await answer(page, '注销成功')
-  await shows(page, '/user_middle/public/loginMobile')
+  await expectPath(page, '/user_middle/public/loginMobile')
 })
 
 test('an album that was left without a word opens again for the avatar', async ({ page, enter }) => {
@@ -109,7 +109,7 @@ test('an album that was left without a word opens again for the avatar', async (
   // An older phone does not tell that nothing was chosen.
   await openAlbum()
   await (await openAlbum()).setFiles('public/icons/192.png')
-  await says(page, /成功/)
+  await expectToast(page, /成功/)
 })
 
 test('the profile: a nickname stays as typed, an ID number stays out of address and storage', async ({
@@ -120,7 +120,7 @@ test('the profile: a nickname stays as typed, an ID number stays out of address 
   await tap(page, /昵称/)
   await fill(page, '昵称', '100%甜&a=%41')
   await tap(page, '保存')
-  await shows(page, '/user_middle/user/info')
+  await expectPath(page, '/user_middle/user/info')
   await tap(page, /昵称/)
   // The address follows quick moves a moment later.
   await expect(page).toHaveURL(/changeInfo/)
@@ -162,7 +162,7 @@ test('the counts on "我的" follow what has happened while another tab was show
   await enter('/pages/user/user')
   await expect(button(page, /5\s*待发货/)).toBeVisible()
   await page.getByRole('navigation').getByText('分类').tap()
-  await shows(page, '/pages/category/category')
+  await expectPath(page, '/pages/category/category')
   await hook('ship')
   await page.getByRole('navigation').getByText('我的').tap()
   await expect(button(page, /8\s*待收货/)).toBeVisible()
@@ -184,7 +184,7 @@ test('only a genuine update is installed, and it is not offered again', async ({
   }
   await hook('update', { variant: 'missing' })
   await update()
-  await says(page, '下载出错')
+  await expectToast(page, '下载出错')
 
   await hook('update', { variant: 'badly-signed' })
   await update()
@@ -194,7 +194,7 @@ test('only a genuine update is installed, and it is not offered again', async ({
   await hook('update', { variant: 'forced' })
   await update()
   await answer(page, '更新完成,请重启APP！')
-  await shows(page, '/pages/index/index')
+  await expectPath(page, '/pages/index/index')
   expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
 })
 
@@ -206,9 +206,9 @@ test('a shop whose update cannot be fetched goes on without it', async ({ page, 
   await expect(button(page, '确定')).toBeVisible()
   await expect(button(page, '关闭')).toBeHidden()
   await tap(page, '确定')
-  await says(page, '下载出错')
+  await expectToast(page, '下载出错')
   await tap(page, '关闭')
-  await shows(page, '/seller_pages/index/index')
+  await expectPath(page, '/seller_pages/index/index')
 })
 
 test('the notice that starts the app opens its page, with the home tab under it', async ({ page, enter }) => {
@@ -219,7 +219,7 @@ test('the notice that starts the app opens its page, with the home tab under it'
     Object.assign(window, { appShell: { push: { onPushMessage } } })
   })
   await page.goto('/')
-  await shows(page, '/expackage/balance/list')
+  await expectPath(page, '/expackage/balance/list')
   await page.goBack()
-  await shows(page, '/pages/index/index')
+  await expectPath(page, '/pages/index/index')
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, field, fill, says, shows, tap } from './support/hand'
+import { answer, field, fill, expectToast, expectPath, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const rows = (page: Page) => front(page).locator('article')
@@ -12,14 +12,14 @@ test('an address down to the natural village: added, made the default, changed, 
 
   await tap(page, '+ 新建收货地址')
   await tap(page, '提交')
-  await says(page, '请填写收货人姓名')
+  await expectToast(page, '请填写收货人姓名')
   await fill(page, '联系人', '林阿婆')
   await fill(page, '联系电话', '0578-8012315')
   await tap(page, '提交')
-  await says(page, '请改填手机号')
+  await expectToast(page, '请改填手机号')
   await fill(page, '联系电话', '139 0578 0099')
   await tap(page, '提交')
-  await says(page, '请选择所在地区')
+  await expectToast(page, '请选择所在地区')
   await front(page).getByText('所在地区', { exact: true }).tap()
   for (const place of ['浙江省', '丽水市', '松阳县', '古市镇'])
     await front(page).getByText(place, { exact: true }).last().tap()
@@ -33,14 +33,14 @@ test('an address down to the natural village: added, made the default, changed, 
   await expect(front(page).getByRole('button', { name: region })).toBeVisible()
   await fill(page, '详细地址', '老祠堂，对面')
   await tap(page, '提交')
-  await says(page, '详细地址不能输入特殊字符')
+  await expectToast(page, '详细地址不能输入特殊字符')
   await page.goBack()
   await answer(page, '确定要退出编辑？', '否')
   await page.reload()
   await fill(page, '详细地址', '老祠堂 对面8号')
   await tap(page, '提交')
 
-  await shows(page, '/expackage/address/list')
+  await expectPath(page, '/expackage/address/list')
   await expect(rows(page)).toHaveCount(4)
   const own = rows(page).filter({ hasText: '林阿婆' })
   await expect(own).toContainText(`13905780099`)
@@ -58,7 +58,7 @@ test('an address down to the natural village: added, made the default, changed, 
   await swipeLeft(rows(page).first())
   await front(page).getByRole('button', { name: '删除' }).first().tap()
   await front(page).getByRole('button', { name: '确定' }).tap()
-  await says(page, '删除成功')
+  await expectToast(page, '删除成功')
   await expect(rows(page)).toHaveCount(3)
   await page.reload()
   await expect(rows(page).first()).toContainText('默认')

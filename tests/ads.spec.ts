@@ -9,8 +9,8 @@ import {
   loseAnswer,
   openTab,
   pickPeriod,
-  reads,
-  says,
+  expectText,
+  expectToast,
   tap,
 } from './support/hand'
 
@@ -38,7 +38,7 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await tap(page, /探店红包/)
   await tap(page, '添加探店红包活动')
   await tap(page, /^活动镇墟/)
-  await reads(page, '古市')
+  await expectText(page, '古市')
   await confirm(page)
   await expect(async () => {
     await tap(page, /^活动时间/)
@@ -56,14 +56,14 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
     .tap()
   await write(page, '请输入单包最高上限金额', '6')
   await write(page, '请输入整数', '48')
-  await reads(page, '单包范围：4.00 ~ 6.00 元')
+  await expectText(page, '单包范围：4.00 ~ 6.00 元')
   await tap(page, '保存并提交')
   await expect(newest(page)).toContainText('待审核')
 
   await hook('ad-audit', { auditStatus: 3, remarks: '请补充说明', opinion: '{"description":"写清怎么用"}' })
   await openTab(page, '审核记录')
   await tap(newest(page), '查看')
-  await reads(page, '审核意见:写清怎么用')
+  await expectText(page, '审核意见:写清怎么用')
   await page.goBack()
   await tap(newest(page), '编辑')
   await write(page, '请输入活动说明', '到店买蜜可抵现金')
@@ -74,14 +74,14 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await hook('ad-join', { id })
 
   const phone = await otherPhone('/ad_active/store_search?openWxId=wx-fair-7101', buyer)
-  await reads(phone, '趁墟抢红包活动规则')
+  await expectText(phone, '趁墟抢红包活动规则')
   await tap(phone, '我知道了')
   await isClear(phone)
   await front(phone).getByText('秋月家的小院').tap()
-  await reads(phone, /人气：[1-9]/)
+  await expectText(phone, /人气：[1-9]/)
   await front(phone).getByText('探店红包').tap()
   await phone.getByRole('button', { name: '关注', exact: true }).tap()
-  await reads(phone, '到店买蜜可抵现金')
+  await expectText(phone, '到店买蜜可抵现金')
   await tap(phone, '播放')
   await expect(button(phone, '暂停')).toBeVisible()
   const skipped = await front(phone)
@@ -102,11 +102,11 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await phone.route('**/adLottery/involved**', (route) => route.abort(), { times: 1 })
   await loseAnswer(phone, 'adLottery/checkClaimStatus**')
   await tap(phone, '播放')
-  await says(phone, '网络不给力')
+  await expectToast(phone, '网络不给力')
   await tap(phone, '参与抽奖')
   await tap(phone, '关闭')
   await tap(phone, '查看奖品')
-  await reads(phone, /恭喜，获得[4-6]\.\d\d元现金红包/)
+  await expectText(phone, /恭喜，获得[4-6]\.\d\d元现金红包/)
   const amount = /[\d.]+/.exec(
     await front(phone)
       .getByText(/恭喜，获得/)
@@ -123,7 +123,7 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await newest(page)
     .getByRole('button', { name: /中奖人数.*2/ })
     .tap()
-  await reads(page, buyer.mobile)
+  await expectText(page, buyer.mobile)
 })
 
 test('a goods packet whose specifications were lost is not filed before they can be chosen', async ({
@@ -135,7 +135,7 @@ test('a goods packet whose specifications were lost is not filed before they can
   await enter('/seller_packet/add', seller)
   await front(page).getByText('商品红包', { exact: true }).tap()
   await tap(page, /选择网店商品/)
-  await reads(page, '洛川红富士苹果 自提装')
+  await expectText(page, '洛川红富士苹果 自提装')
   await page.reload()
   await front(page).getByText('洛川红富士苹果 自提装').tap()
   let asked = 0
@@ -145,7 +145,7 @@ test('a goods packet whose specifications were lost is not filed before they can
   await addMedia(page)
   await expect.poll(() => asked).toBe(2)
   await tap(page, '保存并提交')
-  await says(page, '请选择商品规格')
+  await expectToast(page, '请选择商品规格')
   await expect(button(page, '5斤装')).toBeVisible()
 })
 
@@ -161,7 +161,7 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await write(page, '请输入广告名称', '冬蜜上市')
   await pickPeriod(page, '活动时间')
   await tap(page, '请选择墟券')
-  await reads(page, '看视频得10元券')
+  await expectText(page, '看视频得10元券')
   await page.reload()
   await front(page).getByText('看视频得10元券').tap()
   await tap(page, '保存')
@@ -182,19 +182,19 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await tap(phone, '立即关注')
   await expect(phone.getByText('关注成功')).toBeVisible()
   await tap(phone, '参与抽奖')
-  await reads(phone, '请观看2秒视频后，方可参与活动！')
+  await expectText(phone, '请观看2秒视频后，方可参与活动！')
   await tap(phone, '我知道了')
   await tap(phone, '播放')
   await phone.waitForFunction(() => document.querySelector('video')!.currentTime > 3)
   await tap(phone, '参与抽奖')
-  await reads(phone, '恭喜，你中奖啦！')
+  await expectText(phone, '恭喜，你中奖啦！')
   await tap(phone, '分享')
   await tap(phone, '生成海报')
   await expect(front(phone).getByAltText('海报')).toBeVisible()
   await expect(front(phone).locator('video')).toHaveCount(0)
   await phone.goBack()
   await tap(phone, '查看奖品')
-  await reads(phone, '看视频得10元券')
+  await expectText(phone, '看视频得10元券')
 })
 
 test('before the opening the countdown covers the fair, and its rule waits', async ({ page, enter }) => {
@@ -209,5 +209,5 @@ test('before the opening the countdown covers the fair, and its rule waits', asy
   await expect.poll(() => page.evaluate(() => localStorage['STORE_SEARCH_AD_RULE_AUTO_wx-fair-7101'])).toBe('1')
   await isClear(page)
   await tap(page, '我知道了')
-  await reads(page, '趁墟抢红包活动规则')
+  await expectText(page, '趁墟抢红包活动规则')
 })

@@ -1,6 +1,18 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, answer, ask, button, fill, fromAlbum, inOtherApp, loseAnswer, says, shows, tap } from './support/hand'
+import {
+  agree,
+  answer,
+  ask,
+  button,
+  fill,
+  fromAlbum,
+  inOtherApp,
+  loseAnswer,
+  expectToast,
+  expectPath,
+  tap,
+} from './support/hand'
 
 /** A button that spends does not hear a tap that runs on from the sheet before. */
 async function submit(page: Page) {
@@ -186,7 +198,7 @@ for (const between of ['nothing', 'a reload', 'refused questions']) {
         await pay.tap()
         await expect(button(page, '立即支付')).toHaveCount(0)
         await expect(button(page, '立即支付')).toBeVisible()
-        await says(page, busy)
+        await expectToast(page, busy)
       }
       await page.unroute(/payInfo/)
     }
@@ -215,8 +227,8 @@ test('a shop payment that was closed unpaid is no success when the code is opene
   await expect(page.locator('.demo-pay')).toBeVisible()
   await hook('expire')
   await page.reload()
-  await says(page, '订单已关闭，无法继续支付')
-  await shows(page, '/expackage/order/list')
+  await expectToast(page, '订单已关闭，无法继续支付')
+  await expectPath(page, '/expackage/order/list')
   await page.goto(SHOP)
   await expect(button(page, '立即支付')).toBeVisible()
 })

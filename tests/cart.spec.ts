@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, shows, signIn, tap } from './support/hand'
+import { agree, expectPath, signIn, tap } from './support/hand'
 
 // As the goods cards of shops and topics fill it for a guest.
 const line = (productId: number, goodsName: string, productPrice: number) => ({
@@ -51,11 +51,11 @@ test('what a guest has chosen is still there after the login, and what is ticked
   await tap(page, '结算(2)')
   await agree(page, '去登录')
 
-  await shows(page, '/user_middle/public/loginMobile')
+  await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, '密码登录')
   await signIn(page, '13800138000')
 
-  await shows(page, '/pages/cart/cart_live')
+  await expectPath(page, '/pages/cart/cart_live')
   await counts(page, { 洛川: 2, 丑苹果: 1, 脐橙: 3 })
   await expect(front(page).locator('.total')).toHaveText('合计:¥155.30')
   await row(page, '丑苹果').getByRole('checkbox').tap()
@@ -71,7 +71,7 @@ test('what a guest has chosen is still there after the login, and what is ticked
   await row(page, '洛川').getByRole('checkbox').tap()
   await row(page, '脐橙').getByRole('button', { name: '-' }).tap()
   await tap(page, '结算(1)')
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
   await expect(front(page).getByText('脐橙')).toBeVisible()
   await expect(front(page).getByText('洛川')).toHaveCount(0)
   await expect(front(page)).toContainText('59.80')
@@ -85,7 +85,7 @@ test('an order from the cart that was interrupted does not take the place of the
   async function settle(name: string) {
     await front(page).locator('.goods', { hasText: name }).getByRole('button').tap()
     await tap(page, '结算(1)')
-    await shows(page, '/expackage/order/confirmOrder')
+    await expectPath(page, '/expackage/order/confirmOrder')
     await expect(front(page).getByText(name)).toBeVisible()
     await expect(front(page).getByRole('radio', { checked: true })).toBeVisible()
   }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, button, compose, fill, says, shows, tap } from './support/hand'
+import { addPicture, button, compose, fill, expectToast, expectPath, tap } from './support/hand'
 
 const row = (page: Page, text: string) => front(page).getByRole('log').locator('article').filter({ hasText: text })
 
@@ -131,9 +131,9 @@ test('a picture whose chat was left while it went up is offered again', async ({
   await addPicture(page, () => tap(page, '相册'))
   await upload
   await page.goBack()
-  await shows(page, '/pages/chat/list')
+  await expectPath(page, '/pages/chat/list')
   goOn()
-  await says(page, '消息未发送')
+  await expectToast(page, '消息未发送')
   await openChat()
   await tap(page, /图片.*没有送达/)
   await expect(button(page, /没有送达/)).toHaveCount(0)
@@ -155,7 +155,7 @@ test('the address on a card is changed and confirmed, and the shop sees it', asy
   await expect(row(shop, '陈大山')).toContainText('待确认')
 
   await row(page, '请核对').first().getByRole('button', { name: '确认' }).tap()
-  await says(page, '请以最新的一条为准')
+  await expectToast(page, '请以最新的一条为准')
   await row(page, '陈大山').getByRole('button', { name: '确认' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(row(shop, '已确认订单信息!')).toContainText(/陈大山.*已确认/)
@@ -165,6 +165,6 @@ test('the address on a card is changed and confirmed, and the shop sees it', asy
   await front(page).getByRole('button', { name: '订单' }).tap()
   await front(page).locator('.popup').getByText('五常稻花香新米').tap()
   await row(page, '订单号').getByText('订单号').tap()
-  await shows(page, '/expackage/order/detail')
+  await expectPath(page, '/expackage/order/detail')
   await expect(front(page).getByText('陈大山')).toBeVisible()
 })

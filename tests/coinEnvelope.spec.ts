@@ -1,5 +1,5 @@
 import { expect, test } from './fixtures'
-import { button, shows, tap } from './support/hand'
+import { button, expectPath, tap } from './support/hand'
 
 test('the coins of a fair’s envelope stand on the member’s tab, and it does not open again that day', async ({
   page,
@@ -12,7 +12,7 @@ test('the coins of a fair’s envelope stand on the member’s tab, and it does 
 
   await page.goto('/demo/fair')
   await tap(page, '拆')
-  await shows(page, '/coin/myCoin')
+  await expectPath(page, '/coin/myCoin')
 
   await page.goto('/pages/user/user')
   await expect.poll(coins).toBeCloseTo(before + 6.6)

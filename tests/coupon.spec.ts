@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { button, card, openTab, shows, tap } from './support/hand'
+import { button, card, openTab, expectPath, tap } from './support/hand'
 
 test('a coupon is received in the centre, pays for an order and is found among the used', async ({ page, enter }) => {
   const mobile = '13800138001'
@@ -9,14 +9,14 @@ test('a coupon is received in the centre, pays for an order and is found among t
   await front(page).locator('.packet').tap()
   await expect(card(page, '手气墟券').getByText('立即使用')).toBeVisible()
   await tap(page, '返回')
-  await shows(page, '/coupon/couponCenter')
+  await expectPath(page, '/coupon/couponCenter')
   await tap(page, '关闭')
   await expect(card(page, '手气墟券')).toContainText('已领')
 
   await card(page, '果园老客券').getByText('立即领取').tap()
   await expect(card(page, '果园老客券')).toContainText('已领')
   await tap(page, '返回')
-  await shows(page, '/coupon/myCoupon')
+  await expectPath(page, '/coupon/myCoupon')
   await card(page, '果园老客券').getByText('立即使用').tap()
   await front(page).getByText('丑苹果').first().tap()
   await tap(page, '立即购买')
@@ -24,7 +24,7 @@ test('a coupon is received in the centre, pays for an order and is found among t
   await tap(page, '立即购买')
   await expect(button(page, /墟券.*-/)).toBeVisible()
   await tap(page, '提交订单')
-  await shows(page, '/expackage/order/pay')
+  await expectPath(page, '/expackage/order/pay')
 
   await enter('/coupon/myCoupon', { mobile })
   await openTab(page, '已使用')
@@ -38,5 +38,5 @@ test('an appointed coupon is received by its link, whose page leads back to the 
   await tap(page, '立即领取')
   await expect(card(page, '乡亲专享券')).toHaveText([/立即使用/])
   await tap(page, '返回')
-  await shows(page, '/pages/user/user')
+  await expectPath(page, '/pages/user/user')
 })

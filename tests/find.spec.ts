@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, isClear, shows, tap } from './support/hand'
+import { button, field, fill, isClear, expectPath, tap } from './support/hand'
 
 const LIST = '/standard/product/list'
 const DETAIL = '/standard/product/detail'
@@ -19,7 +19,7 @@ async function lookAt(page: Page, row: Locator) {
   await row.tap({ ...aim, trial: true })
   const [name, place] = [await row.innerText(), await top(row)]
   await row.tap(aim)
-  await shows(page, DETAIL)
+  await expectPath(page, DETAIL)
   await expect(front(page).getByRole('heading', { level: 1 })).toHaveText(name.split('\n')[0])
   await tap(page, '返回')
   await expect(row).toBeVisible()
@@ -36,7 +36,7 @@ test('a goods is found by its category, and the list stays where it was', async 
   await lookAt(page, rows(page).nth(24))
   await expect(front(page).getByRole('button', { name: '食用油/调味' })).toHaveClass(/current/)
   await front(page).getByLabel('加入购物车').last().tap()
-  await shows(page, '/user_middle/public/loginMobile')
+  await expectPath(page, '/user_middle/public/loginMobile')
   expect(faults).toEqual([])
 })
 
@@ -49,17 +49,17 @@ test('a goods is found by a suggested word, which the search remembers', async (
   await expect(page.getByText('不能输入特殊字符')).toBeVisible()
   await search.fill('红')
   await front(page).getByText('连城红心红薯').tap()
-  await shows(page, LIST)
+  await expectPath(page, LIST)
   await expect(rows(page)).toHaveCount(1)
   await lookAt(page, rows(page).first())
 
   await tap(page, '连城红心红薯')
-  await shows(page, '/pages/search/search')
+  await expectPath(page, '/pages/search/search')
   await expect(search).toHaveValue('连城红心红薯')
   await tap(page, '清空')
   await expect(front(page).getByText('搜索历史')).toBeVisible()
   await tap(page, '连城红心红薯')
-  await shows(page, LIST)
+  await expectPath(page, LIST)
   await tap(page, '清空')
   await expect(search).toHaveValue('')
   await expect(front(page).getByText('热门搜索')).toBeVisible()

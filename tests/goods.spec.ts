@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, isClear, says, sheet, shows, tap } from './support/hand'
+import { button, isClear, expectToast, sheet, expectPath, tap } from './support/hand'
 
 /** Answers to these calls take turns: the first is the slowest. */
 async function reorder(page: Page, path: string) {
@@ -30,7 +30,7 @@ test('what is chosen last is bought, at the price on show, however late an answe
     productPrice: Number(price),
     promotionType: 104,
   })
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
   expect(faults).toEqual([])
 })
 
@@ -64,7 +64,7 @@ test('beside an activity that has not begun, and past a value that is sold out, 
   const price = await front(page).locator('.heading .price').innerText()
   await tap(page, '立即购买')
   await tap(sheet(page), '立即购买')
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
   await expect(front(page).getByRole('article').locator('.price')).toHaveText(price)
 })
 
@@ -78,7 +78,7 @@ test('goes into the cart once, and is bought at a price that has changed only af
   // More than there are: what goes into the cart is read first.
   await sheet(page).getByLabel('购买数量').fill('99999')
   await add.tap()
-  await says(page, '您添加的库存不足')
+  await expectToast(page, '您添加的库存不足')
   await expect(add).toBeVisible()
   await sheet(page).getByLabel('购买数量').fill('1')
   await add.evaluate((button: HTMLElement) => [1, 2, 3].forEach(() => button.click()))
@@ -90,7 +90,7 @@ test('goes into the cart once, and is bought at a price that has changed only af
   await tap(sheet(page), '立即购买')
   await expect(sheet(page)).toContainText('最新价格：¥35')
   await tap(sheet(page), '继续下单')
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
   await page.goBack()
   await expect(front(page).locator('.heading')).toContainText('35.00')
   expect(faults).toEqual([])

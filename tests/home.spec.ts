@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { button, reads, shows, tap } from './support/hand'
+import { button, expectText, expectPath, tap } from './support/hand'
 
 const backend = '**/v3/**'
 
@@ -25,7 +25,7 @@ test('the home draws what it showed last while the backend is silent; a goods fa
   await goods.tap(aim)
   await expect(front(page).getByRole('heading', { level: 1 })).toContainText('高山小白菜')
   await front(page).getByRole('button', { name: '返回' }).first().tap()
-  await shows(page, '/pages/index/index')
+  await expectPath(page, '/pages/index/index')
   expect(await place()).toBe(before)
   expect(faults).toEqual([])
 })
@@ -57,7 +57,7 @@ test('a category stays chosen when it is known only later that the home begins w
   await tap(page, '关闭')
   const tabs = front(page).getByRole('navigation').first()
   await tap(tabs, '时令蔬菜')
-  await reads(page, '葱姜蒜')
+  await expectText(page, '葱姜蒜')
   answer()
   await expect(button(tabs, '推荐')).toBeVisible()
   await expect(button(tabs, '时令蔬菜')).toHaveClass(/active/)

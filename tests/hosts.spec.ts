@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, loseAnswer, shows, tap, tick } from './support/hand'
+import { button, field, fill, loseAnswer, expectPath, tap, tick } from './support/hand'
 
 const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
 const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
 const QUICK_LOGIN = '/user_middle/public/quickLogin'
 
 async function signInByContainer(page: Page) {
-  await shows(page, QUICK_LOGIN)
+  await expectPath(page, QUICK_LOGIN)
   await tick(page, '同意协议')
   await tap(page, '立即登录')
 }
@@ -15,14 +15,14 @@ async function signInByContainer(page: Page) {
 test('in the partner’s container a login brings back the cart, and the form that was open', async ({ page, world }) => {
   await world({ container: 'on' })
   await page.goto('/pages/cart/cart')
-  await shows(page, QUICK_LOGIN)
+  await expectPath(page, QUICK_LOGIN)
   await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
   await page.goBack()
   await tap(page, '关闭')
   await page.getByRole('button', { name: '购物车', exact: true }).tap()
   await tap(page, '去登录')
   await signInByContainer(page)
-  await shows(page, '/pages/cart/cart')
+  await expectPath(page, '/pages/cart/cart')
   await expect(button(page, '结算(1)')).toBeVisible()
 
   await page.goto('/report/index/index')
@@ -31,7 +31,7 @@ test('in the partner’s container a login brings back the cart, and the form th
   await tap(page, '提交')
   await loseAnswer(page, 'v3/member/front/member/getInfo')
   await signInByContainer(page)
-  await shows(page, '/report/index/index')
+  await expectPath(page, '/report/index/index')
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
 })
 
@@ -42,7 +42,7 @@ test.describe('a first visit', () => {
     await page.goto('/pages/cart/cart')
     await tap(page, '不同意')
     await front(page).getByText('《隐私政策》').last().tap()
-    await shows(page, '/zizhi/index/xieyi')
+    await expectPath(page, '/zizhi/index/xieyi')
     await page.reload()
     // Time for a login that must not come.
     await page.waitForTimeout(2500)
@@ -50,6 +50,6 @@ test.describe('a first visit', () => {
     // WeChat opens it in another browser, where nobody has agreed yet.
     await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')
-    await shows(page, QUICK_LOGIN)
+    await expectPath(page, QUICK_LOGIN)
   })
 })

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, fill, shows, signIn, tap } from './support/hand'
+import { button, fill, expectPath, signIn, tap } from './support/hand'
 
 const CONFIRM = '/expackage/order/confirmOrder'
 const APPLES = `${CONFIRM}?goodsId=1001&productId=100101&numbers=2&ifcart=2`
@@ -38,14 +38,14 @@ test.describe('an order is submitted once', () => {
   test('a reload while the answer is out leads to the order list', async ({ page }) => {
     await (await submit(page, 'submit')).fetch()
     await page.reload()
-    await shows(page, LIST)
+    await expectPath(page, LIST)
     await expect(orders(page)).toHaveCount(1)
   })
 
   test('a reload while the page polls leads to the cashier; bought anew, it is another order', async ({ page }) => {
     await submit(page, 'payInfo')
     await page.reload()
-    await shows(page, CASHIER)
+    await expectPath(page, CASHIER)
     await expectOneOrder(page)
     await page.goto(APPLES)
     await expect(button(page, '提交订单')).toBeVisible()
@@ -55,7 +55,7 @@ test.describe('an order is submitted once', () => {
     await (await submit(page, 'payInfo')).fulfill({ json: { state: 266 } })
     await tap(page, '密码登录')
     await signIn(page, '13800138000')
-    await shows(page, CASHIER)
+    await expectPath(page, CASHIER)
     await expectOneOrder(page)
   })
 
@@ -66,7 +66,7 @@ test.describe('an order is submitted once', () => {
       await request.fulfill({ json })
       await expect(page.getByText('请在“我的订单”查看是否已下单')).toBeVisible()
       await tap(page, '提交订单')
-      await shows(page, LIST)
+      await expectPath(page, LIST)
       await expect(orders(page)).toHaveCount(1)
     })
   }
@@ -104,7 +104,7 @@ test('taps that run on from the order do not pay it; one after a pause does', as
   expect(payments).toBe(0)
   touchedAt = Date.now() / 1000
   await tapThere(1100)
-  await shows(page, SUCCESS)
+  await expectPath(page, SUCCESS)
 })
 
 test("the bank's page shows only what the cashier handed over, and the cashier asks when it is back", async ({
@@ -129,7 +129,7 @@ test("the bank's page shows only what the cashier handed over, and the cashier a
   await bank.getByRole('link', { name: '确认支付' }).tap()
   await expect(bank.getByText('支付成功')).toBeVisible()
   await front(page).getByRole('button', { name: '返回' }).tap()
-  await shows(page, SUCCESS)
+  await expectPath(page, SUCCESS)
 })
 
 test('a payment that ends after its cashier was left reaches the list', async ({ page, world, enter }) => {
@@ -160,6 +160,6 @@ test('the next member finds no page of the one whose login expired, also after a
   await page.reload()
   await tap(page, '密码登录')
   await signIn(page, '13800138001')
-  await shows(page, '/pages/index/index')
+  await expectPath(page, '/pages/index/index')
   await expect(page.locator('.app-page')).toHaveCount(1)
 })

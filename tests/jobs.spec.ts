@@ -10,9 +10,9 @@ import {
   inOtherApp,
   loseAnswer,
   openTab,
-  reads,
-  says,
-  shows,
+  expectText,
+  expectToast,
+  expectPath,
   signIn,
   tap,
 } from './support/hand'
@@ -46,7 +46,7 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await tap(page, /^我的招工/)
   await tap(page, /^发布用工/)
   await tap(page, '确认支付并发布')
-  await says(page, '请补齐必填的招工信息')
+  await expectToast(page, '请补齐必填的招工信息')
   await tap(page, '钟点工')
   await tap(page, /请选择工种/)
   await pick(page, '家政帮工')
@@ -70,7 +70,7 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await fill(page, '详细地址', '卫生院')
   await page.reload()
   await tap(page, '保存草稿')
-  await says(page, '草稿已保存')
+  await expectToast(page, '草稿已保存')
   await page.goBack()
   await tap(page, /^发布用工/)
   await answer(page, '「老人陪护」还没有发布', '继续草稿')
@@ -78,7 +78,7 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await loseAnswer(page, 'wc/api/job/publish')
   await tap(page, '确认支付并发布')
   await answer(page, '预计应付 ¥41.45')
-  await says(page, '网络异常')
+  await expectToast(page, '网络异常')
   await tap(page, '确认支付并发布')
   await answer(page, '预计应付')
   await answer(page, '已生成')
@@ -87,16 +87,16 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
 
   await tap(page, /^立即设置/)
   await tap(page, '获取验证码')
-  await says(page, '验证码已发送')
+  await expectToast(page, '验证码已发送')
   for (const label of ['短信验证码', '新密码', '确认密码']) await fill(page, label, CODE)
   await tap(page, '确定')
-  await says(page, '支付密码设置成功')
+  await expectToast(page, '支付密码设置成功')
   await fill(page, '支付密码', CODE)
   await loseAnswer(page, 'wc/api/job/pay/balance')
   await loseAnswer(page, 'wc/api/public/job/detail*')
   await tap(page, '支付 ¥41.45')
-  await reads(page, '支付结果尚未确认')
-  await shows(page, '/wc/publish/success')
+  await expectText(page, '支付结果尚未确认')
+  await expectPath(page, '/wc/publish/success')
   await tap(page, '查看招工单')
 
   const worker = await otherPhone('/wc/zone/index', { mobile: WORKER })
@@ -105,14 +105,14 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await loseAnswer(worker, 'wc/api/job/apply')
   await tap(worker, '确认报名')
   await answer(worker, '将按顾户出价')
-  await reads(worker, '已报名 · 待顾户确认')
+  await expectText(worker, '已报名 · 待顾户确认')
 
   await tap(page, /^查看报名/)
   await loseAnswer(page, 'wc/api/employer/applications/hire')
   await tap(page, '确认录用')
   await answer(page, '吴大勇 确认后将按顾户出价')
-  await says(page, '网络异常')
-  await reads(page, '已录用 1/1 人')
+  await expectToast(page, '网络异常')
+  await expectText(page, '已录用 1/1 人')
 
   await hook('job-step')
   await hook('job-step')
@@ -120,12 +120,12 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   await expect(front(page).locator('.record')).toHaveCount(1)
   await tap(page, /^确认完工/)
   await answer(page, '老人陪护 · 吴大勇 确认已按约定')
-  await says(page, '已确认完工')
+  await expectToast(page, '已确认完工')
   await worker.reload()
   await tap(worker, '查看订单')
   await tap(worker, '确认完工')
   await answer(worker, '已按招工要求')
-  await reads(worker, '7 天后自动分账')
+  await expectText(worker, '7 天后自动分账')
 
   await hook('job-step')
   for (const [phone, button, others] of [
@@ -137,29 +137,29 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
     await tap(phone, '4 星')
     await phone.reload()
     await tap(phone, '提交评价')
-    await reads(phone, others)
+    await expectText(phone, others)
   }
   await worker.goBack()
-  await reads(worker, '★★★★☆')
+  await expectText(worker, '★★★★☆')
   expect(await ask(page, 'v3/member/front/member/getInfo')).toMatchObject({ memberBalance: '8.55' })
 })
 
 test('an employer is led to the applicants who still wait, job by job', async ({ page, enter, otherPhone }) => {
   await enter('/wc/mine/jobs', { mobile: SHORT })
-  await reads(page, '三轮车送货')
+  await expectText(page, '三轮车送货')
   const worker = await otherPhone('/wc/zone/index', { mobile: WORKER })
   await touch(worker, '三轮车送货')
   await tap(worker, '确认报名')
   await answer(worker, '将按顾户出价')
-  await shows(worker, '/wc/job/apply-success')
+  await expectPath(worker, '/wc/job/apply-success')
   await openTab(page, '待发布')
   for (const job of ['三轮车送货', '茶园修剪']) {
     await tap(page, /^待我确认/)
-    await reads(page, `${job} · 已报名 1 人`)
-    await reads(page, '采茶、茶园修剪、装卸工')
+    await expectText(page, `${job} · 已报名 1 人`)
+    await expectText(page, '采茶、茶园修剪、装卸工')
     await tap(page, '不录用')
     await answer(page, '拒绝后')
-    await reads(page, '已拒绝')
+    await expectText(page, '已拒绝')
     await page.goBack()
   }
 })
@@ -170,23 +170,23 @@ test('whoever recharges for a job comes back to its payment, which knows of the 
   await tap(page, '立即支付')
   await tap(page, /^立即设置/)
   await tap(page, '获取验证码')
-  await says(page, '验证码已发送')
+  await expectToast(page, '验证码已发送')
   for (const label of ['短信验证码', '新密码', '确认密码']) await fill(page, label, CODE)
   await tap(page, '确定')
-  await says(page, '支付密码设置成功')
+  await expectToast(page, '支付密码设置成功')
   await fill(page, '支付密码', CODE)
   await tap(page, /^支付 ¥/)
-  await shows(page, '/wc/pay/fail')
+  await expectPath(page, '/wc/pay/fail')
   await tap(page, '换个方式')
   await tap(page, '500元')
   await tap(page, '确认充值')
   // The first look at the wallet is lost.
   await page.route('**/pay/wallet*', (route) => route.abort(), { times: 1 })
   await inOtherApp(page, '支付')
-  await shows(page, '/wc/pay/index')
+  await expectPath(page, '/wc/pay/index')
   await fill(page, '支付密码', CODE)
   await tap(page, /^支付 ¥/)
-  await shows(page, '/wc/publish/success')
+  await expectPath(page, '/wc/publish/success')
 })
 
 test('a job reads as published only once its payment has arrived', async ({ page, enter }) => {
@@ -197,11 +197,11 @@ test('a job reads as published only once its payment has arrived', async ({ page
   const payment = page.waitForRequest('**/job/pay/balance')
   await page.route('**/job/pay/balance', (route) => route.abort(), { times: 1 })
   await tap(page, /^支付 ¥/)
-  await shows(page, '/wc/pay/fail')
+  await expectPath(page, '/wc/pay/fail')
   await page.goto(`/wc/publish/success${new URL(page.url()).search}`)
-  await reads(page, '支付结果确认中')
+  await expectText(page, '支付结果确认中')
   await page.request.fetch(await payment)
-  await reads(page, '已托管')
+  await expectText(page, '已托管')
 })
 
 test("from a poster's code through login, a refused and an approved verification to an application", async ({
@@ -265,20 +265,20 @@ test("from a poster's code through login, a refused and an approved verification
   await expect(button(page, '查看健康证').locator('[data-loaded]')).toBeVisible()
   await tap(page, '保存草稿')
   await fill(page, '工作经验', '采茶五年')
-  await says(page, '草稿已保存')
+  await expectToast(page, '草稿已保存')
   await page.goBack()
   await answer(page, '确定要退出编辑', '否')
   await takeWheel(page, '健康证到期时间')
   await tap(page, '提交审核')
-  await says(page, '请补齐必填资料并同意服务协议')
+  await expectToast(page, '请补齐必填资料并同意服务协议')
   await tap(page, /用户服务协议/)
-  await reads(page, '第一条 定义')
+  await expectText(page, '第一条 定义')
   await tap(page, '我已阅读并同意')
 
   async function submit(button: string) {
     await tap(page, button)
     await answer(page, '分钟内可撤回，')
-    await reads(page, '预计 2 小时')
+    await expectText(page, '预计 2 小时')
   }
   await submit('提交审核')
   await tap(page, '撤回重填')
@@ -287,13 +287,13 @@ test("from a poster's code through login, a refused and an approved verification
   await hook('job-audit', { mobile, reason: '健康证已过期' })
   await page.goBack()
   await tap(page, /^认证被驳回/)
-  await reads(page, '审核驳回：健康证已过期')
+  await expectText(page, '审核驳回：健康证已过期')
   await submit('重新提交')
   await hook('job-audit', { mobile })
   await page.goBack()
   await tap(page, '确认报名')
   await answer(page, '将按顾户出价')
-  await reads(page, '待顾户确认')
+  await expectText(page, '待顾户确认')
 })
 
 test('a job that has begun needs new dates to go back on the shelf, and can be refunded', async ({ page, enter }) => {
@@ -305,13 +305,13 @@ test('a job that has begun needs new dates to go back on the shelf, and can be r
   for (const field of ['开始日期', '结束日期']) await takeWheel(page, field)
   await tap(page, '确认重新上架')
   await answer(page, '保持不变')
-  await shows(page, '/wc/job/detail')
+  await expectPath(page, '/wc/job/detail')
   await tap(page, /^下架/)
   await answer(page, '确认下架')
   await tap(page, '申请退款')
   await answer(page, '估算可退 ¥185.40')
-  await says(page, '退款申请已提交')
-  await reads(page, '当前支付状态为「退款中」')
+  await expectToast(page, '退款申请已提交')
+  await expectText(page, '当前支付状态为「退款中」')
   await expect(front(page).getByRole('button', { name: '重新上架' })).toBeHidden()
 })
 
@@ -320,7 +320,7 @@ test('a guest comes from the home and narrows the jobs to a village', async ({ p
   await front(page)
     .locator(`img[src*="${encodeURIComponent('招工找活')}"]`)
     .dispatchEvent('click')
-  await reads(page, '游客')
+  await expectText(page, '游客')
   const noProvinces = { json: { state: 200, data: null } }
   await page.route('**/getRegionByParentCode*', (route) => route.fulfill(noProvinces), { times: 1 })
   for (const button of ['全部地区', '重试', '古市镇', '红旗村', '确定']) await tap(page, button)
@@ -344,5 +344,5 @@ test('a worker who signs in is not taken for unverified while his roles load', a
   await page.goBack()
   await tap(page, /^(认证后接活|我要找工)/)
   answerAll()
-  await shows(page, '/wc/mine/applications')
+  await expectPath(page, '/wc/mine/applications')
 })

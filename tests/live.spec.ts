@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test, withCamera } from './fixtures'
-import { answer, button, fill, fromAlbum, shows } from './support/hand'
+import { answer, button, fill, fromAlbum, expectPath } from './support/hand'
 
 test.use(withCamera())
 
@@ -97,7 +97,7 @@ test('an anchor goes on air, a viewer watches and joins in, and the replay shows
   await button(page, '结束直播').click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(front(viewer).getByText('人气1 观看1')).toBeVisible()
-  await shows(page, '/pages/index/index')
+  await expectPath(page, '/pages/index/index')
   expect(await page.evaluate('trackStates()')).toEqual(['ended', 'ended'])
 
   await hook('live-replay', { liveId })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, loseAnswer, reads, says, shows, tap } from './support/hand'
+import { answer, button, loseAnswer, expectText, expectToast, expectPath, tap } from './support/hand'
 import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
@@ -17,7 +17,7 @@ async function quote(page: Page, fee: string) {
   await tap(page, '提交报价单')
   await answer(page, '确认提交报价')
   await answer(page, '报价已提交')
-  await reads(page, '我的最近报价')
+  await expectText(page, '我的最近报价')
 }
 
 test('from a weekly pick to a settled introduction, with answers lost at ordering and paying', async ({
@@ -31,7 +31,7 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await tap(page, /本周优选待决策/)
   await tap(page, /^茶山晓雯/)
   await tap(page, '表达兴趣')
-  await shows(page, '/ly/mode/index')
+  await expectPath(page, '/ly/mode/index')
   await hook('ly-peer', { what: 'interest', mobile: SUITOR })
 
   const matchmaker = await otherPhone('/ly/mm/pool', { mobile: MATCHMAKER })
@@ -42,10 +42,10 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
 
   await tap(page, '发布需求，等待红娘报价')
   await tap(page, '查看报价并议价')
-  await reads(page, '¥700.00')
+  await expectText(page, '¥700.00')
   await front(page).getByLabel('期望服务费（元）').fill('600')
   await tap(page, '提交议价')
-  await reads(page, '第 2 轮')
+  await expectText(page, '第 2 轮')
 
   await matchmaker.goto('/demo/enter?' + new URLSearchParams({ mobile: MATCHMAKER, to: '/ly/message/index' }))
   await tap(matchmaker, /用户发来议价/)
@@ -55,14 +55,14 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
 
   await page.goBack()
   await tap(page, '确认价格并下单')
-  await reads(page, '¥650.00')
+  await expectText(page, '¥650.00')
   await hook('ly-time', { what: 'snapshot', mobile: SUITOR })
   await tap(page, '确认下单')
-  await says(page, '价格已过期')
+  await expectToast(page, '价格已过期')
   await expect(front(page).getByRole('button', { name: '确认下单' })).toBeVisible()
   await loseAnswer(page, 'order/create')
   await tap(page, '确认下单')
-  await shows(page, '/ly/pay/index')
+  await expectPath(page, '/ly/pay/index')
 
   async function payWith(password: string) {
     await page.getByPlaceholder('账户支付密码').fill(password)
@@ -71,12 +71,12 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await front(page).getByRole('radio', { name: '余额支付' }).tap()
   await tap(page, /^确认支付/)
   await payWith('wrong')
-  await says(page, '支付密码错误')
+  await expectToast(page, '支付密码错误')
   await loseAnswer(page, 'pay/submit')
   const nothingStored = { json: { state: 255, msg: '暂无见面安排' } }
   await page.route('**/ly/api/meet/detail*', (route) => route.fulfill(nothingStored), { times: 1 })
   await payWith('246810')
-  await says(page, '该订单已支付')
+  await expectToast(page, '该订单已支付')
 
   const { orderId } = Object.fromEntries(new URL(page.url()).searchParams)
   const to = `/ly/mm/meet?orderId=${orderId}`
@@ -90,30 +90,30 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
     await front(phone).getByLabel('地点名称').fill('老街茶馆')
   }
   await tap(page, '提交见面安排')
-  await shows(page, '/ly/meet/confirm')
+  await expectPath(page, '/ly/meet/confirm')
   await front(matchmaker).getByLabel('红娘是否陪同').tap()
   await tap(matchmaker, '提交并通知双方')
   await answer(matchmaker, '确认安排见面')
-  await says(matchmaker, '记录已更新，请查看后再提交')
+  await expectToast(matchmaker, '记录已更新，请查看后再提交')
   await tap(page, '确认我已到场')
-  await reads(page, '单方确认不会触发结算')
+  await expectText(page, '单方确认不会触发结算')
   await hook('ly-peer', { what: 'attendance', mobile: SUITOR })
   await page.reload()
 
   await front(page).getByLabel('评价内容').fill('安排得很周到')
   await tap(page, '守时')
   await tap(page, '提交评价')
-  await reads(page, '已完成评价')
+  await expectText(page, '已完成评价')
   await hook('ly-time', { what: 'dispute', mobile: SUITOR })
   await page.reload()
-  await reads(page, '争议期已届满，已自动结算')
-  await reads(page, '¥540.00')
+  await expectText(page, '争议期已届满，已自动结算')
+  await expectText(page, '¥540.00')
 
   // 2000 less the fee, paid once; the earnest money is back.
   await enter('/pages/user/user', { mobile: SUITOR })
-  await reads(page, '¥1400')
+  await expectText(page, '¥1400')
   await enter('/ly/message/index', { mobile: CHOSEN })
-  await reads(page, '订单已结算')
+  await expectText(page, '订单已结算')
 })
 
 test('a member without an account becomes a matchmaker, uses the quota up and buys more', async ({
@@ -129,7 +129,7 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   for (const name of ['平台服务协议', '单身承诺书']) await front(page).getByRole('checkbox', { name }).tap()
   await tap(page, '确认并开通vu账号')
 
-  await reads(page, '你还没有红娘档案')
+  await expectText(page, '你还没有红娘档案')
   const typed = { 姓名: '陈秋月', 服务镇: '古市镇', 费用下限: '300', 费用上限: '800' }
   for (const [label, text] of Object.entries(typed)) await front(page).getByLabel(label).fill(text)
   await sendPicture(page, '上传村委推荐信', '已上传，等待审核')
@@ -142,21 +142,21 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   async function submit(result: number) {
     await tap(page, /提交审核$/)
     await answer(page, '确认提交资质审核')
-    await reads(page, '审核中，请等待平台处理')
+    await expectText(page, '审核中，请等待平台处理')
     await hook('ly-audit', { what: 'qualification', mobile, result, reason: '推荐信缺少公章' })
     await page.reload()
   }
   await submit(3)
-  await reads(page, '推荐信缺少公章')
+  await expectText(page, '推荐信缺少公章')
   await submit(2)
   await tap(page, '进入红娘工作台')
 
   await front(page).getByRole('button', { name: '接单 ›' }).first().tap()
   await quote(page, '500')
   await page.goBack()
-  await reads(page, '接单额度剩 0')
+  await expectText(page, '接单额度剩 0')
   await tap(page, '需求池')
-  await reads(page, '接单额度剩余 0 单')
+  await expectText(page, '接单额度剩余 0 单')
   await front(page).getByRole('button', { name: '立即接单' }).first().tap()
   await answer(page, '本月接单额度已用完', '去购买')
   const buy = () =>
@@ -167,7 +167,7 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await loseAnswer(page, 'member/order/create')
   await buy()
   await answer(page, '确认购买')
-  await says(page, '网络异常')
+  await expectToast(page, '网络异常')
   await tap(page, '查看我的会员订单')
   await tap(page, '去支付')
   await answer(page, '支付参数已生成')
@@ -177,17 +177,17 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await hook('pay-notice', { payNo })
 
   await tap(page, '返回红娘套餐')
-  await reads(page, '本月已用 1 单 · 剩余 5 单')
+  await expectText(page, '本月已用 1 单 · 剩余 5 单')
   await buy()
   await answer(page, '确认续费')
   await expect(dialog(page, '下单成功')).not.toContainText(payNo)
   await answer(page, '下单成功')
   await tap(page, '返回红娘套餐')
   await page.goBack()
-  await reads(page, '接单额度剩余 5 单')
+  await expectText(page, '接单额度剩余 5 单')
   await front(page).getByRole('button', { name: '立即接单' }).first().tap()
   await quote(page, '800')
-  await reads(page, '4 单')
+  await expectText(page, '4 单')
 })
 
 test('a meeting is moved by who has seen it, not by a tap that changes nothing, and never back by the way', async ({
@@ -200,14 +200,14 @@ test('a meeting is moved by who has seen it, not by a tap that changes nothing, 
   await expect(button(page, '重试')).toBeVisible()
   await expect(button(page, '提交并通知双方')).toHaveCount(0)
   await tap(page, '重试')
-  await reads(page, '改期安排')
+  await expectText(page, '改期安排')
   await expect(front(page).getByLabel('地点名称')).toHaveValue('老街茶馆')
   await tap(page, '提交并通知双方')
-  await says(page, '见面安排没有变化')
+  await expectToast(page, '见面安排没有变化')
 
   const member = await otherPhone('/ly/meet/appoint?orderId=71003', { mobile: CHOSEN })
   await tap(member, '确认改期')
-  await says(member, '见面安排没有变化')
+  await expectToast(member, '见面安排没有变化')
 
   await front(page).getByLabel('地点名称').fill('镇文化站')
   await tap(page, '提交并通知双方')
@@ -215,11 +215,11 @@ test('a meeting is moved by who has seen it, not by a tap that changes nothing, 
   await answer(page, '已通知双方')
   await front(member).getByLabel('详细地址').fill('二楼')
   await tap(member, '确认改期')
-  await says(member, '记录已更新')
-  await reads(member, '改期次数 1 次')
+  await expectToast(member, '记录已更新')
+  await expectText(member, '改期次数 1 次')
   await expect(front(member).getByLabel('地点名称')).toHaveValue('镇文化站')
   await tap(member, '确认改期')
-  await shows(member, '/ly/meet/confirm')
+  await expectPath(member, '/ly/meet/confirm')
 })
 
 test('a dispute is filed although the earlier ones cannot be read, and not again after a lost answer', async ({
@@ -233,7 +233,7 @@ test('a dispute is filed although the earlier ones cannot be read, and not again
   await tap(page, '回到首页')
   await answer(page, '编辑过的内容将不保存', '否')
   await tap(page, '提交争议')
-  await says(page, '网络异常')
+  await expectToast(page, '网络异常')
   await page.unroute('**/dispute/list*')
   await tap(page, '提交争议')
   await answer(page, '争议已提交')
@@ -247,7 +247,7 @@ test('a dispute outlasts a reload until it is filed', async ({ page, enter }) =>
   await tap(page, '提交争议')
   await expect(dialog(page, '争议已提交')).toBeVisible()
   await page.reload()
-  await reads(page, '历史争议')
+  await expectText(page, '历史争议')
   await expect(description).toHaveValue('')
 })
 
@@ -259,5 +259,5 @@ test('a lost dispute is not taken for an earlier one in the same words', async (
   await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
   await front(page).getByLabel('问题描述').fill(description)
   await tap(page, '提交争议')
-  await says(page, '网络异常')
+  await expectToast(page, '网络异常')
 })

@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { reads, says, shows, tap } from './support/hand'
+import { expectText, expectToast, expectPath, tap } from './support/hand'
 import { sendPicture } from './support/matchmaking'
 
 test('from no account to an approved profile, by way of a rejection', async ({ page, enter, hook }) => {
@@ -8,19 +8,19 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await enter('/pages/index/index')
   // On the menu's second page.
   await front(page).getByText('相亲角').dispatchEvent('click')
-  await shows(page, '/ly/inherit/confirm')
-  await reads(page, '浙江省丽水市松阳县古市镇')
+  await expectPath(page, '/ly/inherit/confirm')
+  await expectText(page, '浙江省丽水市松阳县古市镇')
   await tap(page, '全选')
   // With the number his name would come verified.
   await front(page).getByRole('switch', { name: '身份证号' }).tap()
   await tap(page, '确认带入')
 
   await front(page).getByRole('button', { name: '查看全文' }).first().tap()
-  await reads(page, '第十四条')
+  await expectText(page, '第十四条')
   await tap(page, /^我已阅读$/)
   for (const name of ['平台服务协议', '单身承诺书']) await front(page).getByRole('checkbox', { name }).tap()
   await tap(page, '确认并开通vu账号')
-  await reads(page, '还需补全 5 项基础资料')
+  await expectText(page, '还需补全 5 项基础资料')
 
   // Back finds nothing left to confirm, and leads to the workbench.
   await page.goBack()
@@ -29,15 +29,15 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await front(page).getByLabel('身份证号').fill('331124198609150020')
   await tap(page, /点击开始人脸核验/)
   await page.getByRole('button', { name: '通过', exact: true }).tap()
-  await reads(page, '人脸核验已完成')
+  await expectText(page, '人脸核验已完成')
   await tap(page, '提交实名核验')
-  await says(page, '身份证号校验未通过')
+  await expectToast(page, '身份证号校验未通过')
   await front(page).getByLabel('身份证号').fill('331124198609150026')
   await tap(page, '提交实名核验')
 
   await tap(page, '去补全基础资料')
   await tap(page, '下一步')
-  await says(page, '请上传头像')
+  await expectToast(page, '请上传头像')
   await sendPicture(page, /^上传头像/, '头像上传成功')
   await sendPicture(page, '身份证正面', '上传成功')
   await sendPicture(page, '身份证反面', '上传成功')
@@ -49,7 +49,7 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   // The first step's save is lost: it has kept what was typed, also through a restart, and the second makes up for it.
   await page.route('**/profile/save', (route) => route.abort(), { times: 2 })
   await tap(page, '下一步')
-  await shows(page, '/ly/profile/personal')
+  await expectPath(page, '/ly/profile/personal')
   await page.reload()
   await page.goBack()
   await tap(page, '去补全基础资料')
@@ -58,23 +58,23 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await front(page).getByLabel('兴趣爱好').fill('采茶')
   await tap(page, '下一步')
   await tap(page, '保存并提交审核')
-  await shows(page, '/ly/home/index')
-  await reads(page, '审核中')
+  await expectPath(page, '/ly/home/index')
+  await expectText(page, '审核中')
 
   await hook('ly-audit', { mobile, result: 3, reason: '职业请写具体' })
   await page.reload()
   await tap(page, /驳回原因：职业请写具体/)
-  await reads(page, '请按以下原因修改后重新提交：职业请写具体')
+  await expectText(page, '请按以下原因修改后重新提交：职业请写具体')
   await tap(page, '重新提交资料审核')
   await front(page).getByLabel('职业').fill('合作社理事')
   await tap(page, '保存并重新提交审核')
-  await shows(page, '/ly/home/index')
+  await expectPath(page, '/ly/home/index')
 
   await hook('ly-audit', { mobile, result: 2 })
   await tap(page, /消息中心$/)
-  await reads(page, '共 3 条未读消息')
+  await expectText(page, '共 3 条未读消息')
   await tap(page, /资料审核通过/)
-  await reads(page, '已满足进入本周优选的条件')
+  await expectText(page, '已满足进入本周优选的条件')
   await page.goBack()
-  await reads(page, '共 2 条未读消息')
+  await expectText(page, '共 2 条未读消息')
 })

@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { field, photograph, shows, tap } from './support/hand'
+import { field, photograph, expectPath, tap } from './support/hand'
 
 /** What the oldest browsers do not know; gaps are taken from flexible boxes only. */
 const UNKNOWN = /(?<![\w-])(contain|content-visibility|aspect-ratio|inset)\s*:[^;}]*;?/g
@@ -37,11 +37,11 @@ test('on a phone of 2020 a buyer types an address and pays for the cart', async 
   await enter('/pages/cart/cart')
   await front(page).getByLabel('加入购物车').first().tap()
   await tap(page, '结算(1)')
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
   // A series of taps that runs on into it would not count.
   await page.waitForTimeout(600)
   await tap(page, '提交订单')
-  await shows(page, '/expackage/order/pay')
+  await expectPath(page, '/expackage/order/pay')
 })
 
 test('on a phone of 2020 a shop uploads its documents', async ({ page, enter }) => {
@@ -61,7 +61,7 @@ test('on a phone of 2020 the way back to a long list asks only for what is in si
   await orders.last().scrollIntoViewIfNeeded()
   await expect(orders).toHaveCount(20)
   await orders.last().tap({ position: { x: 20, y: 20 } })
-  await shows(page, '/standard/store/shopHomePage')
+  await expectPath(page, '/standard/store/shopHomePage')
   const asked: string[] = []
   page.on('request', (request) => asked.push(...(/(?<=orderInfo\/list.*)current=\d+/.exec(request.url()) ?? [])))
   await page.goBack()

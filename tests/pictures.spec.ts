@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
-import { fromAlbum, says, tap } from './support/hand'
+import { fromAlbum, expectToast, tap } from './support/hand'
 
 test('portrait photos arrive upright and do not freeze the page; a surplus one is told', async ({
   page,
@@ -29,7 +29,7 @@ test('portrait photos arrive upright and do not freeze the page; a surplus one i
 
   await enter('/report/index/index')
   await fromAlbum(page, () => tap(page, /添加图片/), Array<string>(6).fill(photo))
-  await says(page, '最多选择5张')
+  await expectToast(page, '最多选择5张')
   await expect(front(page).getByLabel('查看图片')).toHaveCount(5)
   expect(await Promise.all(sizes)).toEqual(Array(5).fill([1800, 2400]))
 })

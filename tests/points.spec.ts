@@ -1,6 +1,17 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, answer, button, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
+import {
+  agree,
+  answer,
+  button,
+  inOtherApp,
+  loseAnswer,
+  openTab,
+  expectText,
+  expectToast,
+  expectPath,
+  tap,
+} from './support/hand'
 
 const LIST = '/standard/point/order/list'
 const CASHIER = '/standard/point/product/pay'
@@ -18,7 +29,7 @@ async function exchange(page: Page) {
   await tap(page, '立即兑换')
   await expect(front(page).getByRole('button', { name: '立即兑换' })).toHaveCount(2)
   await tap(page, '立即兑换')
-  await shows(page, '/standard/point/product/confirm_order')
+  await expectPath(page, '/standard/point/product/confirm_order')
 }
 
 test('sign in, exchange with cash, pay and receive while answers get lost: one order, points taken once', async ({
@@ -32,8 +43,8 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   await enter('/standard/signIn/signIn', { mobile: '13800138000' })
   await loseAnswer(page, 'doSign')
   await tap(page, '立即签到')
-  await reads(page, '获得积分奖励50')
-  await reads(page, '目前积分 3735')
+  await expectText(page, '获得积分奖励50')
+  await expectText(page, '目前积分 3735')
 
   await page.goto('/standard/point/index/index')
   await tap(page, '关闭')
@@ -47,13 +58,13 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   const used = parseInt((await front(page).getByRole('radio').first().innerText()).replace(/\D/g, ''))
   await front(page).getByRole('radio').first().tap()
   await tap(page, '立即使用')
-  await reads(page, `实付：${used}积分+`)
+  await expectText(page, `实付：${used}积分+`)
   await loseAnswer(page, 'orderOperate/submit')
   // By key: a tap so soon after the sheet's button, in the same place, would count as running on.
   await button(page, '提交订单').press('Enter')
-  await says(page, '请在订单列表查看是否已下单')
+  await expectToast(page, '请在订单列表查看是否已下单')
   await page.reload()
-  await shows(page, LIST)
+  await expectPath(page, LIST)
   await expect(orders(page).filter({ hasText: '待付款' })).toHaveCount(3)
 
   await act(page, '立即支付')
@@ -63,7 +74,7 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   await front(page).getByPlaceholder('请输入支付密码').fill('246810')
   await loseAnswer(page, 'orderPay/doPay')
   await tap(page, '立即支付')
-  await shows(page, LIST)
+  await expectPath(page, LIST)
   // Read at once: the list is still being renewed.
   let orderSn = ''
   await expect(async () => {
@@ -72,13 +83,13 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
 
   await hook('ship', { orderSn })
   await orders(page).first().getByText('订单编号').tap()
-  await reads(page, /还剩14 天.*自动确认/)
+  await expectText(page, /还剩14 天.*自动确认/)
   await tap(page, '查看物流')
-  await reads(page, '乡邮快递')
+  await expectText(page, '乡邮快递')
   await page.goBack()
   await tap(page, '确认收货')
   await agree(page)
-  await shows(page, LIST)
+  await expectPath(page, LIST)
   await expect(orders(page).first()).toContainText('已完成')
   await act(page, '删除订单')
   await agree(page)
@@ -92,18 +103,18 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
 }) => {
   await page.goto('/demo/enter?page=/standard/point/product/detail')
   await exchange(page)
-  await reads(page, '实付')
+  await expectText(page, '实付')
   await hook('points-goods', { change: 'price' })
   await tap(page, '提交订单')
-  await reads(page, '最新价格')
+  await expectText(page, '最新价格')
   await tap(page, '继续下单')
-  await shows(page, CASHIER)
+  await expectPath(page, CASHIER)
   await tap(page, '立即支付')
   await inOtherApp(page, '关闭')
   // Another way to pay would go with the page.
   await expect(front(page).getByRole('radio').first()).toBeDisabled()
-  await says(page, '支付失败,请重试～')
-  await shows(page, LIST)
+  await expectToast(page, '支付失败,请重试～')
+  await expectPath(page, LIST)
 
   await openTab(page, '待付款')
   const cancel = front(page).getByRole('button', { name: '取消订单' })
@@ -111,7 +122,7 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
   await cancel.nth(3).tap()
   await tap(page, '确定取消')
   await answer(page, '确定取消该订单?', '确定取消')
-  await says(page, '取消订单成功')
+  await expectToast(page, '取消订单成功')
   await openTab(page, '全部')
   await expect(orders(page).first()).toContainText('已取消')
   await hasPoints(page, 3680)
@@ -127,18 +138,18 @@ test('an order is paid with Alipay, and one of the bank’s custody in the mini 
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '立即支付')
   await inOtherApp(page, '支付')
-  await shows(page, LIST)
+  await expectPath(page, LIST)
   await expect(orders(page)).toHaveCount(1)
 
   await hook('setting', { name: 'pay_channel_type', value: '1' })
   await act(page, '立即支付')
-  await shows(page, CASHIER)
+  await expectPath(page, CASHIER)
   await tap(page, '立即支付')
   const mini = page.frameLocator('iframe')
   await mini.getByRole('button', { name: /支付/ }).tap()
   await mini.locator('.demo-pay').getByRole('button', { name: '支付' }).tap()
   await mini.getByRole('button', { name: /支付成功/ }).tap()
-  await shows(page, LIST)
+  await expectPath(page, LIST)
   await expect(orders(page).first()).toContainText('待发货')
 })
 
@@ -177,25 +188,25 @@ test('one draw of each kind: board, popup and log agree', async ({ page, enter, 
   for (const [at, { prizeId, prize, play, hasNoBoard }] of draws.entries()) {
     await hook('draw', { drawId: at + 1, prizeId })
     await front(page).locator('img[src*="/banner/"]').nth(at).tap()
-    await reads(page, /我的积分：\d+/)
+    await expectText(page, /我的积分：\d+/)
     await play()
     await expect(front(page).locator('.prize')).toHaveText(prize, SLOW)
     if (!hasNoBoard) expect(await onBoard(page)).toBe(prize)
     await tap(page, '关闭')
-    if (at === draws.length - 1) await reads(page, '我的积分：3820积分')
+    if (at === draws.length - 1) await expectText(page, '我的积分：3820积分')
     await tap(page, /奖记录/)
     await expect(front(page).locator('h3').first()).toHaveText(prize)
     // Only the wheel lists the lost draws, too.
     expect((await front(page).locator('h3').allTextContents()).includes('未中奖')).toBe(at === 1)
     await page.goBack()
-    await shows(page, '/standard/lottery/detail')
+    await expectPath(page, '/standard/lottery/detail')
     await tap(page, '返回')
-    await shows(page, '/pages/index/topic')
+    await expectPath(page, '/pages/index/topic')
   }
   await page.goto('/pages/user/myIntegral')
-  await reads(page, '幸运大转盘抽中200积分')
+  await expectText(page, '幸运大转盘抽中200积分')
   await page.goto('/coupon/myCoupon')
-  await reads(page, '8.5折好运券')
+  await expectText(page, '8.5折好运券')
   await hasPoints(page, 3820)
 })
 
@@ -211,7 +222,7 @@ test('in the bank’s app a draw and a points order are paid there', async ({ pa
     await expect(page.locator('.demo-pay')).toBeVisible({ timeout: 3000 })
   }).toPass()
   await inOtherApp(page, '支付')
-  await says(page, '可以参加抽奖了！')
+  await expectToast(page, '可以参加抽奖了！')
   await tap(page, '立即抽奖')
   await expect(front(page).locator('.prize')).toHaveText('50积分', SLOW)
   await expect(button(page, /分享/)).toHaveCount(0)

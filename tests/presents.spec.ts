@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, fill, inOtherApp, loseAnswer, says, shows, signIn, tap } from './support/hand'
+import { agree, fill, inOtherApp, loseAnswer, expectToast, expectPath, signIn, tap } from './support/hand'
 
 const umbrella = (page: Page) => front(page).locator('.gift-row', { hasText: '大号黑胶雨伞' }).first()
 
@@ -12,7 +12,7 @@ test('a gift goes from its giver to a friend, who hides his address', async ({ p
   // A gift that the backend has not heard of could not be opened.
   await page.route('**/orderInfo/giftShare?*', (route) => route.abort(), { times: 1 })
   await tap(page, '微信')
-  await says(page, '网络不给力')
+  await expectToast(page, '网络不给力')
   await tap(page, '微信')
   const link = new URL(await page.getByText('/gift/openGift').innerText())
   await inOtherApp(page, '发送')
@@ -24,19 +24,19 @@ test('a gift goes from its giver to a friend, who hides his address', async ({ p
   await agree(friend)
   await tap(friend, '密码登录')
   await signIn(friend, '13800138001')
-  await shows(friend, '/gift/openGift')
+  await expectPath(friend, '/gift/openGift')
   await friend.waitForURL(/openGift/)
   await friend.reload()
   await tap(friend, '打开礼物')
-  await shows(friend, '/gift/giftDetail')
+  await expectPath(friend, '/gift/giftDetail')
   await friend.goBack()
   await tap(friend, '打开礼物')
-  await shows(friend, '/gift/giftDetail')
+  await expectPath(friend, '/gift/giftDetail')
   await tap(friend, /扶沟县/)
   await front(friend).getByLabel('编辑').first().tap()
   await fill(friend, '详细地址', '晒谷场旁3号')
   await tap(friend, '提交')
-  await shows(friend, '/expackage/address/list')
+  await expectPath(friend, '/expackage/address/list')
   await friend.goBack()
   await expect(front(friend)).toContainText('晒谷场旁3号')
   await loseAnswer(friend, 'gift/updateAddress*')
@@ -71,5 +71,5 @@ test('a gift goes from its giver to a friend, who hides his address', async ({ p
   for (const offer of ['跳过', '关闭']) await tap(friend, offer)
   await tap(friend, '立即评价')
   await tap(friend, '发布')
-  await shows(friend, '/gift/details')
+  await expectPath(friend, '/gift/details')
 })

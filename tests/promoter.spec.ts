@@ -6,9 +6,9 @@ import {
   inOtherApp,
   loseAnswer,
   payFromBalance,
-  reads,
+  expectText,
   sheet,
-  shows,
+  expectPath,
   signIn,
   tap,
 } from './support/hand'
@@ -30,7 +30,7 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   await fill(page, '支付密码', '246810')
   await loseAnswer(page, 'spreader/pay/doPay')
   await tap(page, '立即支付')
-  await reads(page, '青铜推手')
+  await expectText(page, '青铜推手')
 
   await tap(page, '推手小店')
   await tap(page, '添加商品')
@@ -39,9 +39,9 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
     await expect(card(page, name)).toContainText('已加入小店')
   }
   await tap(page, '返回')
-  await reads(page, '店内商品：2')
+  await expectText(page, '店内商品：2')
   await card(page, '山野土蜂蜜').locator('xpath=../..').getByText('删除').dispatchEvent('click')
-  await reads(page, '店内商品：1')
+  await expectText(page, '店内商品：1')
   await expect(card(page, '山野土蜂蜜')).toBeHidden()
   await tap(page, '分享小店')
   await tap(page, '微信好友')
@@ -54,11 +54,11 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   await guest.getByRole('button', { name: '确定' }).tap()
   await tap(guest, '密码登录')
   await signIn(guest, '13800138000')
-  await shows(guest, '/standard/product/detail')
+  await expectPath(guest, '/standard/product/detail')
   await tap(sheet(guest), '立即购买')
   await tap(guest, '提交订单')
   await payFromBalance(guest)
-  await shows(guest, '/expackage/order/tradeSuccess')
+  await expectPath(guest, '/expackage/order/tradeSuccess')
 
   await page.goto('/extra/tshou/commission/commission')
   await expect(front(page).locator('.promoter-order')).toContainText(/陈秋月.*¥2\.64.*冻结/)
@@ -67,7 +67,7 @@ test('a gift bag makes a promoter, whose shop earns a commission', async ({ page
   await page.reload()
   await expect(front(page).locator('.promoter-order')).toContainText('结算')
   await page.goto('/expackage/balance/balance')
-  await reads(page, '162.74')
+  await expectText(page, '162.74')
 })
 
 test('a guest registers by an invitation and is the inviter’s subordinate', async ({
@@ -79,7 +79,7 @@ test('a guest registers by an invitation and is the inviter’s subordinate', as
   // Nobody reads the picture here.
   await world({ captcha: 'any' })
   await enter('/extra/tshou/user/mySub', PROMOTER)
-  await reads(page, '当前拥有下级：25')
+  await expectText(page, '当前拥有下级：25')
   await page.goto('/extra/tshou/user/promote')
   await tap(page, '立即邀请')
   await tap(page, '微信好友')
@@ -92,13 +92,13 @@ test('a guest registers by an invitation and is the inviter’s subordinate', as
   await front(guest).getByRole('checkbox', { name: '同意协议' }).check()
   await tap(guest, '获取验证码')
   await solvePuzzle(guest)
-  await reads(guest, /后重新获取/)
+  await expectText(guest, /后重新获取/)
   await fill(guest, '短信验证码', '246810')
   await tap(guest, /^注册$/)
-  await shows(guest, CENTRE)
+  await expectPath(guest, CENTRE)
 
   await page.goto('/extra/tshou/user/mySub')
-  await reads(page, '当前拥有下级：26')
+  await expectText(page, '当前拥有下级：26')
 })
 
 test('another specification has its own price and commission, and is ordered at that price', async ({
@@ -108,18 +108,18 @@ test('another specification has its own price and commission, and is ordered at 
   await enter('/extra/tshou/index/index', { mobile: 'guest' })
   await tap(page, '密码登录')
   await signIn(page, '13800138000')
-  await shows(page, '/extra/tshou/index/index')
+  await expectPath(page, '/extra/tshou/index/index')
   await card(page, '洛川红富士').getByRole('button').tap()
   await expect(page.getByText('您还不是推手')).toBeVisible()
   await card(page, '洛川红富士').tap()
-  await reads(page, '分享赚¥2.64')
+  await expectText(page, '分享赚¥2.64')
   await tap(page, /^已选/)
   await tap(page, '9斤装')
   await expect(button(sheet(page), '分享赚¥5.04')).toBeVisible()
   await expect(front(page).locator('.van-popup .price')).toHaveText('¥62.80')
   await tap(sheet(page), '立即购买')
-  await shows(page, '/expackage/order/confirmOrder')
-  await reads(page, '62.80')
+  await expectPath(page, '/expackage/order/confirmOrder')
+  await expectText(page, '62.80')
 })
 
 test('goods of every activity pass the check', async ({ page, enter }) => {
@@ -138,17 +138,17 @@ test('goods of every activity pass the check', async ({ page, enter }) => {
     await card(page, name).locator('h3').tap()
     await tap(page, new RegExp(`${opens}$`))
     await tap(sheet(page), new RegExp(`${buys}$`))
-    await shows(page, '/expackage/order/confirmOrder')
+    await expectPath(page, '/expackage/order/confirmOrder')
     for (const below of ['detail', 'list']) {
       await tap(page, '返回')
-      await shows(page, `/extra/tshou/goods/${below}`)
+      await expectPath(page, `/extra/tshou/goods/${below}`)
     }
   }
 })
 
 test('a refused applicant applies anew', async ({ page, enter, hook }) => {
   await enter('/extra/tshou/mShop/mShop')
-  await reads(page, '无权查看')
+  await expectText(page, '无权查看')
   await hook('promoter-way', { type: 2 })
   await tap(page, '个人中心')
   for (const failReason of ['请先完善资料', '']) {
@@ -156,7 +156,7 @@ test('a refused applicant applies anew', async ({ page, enter, hook }) => {
     await expect(button(page, '审核中')).toBeDisabled()
     await hook('promoter-audit', { failReason })
     await page.reload()
-    await reads(page, failReason || '青铜推手')
+    await expectText(page, failReason || '青铜推手')
     if (failReason) await tap(page, '重新申请')
   }
 })
@@ -167,13 +167,13 @@ test('a search survives a reload; the host app gets link and poster', async ({ p
   const search = async (word: string) => {
     await fill(page, '请输入关键字', word)
     await page.keyboard.press('Enter')
-    await shows(page, '/extra/tshou/goods/list')
+    await expectPath(page, '/extra/tshou/goods/list')
   }
   await search('a&b 5%41')
   await page.waitForURL(/goods\/list/)
   await page.reload()
   await tap(page, 'a&b 5%41')
-  await shows(page, '/extra/tshou/search/search')
+  await expectPath(page, '/extra/tshou/search/search')
   await search('土蜂蜜')
   await tap(page, /赚 ¥/)
   await tap(page, '微信朋友圈')

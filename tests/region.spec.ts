@@ -9,9 +9,9 @@ import {
   fill,
   isClear,
   openTab,
-  says,
+  expectToast,
   sheet,
-  shows,
+  expectPath,
   tap,
 } from './support/hand'
 
@@ -21,7 +21,7 @@ test('from the home through a province to an order at the activity price', async
   await tap(page, '陕西省')
   await expect(front(page).getByRole('heading', { name: '陕西省专区' })).toBeVisible()
   await card(page, '洛川红富士').tap()
-  await shows(page, '/region/active/goods/detail')
+  await expectPath(page, '/region/active/goods/detail')
   await expect(button(page, '购物车')).toHaveCount(0)
 
   await tap(page, '立即购买')
@@ -33,7 +33,7 @@ test('from the home through a province to an order at the activity price', async
   await tap(sheet(page), '立即购买')
   await expect(front(page).getByText(/最新价格：¥\s*50/)).toBeVisible()
   await tap(page, '继续下单')
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
   await expect(front(page).getByText('50.00').first()).toBeVisible()
   await tap(page, /提交订单/)
   await expect(front(page)).not.toHaveAttribute('data-path', '/expackage/order/confirmOrder')
@@ -55,13 +55,13 @@ test('goods whose activity has ended are bought at their own price', async ({ pa
     times: 1,
   })
   await buy()
-  await says(page, '活动已下线')
+  await expectToast(page, '活动已下线')
   await buy()
   await answer(page, '商品促销信息发生变化')
   await buy()
-  await shows(page, '/standard/product/detail')
+  await expectPath(page, '/standard/product/detail')
   await buy()
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
 })
 
 test('a headline is refused, sent in anew, passed, read in the shop and disabled', async ({
@@ -77,10 +77,10 @@ test('a headline is refused, sent in anew, passed, read in the shop and disabled
   await front(page).getByRole('textbox', { name: '头条内容' }).fill('后山现挖，当天发出')
   await front(page).getByLabel('排序').fill('0')
   await tap(page, '保存')
-  await says(page, '请选择头条标签')
+  await expectToast(page, '请选择头条标签')
   await choose(page, /^头条标签/, '墟市资讯')
   await tap(page, '保存')
-  await shows(page, LIST)
+  await expectPath(page, LIST)
 
   await hook('headline-audit', { reason: '请去掉绝对化用语' })
   await openTab(page, '审核记录')
@@ -90,7 +90,7 @@ test('a headline is refused, sent in anew, passed, read in the shop and disabled
   await fill(page, '头条标题', '冬笋开挖了')
   await page.reload()
   await tap(page, '保存')
-  await shows(page, LIST)
+  await expectPath(page, LIST)
   await expect(card(page, '冬笋开挖了')).toContainText('待审核')
   await expect(card(page, '最甜的冬笋').getByRole('button')).toHaveText(['查看'])
   await hook('headline-audit')
@@ -98,7 +98,7 @@ test('a headline is refused, sent in anew, passed, read in the shop and disabled
   const buyer = await otherPhone('/standard/store/shopHomePage?vid=113', { mobile: 'guest' })
   await button(buyer, /^冬笋开挖了/).dispatchEvent('click')
   await card(buyer, '冬笋开挖了').tap()
-  await shows(buyer, '/extra/headlines/details')
+  await expectPath(buyer, '/extra/headlines/details')
   await expect(front(buyer).getByText('后山现挖，当天发出')).toBeVisible()
 
   await openTab(page, '已发布头条')

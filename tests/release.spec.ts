@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { answer, field, fill, reads, shows, tap } from './support/hand'
+import { answer, field, fill, expectText, expectPath, tap } from './support/hand'
 import { serveReleases } from './support/releases'
 
 const HOME = '/pages/index/index'
@@ -22,7 +22,7 @@ const loseFile = (page: Page) => page.evaluate(() => void dispatchEvent(new Even
 async function openNext(page: Page, path: string) {
   await fill(page, '地址', path)
   await tap(page, '打开')
-  await shows(page, path)
+  await expectPath(page, path)
 }
 
 test('a new release harms nobody who has the app open', async ({ context, page: first, baseURL }) => {
@@ -34,11 +34,11 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     const plain = await context.newPage()
     await plain.addInitScript(() => delete (Navigator.prototype as { serviceWorker?: unknown }).serviceWorker)
     await plain.goto(site.url + FORM)
-    await reads(plain, '第 1 版')
+    await expectText(plain, '第 1 版')
     site.replaceBy(2)
     await openNext(plain, '/pages/search/search')
     await answer(plain, '新版本已经准备好')
-    await reads(plain, '第 2 版')
+    await expectText(plain, '第 2 版')
     await plain.close()
     site.replaceBy(1)
   })
@@ -50,7 +50,7 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
       await expect(first.getByText(NOT_OPENED)).toBeVisible()
       site.lost = undefined
       await first.getByRole('button', { name: '重试' }).tap()
-      await shows(first, HOME)
+      await expectPath(first, HOME)
       await expect(first.getByText(NOT_OPENED)).toBeHidden()
     }
   })
@@ -64,18 +64,18 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
 
   const page = await context.newPage()
   await page.goto(site.url + FORM)
-  await reads(page, '第 1 版')
+  await expectText(page, '第 1 版')
 
   await test.step('a lost file costs no filled form', async () => {
     site.copy(2)
     expect(await lookForNew(page)).toBe(true)
     site.lost = /\/assets\//
     await openNext(page, '/pages/search/search')
-    await reads(page, NOT_OPENED)
+    await expectText(page, NOT_OPENED)
     // Time for a reload that must not come.
     await page.waitForTimeout(1000)
     site.lost = undefined
-    await reads(page, '第 1 版')
+    await expectText(page, '第 1 版')
     await page.goBack()
     await expect(field(page, '地址')).toHaveValue('/pages/search/search')
   })
@@ -97,8 +97,8 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     await answer(page, '新版本已经准备好', '取消')
     await tap(page, '打开')
     await answer(page, '新版本已经准备好')
-    await reads(page, '第 2 版')
-    await shows(page, '/expackage/address/list')
+    await expectText(page, '第 2 版')
+    await expectPath(page, '/expackage/address/list')
   })
 
   await test.step('a file lost on its way costs nothing that the phone keeps', async () => {
@@ -107,7 +107,7 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     await page.evaluate(() => caches.open('kept'))
     await openNext(page, '/pages/search/search')
     await answer(page, '新版本已经准备好')
-    await reads(page, '第 1 版')
+    await expectText(page, '第 1 版')
     expect(site.losses).toBeLessThan(1)
     expect(await page.evaluate(() => caches.has('kept'))).toBe(true)
   })
@@ -117,8 +117,8 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     site.losses = Infinity
     await loseFile(page)
     await answer(page, '新版本已经准备好')
-    await reads(page, '第 2 版')
-    await shows(page, '/pages/search/search')
+    await expectText(page, '第 2 版')
+    await expectPath(page, '/pages/search/search')
     expect(await page.evaluate(() => caches.has('kept'))).toBe(false)
   })
 

@@ -17,7 +17,7 @@ import {
   pickPeriod,
   pickPlace,
   sheet,
-  shows,
+  expectPath,
   tap,
   tick,
 } from './support/hand'
@@ -166,7 +166,7 @@ async function publishGoods(page: Page) {
   await agree(page)
   await tick(page, '设为默认')
   await tap(page, '确定')
-  await shows(page, '/seller_goods/index/add')
+  await expectPath(page, '/seller_goods/index/add')
   await send(
     page,
     async () => (await rows(page, 'shop/v3/goods/seller/mobile/goods/list?current=1&pageSize=10')).length > 0,

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, button, shows, tap } from './support/hand'
+import { agree, button, expectPath, tap } from './support/hand'
 
 const HOME = '/pages/index/index'
 const GOODS = '/standard/product/detail?goodsId=1001'
@@ -8,7 +8,7 @@ const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 16_0 like Mac OS X) AppleWebK
 
 /** The page in front, and the address that the browser shows for it. */
 async function isAt(page: Page, address: string) {
-  await shows(page, address.split('?')[0])
+  await expectPath(page, address.split('?')[0])
   await expect.poll(() => page.evaluate(() => location.pathname + location.search)).toBe(address)
 }
 
@@ -40,9 +40,9 @@ test('back closes what lies on top: a picture, a page, also after a reload', asy
     await page.touchscreen.tap(place.x + 20, place.y + 20)
     await page.waitForTimeout(ms)
   }
-  await shows(page, '/standard/product/detail')
+  await expectPath(page, '/standard/product/detail')
   await page.reload()
-  await shows(page, '/standard/product/detail')
+  await expectPath(page, '/standard/product/detail')
   await page.goBack()
   await isAt(page, HOME)
   expect(faults).toEqual([])
@@ -54,7 +54,7 @@ test('back closes a page on an iPhone, where only entries count that a tap has l
   const entries = () => page.evaluate(() => history.length)
   const before = await entries()
   await page.reload()
-  await shows(page, '/pages/user/user')
+  await expectPath(page, '/pages/user/user')
   expect(await entries()).toBe(before)
   await tap(page, '设置')
   await isAt(page, '/user_middle/set/set')
@@ -93,7 +93,7 @@ test('who waits for an answer that never comes can leave by the arrow', async ({
   const heard = await tapsBelow(page)
   // Through the mask, and once more out of impatience.
   await tapAt(page, 0, 100)
-  await shows(page, '/pages/user/user')
+  await expectPath(page, '/pages/user/user')
   expect(await heard.evaluate((taps) => taps.length)).toBe(0)
 })
 
@@ -118,14 +118,14 @@ test('a second tap on the arrow does not open what lies under it', async ({ page
   await button(page, '返回').tap({ trial: true })
   await tapAt(page, 0, 100)
   await page.waitForTimeout(500)
-  await shows(page, '/standard/product/detail')
+  await expectPath(page, '/standard/product/detail')
   await expect(page.locator('.phone-screen')).toHaveCount(0)
 
   await page.goto('/pages/user/user')
   await tap(page, '设置')
   await button(page, '返回').tap({ trial: true })
   await tapAt(page, 0)
-  await shows(page, '/pages/user/user')
+  await expectPath(page, '/pages/user/user')
   await expect(page.locator('.app-page[inert]')).toHaveCount(0)
   const heard = await tapsBelow(page)
   await tapAt(page, 350)
@@ -196,7 +196,7 @@ test.describe('a new visitor', () => {
     await page.goto(GOODS)
     await expect(front(page)).toContainText('注册协议及隐私政策')
     await tap(page, '《隐私政策》')
-    await shows(page, '/zizhi/index/xieyi')
+    await expectPath(page, '/zizhi/index/xieyi')
     await page.reload()
     await page.goBack()
     await tap(page, '同意')

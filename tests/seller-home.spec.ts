@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { renderSVG } from 'uqr'
 import { expect, front, test } from './fixtures'
-import { answer, button, field, fill, loseAnswer, reads, says, shows, tap } from './support/hand'
+import { answer, button, field, fill, loseAnswer, expectText, expectToast, expectPath, tap } from './support/hand'
 
 const HOME = '/seller_pages/index/index'
 
@@ -39,7 +39,7 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   await expect(button(page, /消息中心/)).toHaveText(String(before[2]))
   await tap(page, /消息中心/)
   await tap(page, '一键已读')
-  await says(page, '已标记为已读')
+  await expectToast(page, '已标记为已读')
   await expect(front(page).locator('.message [data-tone=brand]')).toHaveCount(0)
   await tap(page, '返回')
   // The menu stands where the arrow was.
@@ -50,14 +50,14 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   await tap(page, '网店菜单')
   await tap(page, '退出登录')
   await page.getByRole('button', { name: '确定' }).tap()
-  await shows(page, '/user_middle/public/loginMobile')
+  await expectPath(page, '/user_middle/public/loginMobile')
   expect((await keys(page)).filter((key) => /^(LCG|SELLER_|STORE_STATUS|USER_)/.test(key))).toEqual([])
 
   await fill(page, '手机号', '13900000114')
   await fill(page, '短信验证码', '246810')
   await field(page, '同意协议').tap()
   await front(page).locator('[type=submit]').tap()
-  await shows(page, '/pages/user/user')
+  await expectPath(page, '/pages/user/user')
   await front(page).getByText('切换').tap()
   await expect(front(page).getByRole('heading', { name: '松阳助农联合馆' })).toBeVisible()
   await expect(button(page, '单位会员')).toBeVisible()
@@ -75,7 +75,7 @@ test('the bank’s approval is told until it is confirmed; figures of a day', as
   await expect(front(page).locator('time')).toHaveText(/^(\d{4}\/\d\d\/\d\d) - \1$/)
   await tap(page, '网店菜单')
   await tap(page, '切换至用户')
-  await shows(page, '/pages/index/index')
+  await expectPath(page, '/pages/index/index')
 })
 
 test('what the host app has opened leads back there; a lost answer costs no page of the shop', async ({
@@ -89,13 +89,13 @@ test('what the host app has opened leads back there; a lost answer costs no page
     await expect(page.locator('.demo-pay')).toContainText('closeWebView')
   }
   await enter('/expackage/address/list')
-  await reads(page, '古市镇')
+  await expectText(page, '古市镇')
   await backToHost()
 
   await loseAnswer(page, 'login/memberSwitchSeller')
   await page.goto('/seller_order/index')
   await answer(page, '无法回到店铺', '重试')
-  await reads(page, '待发货')
+  await expectText(page, '待发货')
   await backToHost()
 })
 
@@ -136,7 +136,7 @@ test('a merchant registers, resets the password and signs in over another member
   }
   for (const [label, text] of Object.entries(form)) await fill(page, label, text)
   await submit()
-  await says(page, '商户账号格式不对')
+  await expectToast(page, '商户账号格式不对')
   await fill(page, '商户账号', 'chunlan88')
   await field(page, '同意协议').tap()
   await submit()
@@ -147,7 +147,7 @@ test('a merchant registers, resets the password and signs in over another member
   await fill(page, '短信验证码', '246810')
   await fill(page, '新密码', 'tea2026')
   await submit()
-  await says(page, '密码已重置')
+  await expectToast(page, '密码已重置')
 
   await enter('/seller_pages/public/login', { side: 'seller' })
   await page.evaluate(() => localStorage.setItem('LCG', '{"storeId":113}'))
@@ -156,7 +156,7 @@ test('a merchant registers, resets the password and signs in over another member
   await fill(page, '密码', 'tea2026')
   await fill(page, '图形验证码', '1234')
   await submit()
-  await says(page, '请同意用户隐私政策!')
+  await expectToast(page, '请同意用户隐私政策!')
   await field(page, '同意协议').tap()
   await submit()
   await expect(front(page).getByText('账号已注册成功')).toBeVisible()
@@ -171,7 +171,7 @@ test('a merchant registers, resets the password and signs in over another member
     for (const [label, text] of Object.entries(owner)) await fill(page, label, text)
     await field(page, '同意协议').tap()
     await submit()
-    await shows(page, '/pages/index/index')
+    await expectPath(page, '/pages/index/index')
     expect(await keys(page)).toEqual(expect.arrayContaining(['USER_ACCESS_TOKEN', 'goodsUpStoreList']))
   }
 })

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, openTab, says, shows, tap } from './support/hand'
+import { button, openTab, expectToast, expectPath, tap } from './support/hand'
 
 const HOME = '/seller_pages/index/index'
 const MONEY = '/seller_account/index/index'
@@ -28,7 +28,7 @@ test('a seller registers at the bank, is approved, completes her accounts and co
   await page.route('**/uploadLcgImg', (route) => route.abort(), { times: 1 })
   await tap(page, '去注册')
   await tap(page, '确认')
-  await says(page, '网络不给力')
+  await expectToast(page, '网络不给力')
   await tap(page, '去注册')
   await tap(page, '确认')
   await passBank(page)
@@ -43,19 +43,19 @@ test('a seller registers at the bank, is approved, completes her accounts and co
   const bills = front(page).getByRole('button', { name: '结算单号：' })
   await expect(bills).toHaveCount(2)
   await bills.first().tap()
-  await shows(page, '/seller_account/index/bill_detail')
+  await expectPath(page, '/seller_account/index/bill_detail')
   // The shop could not be read before.
   await page.evaluate(() => localStorage.removeItem('SELLER_INFO'))
   await tap(page, '确认结算单')
   await tap(page, '确定')
-  await shows(page, '/seller_account/index/new_add_account')
+  await expectPath(page, '/seller_account/index/new_add_account')
   await tap(page, '提交')
-  await shows(page, '/seller_account/index/bill_detail')
+  await expectPath(page, '/seller_account/index/bill_detail')
 
   await hook('account-audit')
   await tap(page, '确认结算单')
   await front(page).getByRole('alertdialog').getByText('确定').tap()
-  await shows(page, MONEY)
+  await expectPath(page, MONEY)
   await expect(bills).toHaveCount(1)
 })
 
@@ -75,7 +75,7 @@ test('she authorises withdrawals, withdraws once with two taps and exports the f
   await front(page).getByLabel('提现金额').fill('333.339')
   await expect(front(page).getByText('到账金额：331.33元')).toBeVisible()
   await button(page, '确认提现').evaluate((confirm: HTMLElement) => [confirm.click(), confirm.click()])
-  await shows(page, HOME)
+  await expectPath(page, HOME)
 
   await openBalances()
   await expect(front(page).getByText('-333.33')).toHaveCount(1)

@@ -11,9 +11,9 @@ import {
   loseAnswer,
   openTab,
   payFromBalance,
-  reads,
-  says,
-  shows,
+  expectText,
+  expectToast,
+  expectPath,
   tap,
 } from './support/hand'
 
@@ -41,7 +41,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await hasAddress(buyer)
   await tap(buyer, '提交订单')
   await payFromBalance(buyer)
-  await shows(buyer, '/expackage/order/tradeSuccess')
+  await expectPath(buyer, '/expackage/order/tradeSuccess')
 
   await enter(`${DESK}?orderState=20`, SELLER)
   await tap(page, '搜索')
@@ -56,10 +56,10 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await confirm(page)
   await fill(page, '快递单号', ' XZ 2026 0042')
   await tap(page, '确定')
-  await shows(page, '/seller_order/search')
+  await expectPath(page, '/seller_order/search')
   await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
   await page.goBack()
-  await shows(page, DESK)
+  await expectPath(page, DESK)
   await openTab(page, '待收货')
   await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
 
@@ -95,7 +95,7 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   await card(page, orderSn).tap()
   await tap(page, '已收到货,同意退款')
   await tap(page, '确认')
-  await shows(page, DESK)
+  await expectPath(page, DESK)
   await expect(async () => {
     await buyer.reload()
     await expect(front(buyer)).toContainText('退款成功', { timeout: 3000 })
@@ -154,7 +154,7 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await expect(front(page)).toContainText('参考价')
   await fill(page, '配送金额', '')
   await tap(page, '立即支付')
-  await says(page, '不能低于1元')
+  await expectToast(page, '不能低于1元')
   // Taps right after it belong to the same series.
   await expect(page.getByText('不能低于1元')).toBeHidden()
   await fill(page, '配送金额', '13.5')
@@ -171,14 +171,14 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await expect(front(page)).toContainText('配送金额： 13.50 元')
   await tap(page, '关闭')
   await hook('courier-pay')
-  await shows(page, DESK)
+  await expectPath(page, DESK)
   await openTab(page, '待收货')
   await card(page, orderSn).getByText(orderSn).tap()
   await expect(front(page)).toContainText('平台配送：已下单')
   await tap(page, '查看物流')
   await tap(page, '取消订单')
   await agree(page)
-  await says(page, /订单已回到“待发货”/)
+  await expectToast(page, /订单已回到“待发货”/)
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
 })
 
@@ -204,14 +204,14 @@ test('an order whose courier is paid is not sent again before the page has heard
   await confirm(page)
   await hook('courier-pay')
   await tap(page, '确定')
-  await says(page, '发货成功')
-  await shows(page, DESK)
+  await expectToast(page, '发货成功')
+  await expectPath(page, DESK)
 
   await bookAndClose(/青梅酒.*发货/)
   await hook('courier-pay')
   await page.reload()
-  await says(page, '订单已是“待收货”，无需再发货')
-  await shows(page, DESK)
+  await expectToast(page, '订单已是“待收货”，无需再发货')
+  await expectPath(page, DESK)
   expect(booked).toBe(2)
 })
 
@@ -222,7 +222,7 @@ test('the other three styles', async ({ page, enter }) => {
     await tap(card(page, orderSn), name)
     await fillIn()
     await tap(page, '确定')
-    await shows(page, DESK)
+    await expectPath(page, DESK)
     await enter(`/seller_order/detail?orderSn=${orderSn}`, SELLER)
     await expect(front(page)).toContainText(told)
     await enter(`${DESK}?orderState=20`, SELLER)
@@ -244,7 +244,7 @@ test('a booking is confirmed and verified', async ({ page, enter }) => {
   await expect(page.getByText('备注不能为空')).toBeVisible()
   await tap(page, '取消')
   await card(page, '待确认').getByText('订单号').tap()
-  await shows(page, '/seller_order/detail')
+  await expectPath(page, '/seller_order/detail')
   for (const name of ['确认订单', '确认', '确认核销', '确认']) await tap(page, name)
   await expect(front(page).getByRole('status')).toHaveText('已完成')
 })
@@ -278,10 +278,10 @@ for (const way of ['its own link', 'the phone’s key'])
     await expect(bank.getByText('返回商家')).toBeVisible()
     if (way === 'the phone’s key') {
       await page.goBack()
-      return reads(page, '退款成功')
+      return expectText(page, '退款成功')
     }
     await bank.getByText('返回商家').tap()
-    await shows(page, DESK)
+    await expectPath(page, DESK)
     await openTab(page, '售后管理')
     await openTab(page, '仅退款')
     await expect(card(page, orderSn)).toContainText('退款成功')
@@ -311,6 +311,6 @@ test('a reply, an address and a carrier are kept', async ({ page, enter }) => {
   await tap(page, '新增物流公司')
   await front(page).getByRole('checkbox', { name: '青禾快递' }).tap()
   await tap(page, '保存')
-  await shows(page, '/seller_logistics/index/index')
+  await expectPath(page, '/seller_logistics/index/index')
   await expect(front(page)).toContainText('青禾快递')
 })

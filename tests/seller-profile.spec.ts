@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { answer, button, field, fill, photograph, shows, tap } from './support/hand'
+import { answer, button, field, fill, photograph, expectPath, tap } from './support/hand'
 
 const [SHOP, OWNER] = [102, '13900000102']
 const ADDRESS = '西屏街道茶香路88号'
@@ -35,14 +35,14 @@ test('a company changes licence and address, is refused, sends again and passes'
     await page.goBack()
     await answer(page, '确定要退出编辑？', '否')
     await tap(page, '下一步')
-    await shows(page, `${INFO}edit2`)
+    await expectPath(page, `${INFO}edit2`)
     await beforeSubmit?.()
     await expect(text('经营类目')).toBeVisible()
     await expect(button(page, '提交')).not.toHaveClass(/is-asleep/)
     await tap(page, '提交')
     await expect(text('提交成功！请耐心等待管理员审核')).toBeVisible()
     await tap(page, '返回')
-    await shows(page, `${INFO}index`)
+    await expectPath(page, `${INFO}index`)
   }
 
   await enter(`${INFO}index`, { mobile: OWNER, side: 'seller' })
@@ -61,7 +61,7 @@ test('a company changes licence and address, is refused, sends again and passes'
   // She reads why.
   await page.waitForTimeout(1000)
   await tap(page, '返回')
-  await shows(page, `${INFO}index`)
+  await expectPath(page, `${INFO}index`)
 
   await edit(async () => {
     await fill(page, '资产规模(万元)', '80')

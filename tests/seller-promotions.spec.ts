@@ -12,9 +12,9 @@ import {
   openTab,
   payFromBalance,
   pickPeriod,
-  reads,
-  says,
-  shows,
+  expectText,
+  expectToast,
+  expectPath,
   tap,
   tick,
 } from './support/hand'
@@ -34,7 +34,7 @@ async function change(page: Page, name: string, action: string, state: string) {
 async function orderAndPay(buyer: Page) {
   await tap(buyer, '提交订单')
   await payFromBalance(buyer)
-  await shows(buyer, '/expackage/order/tradeSuccess')
+  await expectPath(buyer, '/expackage/order/tradeSuccess')
 }
 
 test('a published group buy is opened by a buyer, completed by simulation and can be delivered', async ({
@@ -58,7 +58,7 @@ test('a published group buy is opened by a buyer, completed by simulation and ca
   await fill(page, '拼团库存', '30')
   await fill(page, '拼团价(元)', '11.5')
   await tap(page, '保存')
-  await shows(page, '/seller_spell/index')
+  await expectPath(page, '/seller_spell/index')
   await change(page, '瓜子两人团', '发布', '进行中')
 
   const buyer = await otherPhone(SEEDS, BUYER)
@@ -100,7 +100,7 @@ test('an activity and a team whose change got no answer show their new state', a
   await fill(page, '商品佣金', '1.5')
   await loseAnswer(page, '*spreaderGoods/setCommission')
   await tap(page, '确定')
-  await says(page, '不确定是否已成功')
+  await expectToast(page, '不确定是否已成功')
   await expect(field(page, '商品佣金')).toHaveValue('1.5')
 })
 
@@ -159,13 +159,13 @@ test('a discount of 9 is told as the buyer reads it, and saved only on purpose',
   await enter('/seller_activity/discountYuan/list', SELLER)
   await tap(card(page, '待发布'), '编辑')
   await fill(page, '优惠内容', '9')
-  await reads(page, '买家看到：0.9折')
+  await expectText(page, '买家看到：0.9折')
   await tap(page, '保存')
   await answer(page, '买家看到：0.9折', '去修改')
   await fill(page, '优惠内容', '85')
   await tap(page, '保存')
   await card(page, '待发布').locator('h2').tap()
-  await reads(page, '买家看到：8.5折')
+  await expectText(page, '买家看到：8.5折')
 })
 
 test('a search in a goods picker drops no ticked goods, and ends with its words', async ({ page, enter }) => {
@@ -176,7 +176,7 @@ test('a search in a goods picker drops no ticked goods, and ends with its words'
   await tap(page, '搜索')
   await expect(front(page).getByRole('checkbox', { name: /^青梅酒/ })).toBeHidden()
   await tick(page, '全选')
-  await reads(page, '已选3件')
+  await expectText(page, '已选3件')
   await tap(page, '确定')
   await answer(page, '有2件已勾选的商品不在当前列表中', '查看全部')
   await tap(page, '确定')
@@ -217,7 +217,7 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   // Nothing has a price yet.
   for (const path of ['/seller_seckill/goods', '/seller_seckill/add']) {
     await page.goBack()
-    await shows(page, path)
+    await expectPath(page, path)
   }
   await chooseGoods()
   await tick(page, /2斤装/)

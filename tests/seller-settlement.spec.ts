@@ -9,8 +9,8 @@ import {
   fill,
   photograph,
   pickPlace,
-  says,
-  shows,
+  expectToast,
+  expectPath,
   signIn,
   tap,
   tick,
@@ -37,13 +37,13 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await front(page).getByText('切换').tap()
   await agree(page)
   await tap(page, '入驻平台')
-  await shows(page, `${PAGES}readAgreement`)
+  await expectPath(page, `${PAGES}readAgreement`)
   await tap(page, '下一步')
-  await says(page, '请先勾选同意协议!')
+  await expectToast(page, '请先勾选同意协议!')
   await tick(page, '我已阅读并同意以上协议内容')
   await tap(page, '下一步')
 
-  await shows(page, `${PAGES}companySettled`)
+  await expectPath(page, `${PAGES}companySettled`)
   await choose(page, /^入驻类型 /, '企业入驻')
   await tap(page, '下一步')
   await expect(front(page).getByText('请填写公司名称')).toBeVisible()
@@ -68,12 +68,12 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   const recognise = await holdRecognition(page)
   await photograph(page, '身份证国徽面')
   await tap(page, '下一步')
-  await says(page, '请等待图片识别完成')
+  await expectToast(page, '请等待图片识别完成')
   recognise()
   await expect(front(page).getByRole('radio', { name: '长期' }).last()).toBeChecked()
   await tap(page, '下一步')
 
-  await shows(page, `${PAGES}index`)
+  await expectPath(page, `${PAGES}index`)
   await fill(page, '网店名称', '春兰山货')
   await choose(page, /^网店类型 /, '普通网店')
   await choose(page, /^开店时长 /, '2年')
@@ -86,7 +86,7 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await expect.poll(() => stored(page, 'cacheRegisterFrm2')).toContain('2040-01-04')
   await fill(page, '银行开户名', '叶春兰')
   await tap(page, '提交')
-  await says(page, '请选择结算日！')
+  await expectToast(page, '请选择结算日！')
   for (const day of ['15', '1']) await tap(page, day)
   await front(page).getByText('销售自产农副产品').tap()
   await page.reload()
@@ -134,7 +134,7 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await tap(page, '立即付款')
   await tap(page, '立即支付')
   await agree(page, '拒绝')
-  await says(page, '支付失败,请重试～')
+  await expectToast(page, '支付失败,请重试～')
   await tap(page, '立即支付')
   await answer(page, '可能已经支付', '仍要提交')
   await agree(page, '支付')
@@ -154,7 +154,7 @@ test('a correction outlasts a reload of either step, and is not left unasked', a
   await page.goBack()
   await answer(page, '确定要退出编辑？', '否')
   await tap(page, '下一步')
-  await shows(page, `${PAGES}index`)
+  await expectPath(page, `${PAGES}index`)
   await page.reload()
   await page.goBack()
   await expect(field(page, '联系人')).toHaveValue('叶秋菊')
@@ -182,7 +182,7 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await tap(page, '修改信息')
   await expect(field(page, '联系人')).toHaveValue('叶春兰')
   await tap(page, '下一步')
-  await shows(page, `${PAGES}index`)
+  await expectPath(page, `${PAGES}index`)
   await page.reload()
   await tap(page, '对口帮扶地 浙江省')
   await expect(box(page, '浙江省')).toBeChecked()
@@ -193,7 +193,7 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await expect(field(page, '联系人')).toHaveValue('叶春兰')
   await page.reload()
   await tap(page, '下一步')
-  await shows(page, `${PAGES}index`)
+  await expectPath(page, `${PAGES}index`)
   await page.reload()
   await expect(button(page, '对口帮扶地 浙江省,贵州省')).toBeVisible()
   await page.route('**/saveApply', (route) => route.abort(), { times: 1 })
@@ -206,7 +206,7 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await expect(front(page).getByText('付费清单')).toBeVisible()
   await expect(front(page).getByText('类目信息')).toHaveCount(0)
   await page.goBack()
-  await shows(page, '/pages/index/index')
+  await expectPath(page, '/pages/index/index')
 })
 
 test('help regions chosen for a correction are not left unasked', async ({ page, enter, world }) => {
@@ -237,7 +237,7 @@ test('a fee that was taken although the payment seemed to fail opens the shop', 
   const answered = page.waitForResponse('**/registerPay')
   await tap(page, '立即支付')
   await agree(page, '拒绝')
-  await says(page, '支付失败,请重试～')
+  await expectToast(page, '支付失败,请重试～')
   await hook('pay-notice', { orderInfo: (await (await answered).json()).data.payData })
   // The backend may keep refusing the switch although its record says that the shop is open.
   const json = { state: 267, msg: '您还没有开通网店', data: { applyState: 4 } }
@@ -259,7 +259,7 @@ test('a free grade opens no wallet, and its owner hears of orders from the first
   const json = { state: 267, msg: '您还没有开通网店', data: { applyState: 2 } }
   await page.route('**/memberSwitchSeller', (route) => route.fulfill({ json }), { times: 1 })
   await tap(page, '进入商户后台')
-  await says(page, '网店正在开通')
+  await expectToast(page, '网店正在开通')
   const registered = page.waitForRequest('**/seller/mobile/client/saveClient')
   await tap(page, '进入商户后台')
   await registered
@@ -271,16 +271,16 @@ test('a shop asks for more categories once it is known which documents they need
   // The button rests until the categories are there.
   await expect(button(page, '保存')).not.toHaveClass(/is-asleep/)
   await tap(page, '保存')
-  await says(page, '请选择经营类目！')
+  await expectToast(page, '请选择经营类目！')
   await page.route('**/getAptitudeList', (route) => route.abort(), { times: 1 })
   await tick(page, '茶酒蜂蜜')
   await answer(page, '经营资质信息')
   await tap(page, '保存')
-  await says(page, '请上传食品经营许可证')
+  await expectToast(page, '请上传食品经营许可证')
   const recognise = await holdRecognition(page)
   await photograph(page, '食品经营许可证')
   await tap(page, '保存')
-  await says(page, '请等待图片识别完成')
+  await expectToast(page, '请等待图片识别完成')
   recognise()
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
   // A replacement that is valid for ever does not keep the old end date.
@@ -296,7 +296,7 @@ test('a shop asks for more categories once it is known which documents they need
     times: 2,
   })
   await tick(page, '绿茶')
-  await says(page, '稍后再试')
+  await expectToast(page, '稍后再试')
   const asked = page.waitForResponse('**/getAptitudeList')
   await tap(page, '保存')
   await asked
@@ -308,5 +308,5 @@ test('a shop asks for more categories once it is known which documents they need
     goodsCateIds: expect.stringMatching(/^\d+-\d+-\d+,/),
     bindInfoList: [expect.anything()],
   })
-  await shows(page, '/seller_shops/operate/index')
+  await expectPath(page, '/seller_shops/operate/index')
 })

@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { answer, button, card, fill, loseAnswer, openTab, reads, shows, signIn, tap } from './support/hand'
+import { answer, button, card, fill, loseAnswer, openTab, expectText, expectPath, signIn, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const SHOP = '/standard/store/shopHomePage'
@@ -38,12 +38,12 @@ test('an author’s binding goes on without an answer, and its sent form does no
   await fill(page, '验证码：', '246810')
   await loseAnswer(page, '*video/store/bindStore*')
   await tap(page, '一键申请')
-  await shows(page, '/standard/store/bindStoreList')
+  await expectPath(page, '/standard/store/bindStoreList')
   await front(page).getByText('红旗村散养鸡场').tap()
   await loseAnswer(page, '*cancelBindStore*')
   await tap(page, '取消申请')
   await answer(page, '请确认是否取消绑定网店申请？')
-  await shows(page, '/standard/store/bindStoreList')
+  await expectPath(page, '/standard/store/bindStoreList')
   await expect(front(page)).toContainText('已撤销')
   await page.goBack()
   await expect(front(page)).not.toHaveAttribute('data-path', '/standard/store/bindStore')
@@ -51,7 +51,7 @@ test('an author’s binding goes on without an answer, and its sent form does no
 
 test('a guest scans a table’s code, signs in and orders at that table', async ({ page, enter }) => {
   await enter(`${SHOP}?scene=112%252C5`, { mobile: 'guest' })
-  await shows(page, '/user_middle/public/loginMobile')
+  await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, '密码登录')
   await signIn(page, '13800138001')
 
@@ -59,9 +59,9 @@ test('a guest scans a table’s code, signs in and orders at that table', async 
   await expect(button(page, '购物车')).toContainText('1')
   await tap(page, '分类')
   await tap(page, '坚果炒货')
-  await shows(page, '/standard/store/productSearch')
+  await expectPath(page, '/standard/store/productSearch')
   await front(page).getByRole('article').first().tap()
-  await shows(page, '/standard/product/detail')
+  await expectPath(page, '/standard/product/detail')
   await tap(page, /加入购物车/)
   await front(page)
     .getByRole('dialog')
@@ -70,15 +70,15 @@ test('a guest scans a table’s code, signs in and orders at that table', async 
   await expect(front(page).getByRole('dialog')).toBeHidden()
   await tap(page, /(?<!加入)购物车/)
 
-  await shows(page, '/pages/cart/cart_live')
+  await expectPath(page, '/pages/cart/cart_live')
   await tap(page, '结算(2)')
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
   // At the table there is none; whoever orders before that is known is asked about the new amount.
-  await reads(page, '免运费')
+  await expectText(page, '免运费')
   const submitted = page.waitForRequest(/orderOperate\/submit/)
   // A button that spends does not hear a tap that runs on from the page before.
   await page.waitForTimeout(1000)
   await tap(page, /提交订单/)
   expect(String((await submitted).postDataJSON().qrCodeId)).toBe('5')
-  await shows(page, '/expackage/order/pay')
+  await expectPath(page, '/expackage/order/pay')
 })

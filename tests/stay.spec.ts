@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, isClear, sheet, shows, tap } from './support/hand'
+import { button, isClear, sheet, expectPath, tap } from './support/hand'
 
 const open = (page: Page, goodsId: number) => page.goto(`/demo/enter?to=/standard/product/detail?goodsId=${goodsId}`)
 
@@ -55,7 +55,7 @@ test('a room that is bought right after it was chosen waits until its days are',
   await tap(page, /^确认/)
   await expect(button(page, /^确认/)).toBeHidden()
   await tap(sheet(page), '立即购买')
-  await shows(page, '/expackage/order/confirmOrder')
+  await expectPath(page, '/expackage/order/confirmOrder')
 })
 
 test('the address that was chosen on the goods page outlasts a look at the order', async ({ page, faults }) => {
@@ -69,7 +69,7 @@ test('the address that was chosen on the goods page outlasts a look at the order
     await isClear(page)
     await tap(page, '立即购买')
     await tap(sheet(page), '立即购买')
-    await shows(page, '/expackage/order/confirmOrder')
+    await expectPath(page, '/expackage/order/confirmOrder')
     await expect(front(page)).toContainText('西湖区')
   }
   await buy()

@@ -1,6 +1,6 @@
 import { io } from 'socket.io-client'
 import { expect, front, test } from './fixtures'
-import { answer, field, reads, says, shows, tap } from './support/hand'
+import { answer, field, expectText, expectToast, expectPath, tap } from './support/hand'
 
 const BANK = '/pages/index/webviewLcg'
 
@@ -9,7 +9,7 @@ test('a link signs nobody in on a stranger’s computer', async ({ page, enter }
   let granted = 0
   page.on('request', (request) => void (/\/qr\//.test(request.url()) && granted++))
   await tap(page, '确认登录电脑端')
-  await says(page, '请用扫一扫重新扫描')
+  await expectToast(page, '请用扫一扫重新扫描')
   expect(granted).toBe(0)
 })
 
@@ -22,7 +22,7 @@ test('a link ties no stranger’s WeChat to the account of whoever binds his mob
 test('a link shows neither an update of its own nor a paid order, and frames no site', async ({ page, enter }) => {
   const offer = { version: '9.9.9', now_url: 'https://example.com/app', force: 1, note: '立即更新' }
   await enter(`/user_middle/public/appUpdate?updata_info=${encodeURIComponent(JSON.stringify(offer))}`)
-  await shows(page, '/pages/index/index')
+  await expectPath(page, '/pages/index/index')
 
   await page.goto('/expackage/order/success_offline?price=888&orderSn=1&storeName=x')
   await expect(front(page).getByRole('button', { name: '重试' })).toBeVisible()
@@ -117,7 +117,7 @@ test('the bank gets no request that a link has brought', async ({ page, enter })
   let posts = 0
   page.on('request', (request) => void (request.url().endsWith('/demo/bank') && posts++))
   await enter(form, { side: 'seller' })
-  await reads(page, '无法打开银行页面')
+  await expectText(page, '无法打开银行页面')
   await page.goto(`/market/webview?url=${encodeURIComponent(new URL(form, page.url()).href)}`)
   await expect(front(page).frameLocator('iframe').getByText('无法打开银行页面')).toBeVisible()
   expect(posts).toBe(0)

@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { shows, tap } from './support/hand'
+import { expectPath, tap } from './support/hand'
 
 test('a topic that comes after a failure; what is bought there counts on the cart over it', async ({
   page,
@@ -18,7 +18,7 @@ test('a topic that comes after a failure; what is bought there counts on the car
   await tea.getByRole('button').tap()
   await expect(cart).toHaveText('1')
   await cart.tap()
-  await shows(page, '/pages/cart/cart')
+  await expectPath(page, '/pages/cart/cart')
   await expect(front(page).getByText('野生红茶')).toBeVisible()
   expect(faults).toEqual([])
 })

@@ -1,6 +1,19 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, card, field, fill, fromAlbum, openTab, reads, says, shows, signIn, tap } from './support/hand'
+import {
+  answer,
+  button,
+  card,
+  field,
+  fill,
+  fromAlbum,
+  openTab,
+  expectText,
+  expectToast,
+  expectPath,
+  signIn,
+  tap,
+} from './support/hand'
 
 const CAMPAIGN = '/vote/activity/index?activityId=30'
 
@@ -24,25 +37,25 @@ test('a guest follows a link, watches, signs in and votes for two awards', async
   await enter('/vote/activity/index?scene=30', { mobile: 'guest' })
   const before = parseInt((await card(page, '抬花轿').locator('b').textContent())!)
   await tap(card(page, '抬花轿'), '投票')
-  await shows(page, '/vote/details/index')
-  await reads(page, '001号')
+  await expectPath(page, '/vote/details/index')
+  await expectText(page, '001号')
   await tap(page, '投票')
-  await reads(page, '需观看视频满10秒后方可投票')
+  await expectText(page, '需观看视频满10秒后方可投票')
   await tap(page, '确认')
   await watch(page)
   await tap(page, '投票')
   await answer(page, '登录后才能投票', '确认')
 
-  await shows(page, '/user_middle/public/loginMobile')
+  await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, /密码登录/)
   await signIn(page, '13800138001')
-  await shows(page, '/vote/details/index')
+  await expectPath(page, '/vote/details/index')
 
   // What he has watched as a guest counts.
   for (const name of [/最佳人气/, /最佳创意/]) await front(page).getByRole('checkbox', { name }).tap()
   await tap(page, '投票')
-  await reads(page, '投票成功')
-  await reads(page, `${before + 2}票数`)
+  await expectText(page, '投票成功')
+  await expectText(page, `${before + 2}票数`)
   await expect(page.getByText('投票成功')).toBeHidden()
   expect(await hook('vote-watched')).toContainEqual({ memberId: 1002, applicationId: 301, browseTime: 10 })
 
@@ -56,7 +69,7 @@ test('a show that has only pictures takes votes without a video watched', async 
     .getByRole('checkbox', { name: /最佳人气/ })
     .tap()
   await tap(page, '投票')
-  await reads(page, '投票成功')
+  await expectText(page, '投票成功')
 })
 
 test('an application is rejected, changed and passed, and another member finds it', async ({
@@ -68,14 +81,14 @@ test('an application is rejected, changed and passed, and another member finds i
   test.slow()
   await enter(CAMPAIGN, { mobile: '13800138001' })
   await tap(page, '立即报名')
-  await reads(page, '暂无报名记录')
+  await expectText(page, '暂无报名记录')
   await page.goBack()
-  await shows(page, '/vote/activity/index')
+  await expectPath(page, '/vote/activity/index')
   await tap(page, '立即报名')
-  await reads(page, '暂无报名记录')
+  await expectText(page, '暂无报名记录')
   await tap(page, '立即报名')
   await tap(page, '下一步')
-  await says(page, '节目名称不能为空')
+  await expectToast(page, '节目名称不能为空')
   const answers = {
     节目名称: '菜园圆舞曲',
     节目介绍: '<b>锄头</b>当道具',
@@ -104,15 +117,15 @@ test('an application is rejected, changed and passed, and another member finds i
   await page.reload()
   await fill(page, '第1张图片的链接', 'https://example.com/p?x=1&y=2')
   await tap(page, '提交')
-  await reads(page, '等待平台审核')
+  await expectText(page, '等待平台审核')
   await page.goBack()
-  await shows(page, '/vote/application/index')
+  await expectPath(page, '/vote/application/index')
   await front(page).getByText('菜园圆舞曲').tap()
-  await reads(page, '等待平台审核')
+  await expectText(page, '等待平台审核')
 
   await hook('vote-audit', { result: 'reject', reason: '请去掉口号' })
   await page.reload()
-  await reads(page, '请去掉口号')
+  await expectText(page, '请去掉口号')
   await tap(page, '修改报名信息')
   await expect(page).toHaveURL(/submitType=2/)
   await fill(page, '拉票口号', '')
@@ -122,7 +135,7 @@ test('an application is rejected, changed and passed, and another member finds i
   // A tap that runs on from the step before submits nothing.
   await front(page).getByRole('heading', { name: '作品' }).tap()
   await tap(page, '提交')
-  await reads(page, '等待平台审核')
+  await expectText(page, '等待平台审核')
   await hook('vote-audit', { result: 'pass' })
 
   const other = await otherPhone(CAMPAIGN, { mobile: '13800138005' })

@@ -1,6 +1,17 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, fill, inOtherApp, loseAnswer, openTab, reads, says, shows, tap } from './support/hand'
+import {
+  answer,
+  button,
+  fill,
+  inOtherApp,
+  loseAnswer,
+  openTab,
+  expectText,
+  expectToast,
+  expectPath,
+  tap,
+} from './support/hand'
 
 const WALLET = '/expackage/balance/balance'
 
@@ -8,7 +19,7 @@ const balance = (page: Page) => front(page).locator('.head strong')
 
 async function backTo(page: Page, path: string) {
   await tap(page, '返回')
-  await shows(page, path)
+  await expectPath(page, path)
 }
 
 async function withdraw(page: Page, amount: string, password = '246810') {
@@ -28,12 +39,12 @@ test('a cancelled recharge is paid later; a refused withdrawal comes back', asyn
   await tap(page, /我的钱包/)
   await tap(page, '充值')
   await tap(page, '确认充值')
-  await says(page, '请设置充值金额')
+  await expectToast(page, '请设置充值金额')
   await tap(page, '100元')
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '确认充值')
   await inOtherApp(page, '关闭')
-  await says(page, '充值失败,请重试～')
+  await expectToast(page, '充值失败,请重试～')
   await expect(front(page).getByRole('radio', { name: '微信支付' })).toBeChecked()
 
   await backTo(page, WALLET)
@@ -42,7 +53,7 @@ test('a cancelled recharge is paid later; a refused withdrawal comes back', asyn
   await tap(page, '继续充值')
   await tap(page, '确认充值')
   await inOtherApp(page, '支付')
-  await reads(page, '交易流水号')
+  await expectText(page, '交易流水号')
   await expect(button(page, '继续充值')).toBeHidden()
   await backTo(page, '/expackage/recharge/list')
   await expect(button(page, /充值成功.*\+100\.00/)).toBeVisible()
@@ -53,23 +64,23 @@ test('a cancelled recharge is paid later; a refused withdrawal comes back', asyn
   await tap(page, /请选择提现账号/)
   await tap(page, /添加支付宝账户/)
   await inOtherApp(page, '拒绝')
-  await says(page, '授权失败！')
+  await expectToast(page, '授权失败！')
   await tap(page, /添加支付宝账户/)
   await inOtherApp(page, '允许')
-  await reads(page, '费率:0.6%')
+  await expectText(page, '费率:0.6%')
   await withdraw(page, '250', '000000')
-  await says(page, '支付密码错误')
+  await expectToast(page, '支付密码错误')
   await front(page).getByLabel('平台支付密码').fill('246810')
   await front(page).getByLabel('平台支付密码').press('Enter')
-  await shows(page, '/expackage/balance/outputList')
-  await reads(page, '248.50')
+  await expectPath(page, '/expackage/balance/outputList')
+  await expectText(page, '248.50')
   await backTo(page, WALLET)
   await expect(balance(page)).toHaveText('50.00')
 
   await hook('withdrawal', { failReason: '姓名与账号不符' })
   await tap(page, /提现记录/)
   await openTab(page, '提现失败')
-  await reads(page, '姓名与账号不符')
+  await expectText(page, '姓名与账号不符')
   await backTo(page, WALLET)
   await expect(balance(page)).toHaveText('300.00')
   await tap(page, /余额明细/)
@@ -87,7 +98,7 @@ test('a member binds WeChat, leaves its confirmation and takes the money later',
   await inOtherApp(page, '允许')
   await chooseAccount(page, /demo-openid/)
   await withdraw(page, '100')
-  await shows(page, '/expackage/balance/outputList')
+  await expectPath(page, '/expackage/balance/outputList')
   await inOtherApp(page, '关闭')
   await openTab(page, '提现成功')
   // A tap during the slide would scroll the tabs on.
@@ -96,7 +107,7 @@ test('a member binds WeChat, leaves its confirmation and takes the money later',
   await inOtherApp(page, '确认收款')
   await expect(button(page, '确认收款')).toBeHidden()
   await front(page).getByText('提现单号').tap()
-  await reads(page, '完成时间')
+  await expectText(page, '完成时间')
 })
 
 test('a withdrawal whose answer is lost is not filed again unasked, even after a reload', async ({ page, enter }) => {
@@ -121,7 +132,7 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   await page.reload()
   await apply()
   await answer(page, '避免重复提现', '查看记录')
-  await shows(page, '/expackage/balance/outputList')
+  await expectPath(page, '/expackage/balance/outputList')
   await button(page, '重试').waitFor()
   await page.evaluate(() => {
     for (const value of ['hidden', 'visible']) {
@@ -137,8 +148,8 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
 
   await withdraw(page, '20')
   await answer(page, '上一笔已提交，是否再提交一笔？')
-  await says(page, '提现申请已提交')
-  await reads(page, '提现单号')
+  await expectToast(page, '提现申请已提交')
+  await expectText(page, '提现单号')
   expect(filed).toBe(2)
 })
 
@@ -156,11 +167,11 @@ test('who has left before the answer of a withdrawal is lost sees the new balanc
   await page.goBack()
   await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
   await page.goBack()
-  await shows(page, WALLET)
+  await expectPath(page, WALLET)
   await request.fetch()
   await request.abort()
   await expect(balance(page)).toHaveText('180.00')
-  await says(page, '提现申请已提交')
+  await expectToast(page, '提现申请已提交')
 })
 
 test('the withdrawal page knows the balance when opened by its address, and waits for the fee', async ({
@@ -169,15 +180,15 @@ test('the withdrawal page knows the balance when opened by its address, and wait
 }) => {
   await page.route('**/getSettings?names=min_withdraw*', (route) => route.abort())
   await enter('/expackage/balance/outputDo?withdraw_alipay_is_enable=1', { mobile: '13800138003' })
-  await reads(page, /可用余额\(元\):[1-9]/)
+  await expectText(page, /可用余额\(元\):[1-9]/)
   await tap(page, /请选择提现账号/)
   await chooseAccount(page, /支付宝/)
   await fill(page, '提现金额', '20')
   await tap(page, '申请提现')
-  await says(page, '暂时无法获取手续费')
+  await expectToast(page, '暂时无法获取手续费')
   await page.unroute('**/getSettings?names=min_withdraw*')
   await tap(page, '申请提现')
-  await reads(page, '手续费（元）：')
+  await expectText(page, '手续费（元）：')
 })
 
 test('who has no pay password is offered one before a withdrawal, and then withdraws', async ({ page, enter }) => {
@@ -189,9 +200,9 @@ test('who has no pay password is offered one before a withdrawal, and then withd
   await fill(page, '新密码', '135790')
   await fill(page, '确认密码', '135790')
   await tap(page, '确定')
-  await shows(page, WALLET)
+  await expectPath(page, WALLET)
   await tap(page, '提现')
-  await shows(page, '/expackage/balance/outputDo')
+  await expectPath(page, '/expackage/balance/outputDo')
 })
 
 test('an account whose deletion got no answer leaves the list', async ({ page, enter }) => {
@@ -199,8 +210,8 @@ test('an account whose deletion got no answer leaves the list', async ({ page, e
   await loseAnswer(page, 'v3/member/front/member/cash/delete')
   await tap(page, '更多')
   await tap(page, '删除')
-  await says(page, '删除成功')
-  await reads(page, '暂无提现账号～')
+  await expectToast(page, '删除成功')
+  await expectText(page, '暂无提现账号～')
 })
 
 test('a replaced Alipay account is not chosen when the new list fails', async ({ page, enter }) => {
@@ -233,10 +244,10 @@ test.describe('on an iPhone', () => {
     await expect(front(page).getByPlaceholder('请输入支付宝账号')).toHaveValue('a&b%20@example.com')
     await front(page).getByPlaceholder('真实姓名').fill('陈春月')
     await tap(page, '确认修改')
-    await reads(page, '陈春月')
+    await expectText(page, '陈春月')
     await tap(page, '更多')
     await tap(page, '删除')
-    await reads(page, '暂无提现账号～')
+    await expectText(page, '暂无提现账号～')
   })
 })
 
@@ -245,29 +256,29 @@ test('coins that run out together reload once and stand in the flow', async ({ p
   await page.clock.install()
   for (const amount of [2, 3]) await hook('grant', { mobile, amount, seconds: 600 })
   await enter('/coin/myCoin', { mobile })
-  await reads(page, '墟币(2)')
+  await expectText(page, '墟币(2)')
   let asked = 0
   await page.route('**/platformCoin/list*', async (route) => {
     asked += 1
     await route.fulfill({ json: { state: 200, data: { list: [{ title: '到期的墟币', remainSeconds: 0 }] } } })
   })
   await page.clock.fastForward('11:00')
-  await reads(page, '墟币(1)')
+  await expectText(page, '墟币(1)')
   await page.clock.runFor(5000)
-  await reads(page, '剩余:00:00:00')
+  await expectText(page, '剩余:00:00:00')
   expect(asked).toBe(1)
   await tap(page, '明细')
-  await reads(page, '+¥3.00')
+  await expectText(page, '+¥3.00')
 })
 
 test('a red packet waits for its hours; a goods packet is spent and stands in the flow', async ({ page, enter }) => {
   await enter('/scoutingRedPacket/myStoreScoutingRedPacket?storeId=102')
   await tap(page, '去使用')
-  await says(page, /当前不在有效时间段内，请在\d\d:00-\d\d:00使用/)
+  await expectToast(page, /当前不在有效时间段内，请在\d\d:00-\d\d:00使用/)
   await openTab(page, '商品红包(1)')
-  await reads(page, '数量:2')
+  await expectText(page, '数量:2')
   await tap(page, '去使用')
-  await reads(page, '丑苹果')
+  await expectText(page, '丑苹果')
   await tap(page, '使用商品红包支付')
   await expect(front(page)).not.toHaveAttribute('data-path', '/expackage/order/confirmOrder')
   await enter('/redPacket/myRedPacketDetail?storeId=102')
@@ -279,13 +290,13 @@ test('a member with coins only spends them in a shop', async ({ page, enter }) =
   await enter('/scoutingRedPacket/myScoutingRedPacket', { mobile: '13800138001' })
   await tap(page, '直接使用墟币下单')
   await tap(page, /老梁家果园/)
-  await shows(page, '/standard/store/shopHomePage')
+  await expectPath(page, '/standard/store/shopHomePage')
   await front(page).getByText('丑苹果').first().tap()
-  await shows(page, '/standard/product/detail')
+  await expectPath(page, '/standard/product/detail')
   await tap(page, /立即购买|红包/)
   await front(page).locator('.van-popup:visible .main-button').last().tap()
-  await shows(page, '/expackage/order/confirmOrder')
-  await reads(page, '-¥12.00')
+  await expectPath(page, '/expackage/order/confirmOrder')
+  await expectText(page, '-¥12.00')
 })
 
 test('a coin far down the list shows its time when it is reached, also on coming back', async ({
@@ -299,7 +310,7 @@ test('a coin far down the list shows its time when it is reached, also on coming
   await last.scrollIntoViewIfNeeded()
   await expect(last).toContainText(/剩余:\d+:\d\d:\d\d/)
   await tap(page, '明细')
-  await shows(page, '/coin/myCoinDetail')
+  await expectPath(page, '/coin/myCoinDetail')
   await backTo(page, '/coin/myCoin')
   await expect(last).toContainText(/剩余:\d+:\d\d:\d\d/)
 })

@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { shows } from './support/hand'
+import { expectPath } from './support/hand'
 
 test('a titled web page ignores messages; the bank’s view follows those meant for the app', async ({ page }) => {
   await page.goto('/demo/enter?page=/pages/index/skip_to')
@@ -13,5 +13,5 @@ test('a titled web page ignores messages; the bank’s view follows those meant 
   await site.getByRole('button', { name: '没有 code 的消息' }).tap()
   await site.getByRole('button', { name: '网站自己的消息' }).tap()
   await site.getByRole('button', { name: '去我的订单' }).tap()
-  await shows(page, '/expackage/order/list')
+  await expectPath(page, '/expackage/order/list')
 })

@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { button, payFromBalance, says, sheet, shows, signIn, tap } from './support/hand'
+import { button, payFromBalance, expectToast, sheet, expectPath, signIn, tap } from './support/hand'
 
 test('a guest sets a reminder through the login, then opens a running goods at its seckill price', async ({
   page,
@@ -20,7 +20,7 @@ test('a guest sets a reminder through the login, then opens a running goods at i
   await stage('正在秒杀')
   const price = (await zone('砂糖橘').locator('.price').innerText()).replace('¥', '')
   await tap(zone('砂糖橘'), '立即抢购')
-  await shows(page, '/standard/product/detail')
+  await expectPath(page, '/standard/product/detail')
   await expect(front(page).getByText(price).first()).toBeVisible()
 })
 
@@ -28,13 +28,13 @@ test('a reminder that waits for a list which is lost again says so', async ({ pa
   await enter('/expackage/seckill/storeSeckill?storeId=103')
   await expect(button(page, '设置提醒')).toBeVisible()
   await front(page).locator('.zone-card').first().tap()
-  await shows(page, '/standard/product/detail')
+  await expectPath(page, '/standard/product/detail')
   await page.route('**/seckill/listStoreGoods*', (route) => route.abort())
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('listStoreGoods'))
   await page.goBack()
   await lost
   await tap(page, '设置提醒')
-  await says(page, '网络不给力')
+  await expectToast(page, '网络不给力')
 })
 
 test('a pin group that ends while somebody joins it is refused, on the goods page and at the cashier', async ({
@@ -54,7 +54,7 @@ test('a pin group that ends while somebody joins it is refused, on the goods pag
   await enter('/standard/product/detail?goodsId=1030&productId=103001')
   await expect(groups).toContainText('4人正在拼单')
   await join('老王种菜', 5060)
-  await says(page, '该拼单已结束或已满员')
+  await expectToast(page, '该拼单已结束或已满员')
   await expect(groups).toContainText('3人正在拼单')
 
   await join('小红在路上')
@@ -62,7 +62,7 @@ test('a pin group that ends while somebody joins it is refused, on the goods pag
   await expect(front(page).getByText('余额支付')).toBeVisible()
   await hook('activity-time', { id: 5061 })
   await payFromBalance(page)
-  await says(page, '该拼单已结束或已满员')
-  await shows(page, '/expackage/order/list')
+  await expectToast(page, '该拼单已结束或已满员')
+  await expectPath(page, '/expackage/order/list')
   await expect(front(page).locator('article').first()).toContainText('已取消')
 })

@@ -45,12 +45,12 @@ export const sheet = (page: Page) => front(page).locator('.van-popup:visible').l
 /** No sheet lies over the page any more, not even one that is sliding away. */
 export const isClear = (page: Page) => expect(front(page).locator('.van-popup:visible')).toHaveCount(0)
 
-export const shows = (page: Page, path: string) =>
+export const expectPath = (page: Page, path: string) =>
   expect(front(page)).toHaveAttribute('data-path', path, { timeout: 15_000 })
-export const reads = (page: Page, text: string | RegExp) =>
+export const expectText = (page: Page, text: string | RegExp) =>
   expect(front(page).getByText(text).first()).toBeVisible({ timeout: 25_000 })
 /** In passing: a toast. */
-export const says = (page: Page, text: string | RegExp) =>
+export const expectToast = (page: Page, text: string | RegExp) =>
   expect(page.getByRole('status').getByText(text).last()).toBeVisible()
 
 /** In whatever lies over the page. */
