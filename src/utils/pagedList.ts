@@ -6,7 +6,7 @@ import { present } from './answers'
 import {
   accessToken,
   dataOf,
-  isUnclear,
+  isTransient,
   LoginExpired,
   reportFailure,
   sayNothing,
@@ -163,7 +163,7 @@ export function usePagedList<Data, Query extends object = object, Row = RowOf<Da
       needsLogin = error instanceof LoginExpired ? asker : undefined
       // A further page has a button for it. Asked for without end, it would be told as lost each time.
       const isFurther = loud && pages.value.length > 0 && !stale.value
-      if (isUnclear(error) && !isFurther) page?.retryLater(content)
+      if (isTransient(error) && !isFurther) page?.retryLater(content)
       else page?.outdated.add(content)
       if (!loud) return sayNothing(error)
       retry = () => fetchPages(numbers, { quiet })

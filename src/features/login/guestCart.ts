@@ -9,7 +9,7 @@ import {
   dataOf,
   isOutcomeUnknown,
   isRefusal,
-  isUnclear,
+  isTransient,
   ofSameMember,
   Refusal,
   sayNothing,
@@ -43,7 +43,7 @@ export function guestCartInfo(write: (line: GuestLine) => object = fullLine): st
 }
 
 export function loginFailed(failure: unknown): never {
-  if (readGuestCart() && isUnclear(failure)) storage.set(IN_DOUBT, true)
+  if (readGuestCart() && isTransient(failure)) storage.set(IN_DOUBT, true)
   if (readGuestCart() && isRefusal(failure)) storage.set(REFUSALS, refusals() + 1)
   throw failure
 }
@@ -57,7 +57,7 @@ export const leaveCartBehind = () => void (readGuestCart() && storage.set(IN_DOU
  */
 function leaveOut(failure: unknown) {
   if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
-  return isUnclear(failure)
+  return isTransient(failure)
 }
 
 /** Then it is not the backend that is in trouble, but these goods. */

@@ -1,6 +1,6 @@
 import { memberOfLogin } from '@/api/member/front/member'
 import type { LoginRecord, MemberRecord } from '@/store'
-import { dataOf, isUnclear, LoginExpired } from '@/utils/request'
+import { dataOf, isTransient, LoginExpired } from '@/utils/request'
 import { leaveCartBehind } from './guestCart'
 
 const PAUSES_MS = [1000, 3000, 9000]
@@ -11,7 +11,7 @@ async function memberOf(token: string, [pause, ...later] = PAUSES_MS): Promise<M
     return await dataOf(memberOfLogin(token))
   } catch (failure) {
     if (failure instanceof LoginExpired) throw failure
-    if (!pause || !isUnclear(failure)) return undefined
+    if (!pause || !isTransient(failure)) return undefined
     await new Promise((resolve) => setTimeout(resolve, pause))
     return memberOf(token, later)
   }

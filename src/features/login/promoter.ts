@@ -1,7 +1,7 @@
 import { spreaderShareEditRelation } from '@/api/spreader/front/spreaderShare'
 import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
-import { accepted, isUnclear, LoginExpired, sayNothing } from '@/utils/request'
+import { accepted, isTransient, LoginExpired, sayNothing } from '@/utils/request'
 
 const KEY = 'u'
 
@@ -14,7 +14,7 @@ export async function bindPromoter(spreaderMemberId = storage.get(KEY)) {
     await accepted(spreaderShareEditRelation({ spreaderMemberId }))
   } catch (failure) {
     sayNothing(failure)
-    if (isUnclear(failure) || failure instanceof LoginExpired) return
+    if (isTransient(failure) || failure instanceof LoginExpired) return
   }
   if (storage.get(KEY) === spreaderMemberId) storage.remove(KEY)
 }

@@ -9,7 +9,7 @@ import { until } from '@/utils/until'
 import {
   dataOf,
   isFromBackend,
-  isUnclear,
+  isTransient,
   LoginExpired,
   Refusal,
   reportFailure,
@@ -201,7 +201,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     reportRefusal(failure)
     if (isFromBackend(failure)) clearPassword()
     const isRefusal = failure instanceof Refusal
-    if (failure instanceof LoginExpired || (isRefusal && !isUnclear(failure) && !isOver(failure))) {
+    if (failure instanceof LoginExpired || (isRefusal && !isTransient(failure) && !isOver(failure))) {
       stayFree()
       return isRefusal ? 'refused' : 'unknown'
     }

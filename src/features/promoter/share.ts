@@ -9,7 +9,7 @@ import { usePage, type ShareCard } from '@/platform/page'
 import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { pictureOf } from '@/utils/pictureAnswer'
-import { dataOf, isUnclear, Refusal, sayNothing } from '@/utils/request'
+import { dataOf, isTransient, Refusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { usePromoterOnly } from './zone'
 
@@ -62,7 +62,7 @@ export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
     renews: false,
     report(failure) {
       sayNothing(failure)
-      if (isUnclear(failure)) page.timeout(askAgain, ASK_AGAIN_MS)
+      if (isTransient(failure)) page.timeout(askAgain, ASK_AGAIN_MS)
     },
     onLoad: ({ shareLink }) => (href.value = shareLink),
   })

@@ -5,7 +5,7 @@ import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { toCents } from '@/utils/money'
-import { accepted, dataOf, isOutcomeUnknown, isUnclear, Refusal, sayNothing, type Report } from '@/utils/request'
+import { accepted, dataOf, isOutcomeUnknown, isTransient, Refusal, sayNothing, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, OFFLINE, toastDone } from '../shared/client'
 import { isGiven, isPaid, money } from '../shared/texts'
@@ -59,7 +59,7 @@ export function usePay(jobId: string) {
       try {
         return (await dataOf(jobDetail({ jobId }))).job
       } catch (failure) {
-        if (!isUnclear(failure)) throw failure
+        if (!isTransient(failure)) throw failure
         unsure.value = true
         await new Promise<void>((end) => page.timeout(end, ASK_AGAIN_MS))
       }

@@ -19,7 +19,7 @@ import { toast } from '@/platform/ui'
 import { bankBuyer, isInBank, payCcb, POINTS_ORDER } from '@/utils/bank'
 import { useLoad, type Load } from '@/utils/load'
 import { duplicateGuard } from '@/utils/duplicateGuard'
-import { accepted, dataOf, isRefusal, isUnclear, rowsOf } from '@/utils/request'
+import { accepted, dataOf, isRefusal, isTransient, rowsOf } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { isDelivered, ORDER_LIST, state } from '../rules'
@@ -140,7 +140,7 @@ export function useExchange() {
       await accepted(integralOrderPayPayInfo({ paySn, payFrom: 1 }))
       return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })
     } catch (failure) {
-      if (isUnclear(failure)) return payLater()
+      if (isTransient(failure)) return payLater()
       if (!isOver(failure)) throw failure
       return leaveTo(ORDER_LIST, `${failure.message},2s后自动跳转订单列表`)
     }

@@ -8,7 +8,7 @@ import type { Place } from '@/components/region/regionTree'
 import { usePage } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, isUnclear, sayNothing } from '@/utils/request'
+import { dataOf, isTransient, sayNothing } from '@/utils/request'
 import { until } from '@/utils/until'
 import { pickedRegion, type DeliveryForm } from './form'
 
@@ -63,7 +63,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
       immediate: false,
       renews: false,
       report(failure) {
-        if (!isUnclear(failure)) return sayNothing(failure)
+        if (!isTransient(failure)) return sayNothing(failure)
         // That of a former way is not taken for this one: he is asked for his own.
         if (form.payAmount === estimate.data?.price) form.payAmount = ''
         estimate.data = undefined
