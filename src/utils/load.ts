@@ -37,11 +37,11 @@ export interface Load<Data = unknown> {
   reload(options?: { keep?: boolean }): Promise<void>
   /**
    * The record for a tap that cannot go on without it. It joins the answer under way, shows the wait and throws what has
-   * failed; nothing comes once the page has been left: `const lists = await load.needed(); if (!lists) return`.
+   * failed; nothing comes once the page has been left: `const lists = await load.getOrLoad(); if (!lists) return`.
    */
-  needed(): Promise<Data | undefined>
+  getOrLoad(): Promise<Data | undefined>
   /** The same where one that was read earlier will not do, such as the price of what is about to be paid. */
-  fresh(): Promise<Data | undefined>
+  getFresh(): Promise<Data | undefined>
   /** The load under way no longer counts. */
   cancel(): void
 }
@@ -112,7 +112,7 @@ export function useLoad<Data>(
     }
   }
 
-  async function fresh() {
+  async function getFresh() {
     if (!loading.value) void reload()
     const ended = until(() => !loading.value)
     await (page ? page.wait(ended) : ended)
@@ -120,7 +120,7 @@ export function useLoad<Data>(
     if (failed.value) throw failure.value
     return data.value
   }
-  const needed = async () => (data.value === undefined ? fresh() : data.value)
+  const getOrLoad = async () => (data.value === undefined ? getFresh() : data.value)
 
   function cancel() {
     run++
@@ -162,5 +162,5 @@ export function useLoad<Data>(
     })
   }
   if (immediate) void reload()
-  return reactive({ data, loading, failed, failure, reload, needed, fresh, cancel }) as Load<Data>
+  return reactive({ data, loading, failed, failure, reload, getOrLoad, getFresh, cancel }) as Load<Data>
 }

@@ -171,7 +171,7 @@ export function useApplication() {
       isEditable.value && !returnAmount.value && '请输入退款金额',
     )
     if (missing) return toast(missing, CHECK)
-    if (most.value === undefined) await repricing.fresh().catch(sayNothing)
+    if (most.value === undefined) await repricing.getFresh().catch(sayNothing)
     if (most.value === undefined || !page.isTop) return
     const asked = application(load.data.line)
     const sum = showsMoney.value && entry.afsType !== kind.EXCHANGE ? `¥${asked.finalReturnAmount}` : ''

@@ -33,7 +33,7 @@ export function useBinding(binding: Binding) {
 
   /** Only the record tells; one that could not be loaded is asked for again. */
   async function isBound({ missing }: NonNullable<Binding['proof']>) {
-    if (!bound.value && !(await member.record.needed().catch(reportFailure))) return false
+    if (!bound.value && !(await member.record.getOrLoad().catch(reportFailure))) return false
     return passes(!bound.value && missing)
   }
 

@@ -25,7 +25,7 @@ export function useSetPassword() {
 
   /** Only a fresh record tells that there is none to send a code to. */
   async function hasMobile() {
-    if (!mobile.value && (await member.record.fresh().catch(reportFailure)) && !mobile.value) void offerBinding()
+    if (!mobile.value && (await member.record.getFresh().catch(reportFailure)) && !mobile.value) void offerBinding()
     return !!mobile.value
   }
 

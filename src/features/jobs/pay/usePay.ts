@@ -67,7 +67,7 @@ export function usePay(jobId: string) {
   }
 
   const pay = useSubmit(async () => {
-    const known = await wallet.needed()
+    const known = await wallet.getOrLoad()
     if (!known) return
     if (!known.payPwdSet) return (settingPassword.value = true)
     if (!payPwd.value) return toast('请输入支付密码')

@@ -138,7 +138,7 @@ export function usePaying() {
     async () => {
       if (busy.value) return
       const shown = amount.value
-      const now = await bill.fresh()
+      const now = await bill.getFresh()
       if (!now || done.value || now.closed) return
       if (amount.value !== shown) return toast('应付金额已更新，请核对后再支付')
       if (channel.value === BALANCE) asksPassword.value = true

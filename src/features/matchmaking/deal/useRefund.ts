@@ -22,7 +22,7 @@ export function useRefund() {
 
   const apply = useAsked(
     async () => {
-      const now = await preview.fresh().catch(sayNothing)
+      const now = await preview.getFresh().catch(sayNothing)
       if (now && !canApply(now)) toast('订单状态已更新，当前不可申请退款')
       if (!now || !canApply(now)) return false
       const content = `预计退款 ${fmtMoney(now.actualAmt)}，提交后不可撤销。`

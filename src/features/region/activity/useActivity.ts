@@ -60,7 +60,7 @@ export function useActivityHome() {
   const goods = usePagedList(usualQueryGoodsList, { query: () => asked, report: reportBriefly })
 
   const showGuiZe = ref(false)
-  const openRule = useSubmit(async () => void (showGuiZe.value = (await activity.content.needed()) !== undefined), {
+  const openRule = useSubmit(async () => void (showGuiZe.value = (await activity.content.getOrLoad()) !== undefined), {
     report: reportLost,
   })
 

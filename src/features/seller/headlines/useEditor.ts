@@ -47,7 +47,7 @@ export function useEditor(record?: SellerHeadline) {
   }
 
   const selectHeadlinesTag = useSubmit(async () => {
-    const offered = await tags.needed()
+    const offered = await tags.getOrLoad()
     if (offered) form.tagId = offered[await actionSheet(offered.map(({ tagName }) => tagName))]?.id ?? form.tagId
   })
 

@@ -44,7 +44,7 @@ export function useWithdrawal() {
 
   const apply = useSubmit(async () => {
     // Nobody can agree to a fee that is not known.
-    const known = await settings.needed().catch(() => void toast('暂时无法获取手续费，请稍后再试'))
+    const known = await settings.getOrLoad().catch(() => void toast('暂时无法获取手续费，请稍后再试'))
     if (!known) return
     const checked = checkWithdrawal(amount.value, {
       hasAccount: !!choice.chosen,

@@ -132,7 +132,7 @@ export function usePacketForm(origin: Origin) {
   /** Without its details a goods has but one specification to choose from. */
   async function hasNewChoice() {
     if (!form.goods.goodsId || details.data) return false
-    await details.needed().catch(sayNothing)
+    await details.getOrLoad().catch(sayNothing)
     return form.goods.specGroups.length > 0
   }
 

@@ -223,7 +223,7 @@ export function useDelivery() {
     const readReceiver = seenReceiver
     if (booking.value && !pending.data) {
       // Who has brought the parcel back was paid, too.
-      const waiting = await pending.fresh().catch((failure) => {
+      const waiting = await pending.getFresh().catch((failure) => {
         // Some backends answer 500 if the booking has expired. The payment check below decides then.
         if (failure instanceof Refusal) return {}
         throw failure
