@@ -22,7 +22,7 @@ import { session, useStore } from '@/store'
 import { hostRecord } from '@/utils/app-event'
 import { afterBankLogin, enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
-import { leaveToHost } from '@/utils/leave'
+import { returnToHost } from '@/utils/hostReturn'
 import { pushFn } from '@/utils/push-event'
 import { openLogin } from '@/utils/login'
 import { $loginGoPage, toShop } from '@/utils/navigation'
@@ -118,7 +118,7 @@ export function launch() {
   )
   openFirstPage()
   const [{ path: opened }] = router.pages
-  setWayOut(() => router.current.path === opened && leaveToHost())
+  setWayOut(() => router.current.path === opened && returnToHost())
   openSellerPage()
   // The buyer's main pages are never on the seller's side, however one comes to them.
   router.afterMove(({ path }) => {

@@ -7,7 +7,7 @@ import { modal } from '@/platform/ui'
 import appEvent, { hostRecord, rememberHost } from '@/utils/app-event'
 import { useNow } from '@/utils/clock'
 import { globalData } from '@/utils/globalData'
-import { leavePage } from '@/utils/leave'
+import { toHostOrBack } from '@/utils/hostReturn'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { $back } from '@/utils/navigation'
@@ -71,7 +71,7 @@ export function useCashback() {
       if (inSibling) $back()
       // Only the maker's own app can be asked to close; a link that names another must not leave the arrow dead.
       else if (appEvent.isInside() && !hostRecord()) appEvent.closeWebView()
-      else leavePage()
+      else toHostOrBack()
     },
   }
 }

@@ -11,7 +11,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { session, useStore, type ChatBaseInfo } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
-import { leavePage } from '@/utils/leave'
+import { toHostOrBack } from '@/utils/hostReturn'
 import { useLoad } from '@/utils/load'
 import { requireLogin } from '@/utils/loginGate'
 import { $back } from '@/utils/navigation'
@@ -261,7 +261,7 @@ export function useBuyerChat() {
     sheet,
     tools,
     taps: { ...taps(shopId), ...cardTaps },
-    back: isFromList ? $back : leavePage,
+    back: isFromList ? $back : toHostOrBack,
   }
   return { screen, questions, toPlatform: isShop ? toPlatform : undefined }
 }

@@ -1,5 +1,5 @@
 import { parseAddress, router, type Address } from '@/platform/page'
-import { leaveToHost } from '@/utils/leave'
+import { returnToHost } from '@/utils/hostReturn'
 import { SELLER_HOME } from './side'
 
 /** Back to that page as it was left; where it does not lie below, it is opened alone. */
@@ -9,5 +9,5 @@ export function backTo(to: Address = SELLER_HOME) {
 
 /** The same from a page that a host app may have opened by itself. */
 export function leave(to?: Address) {
-  if (!leaveToHost()) backTo(to)
+  if (!returnToHost()) backTo(to)
 }

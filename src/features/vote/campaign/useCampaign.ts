@@ -4,7 +4,7 @@ import { useRanking, visitor } from '@/components/deco/vote/ranking'
 import { pathOf, type Shared } from '@/components/deco/vote/sharing'
 import { router, usePage } from '@/platform/page'
 import appEvent, { hostRecord } from '@/utils/app-event'
-import { leavePage } from '@/utils/leave'
+import { toHostOrBack } from '@/utils/hostReturn'
 import { useLoad, type Load } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { sayNothing } from '@/utils/request'
@@ -73,6 +73,6 @@ export function useCampaign() {
       else void visit.askLogin('报名')
     },
 
-    onBack: () => (!hostRecord() && appEvent.isInside() ? appEvent.closeWebView() : leavePage()),
+    onBack: () => (!hostRecord() && appEvent.isInside() ? appEvent.closeWebView() : toHostOrBack()),
   }
 }

@@ -3,7 +3,7 @@ import appEvent, { hostRecord } from './app-event'
 import { $back } from './navigation'
 
 /** Closes what a host app has opened of this one. False where there is none, or where a look must end at the page below. */
-export function leaveToHost() {
+export function returnToHost() {
   const host = hostRecord()
   if (!host || router.pages.some(({ aside }) => aside)) return false
   appEvent.closeWebViewQel(host)
@@ -11,6 +11,6 @@ export function leaveToHost() {
 }
 
 /** Back from a page that may be all that a host app has opened of this one. */
-export function leavePage() {
-  if (!leaveToHost()) $back()
+export function toHostOrBack() {
+  if (!returnToHost()) $back()
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import appEvent from './app-event'
-import { leavePage } from './leave'
+import { toHostOrBack } from './hostReturn'
 
 test('in a host app the way back from a look keeps the form below it', () => {
   const closeHost = vi.spyOn(appEvent, 'closeWebViewQel').mockReturnValue()
@@ -10,11 +10,11 @@ test('in a host app the way back from a look keeps the form below it', () => {
   const form = router.relaunch('/seller_goods/index/add')
   const look = router.navigate('/seller_order/detail?orderSn=7', { aside: true })
   router.navigate('/seller_im/chatDetail?memberId=1')
-  leavePage()
+  toHostOrBack()
   expect(router.current).toBe(look)
-  leavePage()
+  toHostOrBack()
   expect(router.current).toBe(form)
   expect(closeHost).not.toHaveBeenCalled()
-  leavePage()
+  toHostOrBack()
   expect(closeHost).toHaveBeenCalledOnce()
 })
