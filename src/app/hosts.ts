@@ -1,7 +1,7 @@
 import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { afterConsent } from '@/features/boot/start'
 import { setHuoYueDu } from '@/features/login/activity'
-import { endLogin } from '@/features/login/endLogin'
+import { completeLogin } from '@/features/login/completeLogin'
 import { named } from '@/features/login/named'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
@@ -78,7 +78,7 @@ export function readContainerLogin() {
       if (isNew) {
         // It may be another member's: nobody is signed in until that is known.
         session.expire()
-        await endLogin(router.current, named({ access_token, refresh_token }), { leave: () => {} })
+        await completeLogin(router.current, named({ access_token, refresh_token }), { leave: () => {} })
         // A page may have asked for a login meanwhile.
         if (router.current.settings.login) await $loginGoPage()
       }

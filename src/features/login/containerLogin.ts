@@ -3,7 +3,7 @@ import { containerBridge, type ContainerBridge } from '@/platform/host'
 import type { Page } from '@/platform/page'
 import { unavailable } from '@/platform/shell'
 import { Refusal, type Answer } from '@/utils/request'
-import { endLogin } from './endLogin'
+import { completeLogin } from './completeLogin'
 import { named } from './named'
 
 interface CodeAnswer {
@@ -36,5 +36,5 @@ export async function containerLogin(page: Page) {
   const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
   const code = await codeOf(bridge, 'getUserInfoCode', '获取用户信息失败')
   const coming = exchanged(huiMinLoginLogin({ code, openid })).then(named)
-  return endLogin(page, page.wait(coming, { text: '正在获取用户信息' }))
+  return completeLogin(page, page.wait(coming, { text: '正在获取用户信息' }))
 }

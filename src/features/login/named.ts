@@ -18,7 +18,7 @@ async function memberOf(token: string, [pause, ...later] = PAUSES_MS): Promise<M
 }
 
 /**
- * The record of a login that came as mere tokens, for `endLogin`: whose it is decides what stays on the phone. Where
+ * The record of a login that came as mere tokens, for `completeLogin`: whose it is decides what stays on the phone. Where
  * nobody can tell, it begins all the same, as somebody new.
  */
 export async function named(tokens: Pick<LoginRecord, 'access_token' | 'refresh_token'>): Promise<LoginRecord> {

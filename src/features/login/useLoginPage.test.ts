@@ -2,7 +2,7 @@ import { createApp, nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { PageHost, registerViews, router, type Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { endLogin } from './endLogin'
+import { completeLogin } from './completeLogin'
 import { useLoginPage } from './useLoginPage'
 import { renewStores } from '@/store/define'
 
@@ -46,13 +46,13 @@ test('the page that asked is remembered over the login pages, until the guest le
 test('a late answer signs in, but moves nobody who has gone on', async () => {
   const record = { access_token: 'a', refresh_token: 'r', memberId: 7 }
   router.back()
-  await endLogin(page, record)
+  await completeLogin(page, record)
   await settled()
   expect([storage.get('USER_INFO'), router.current.path]).toEqual([record, '/pages/index/index'])
 
   storage.set('fromurl', asked)
   page = router.navigate(LOGIN)!
   await settled()
-  await endLogin(page, record)
+  await completeLogin(page, record)
   await vi.waitFor(() => expect(router.current.path).toBe(asked.url))
 })

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { register } from '@/api/frontLogin/oauth'
 import { commonsGetCaptchaSend } from '@/api/msg/front/commons'
 import { mobileMessage, passes } from '@/utils/checks'
-import { endLogin } from './endLogin'
+import { completeLogin } from './completeLogin'
 import { guestCartInfo, leaveCartBehind } from './guestCart'
 import { readInvitation, readScene } from './invitation'
 import { useLoginPage } from './useLoginPage'
@@ -73,7 +73,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
         cartInfo: guestCartInfo(),
       })
       const leave = isTuiShou ? () => void router.relaunch('/extra/tshou/user/user') : undefined
-      return endLogin(page, coming, { isTuiShou, report: 'registration', leave })
+      return completeLogin(page, coming, { isTuiShou, report: 'registration', leave })
     },
     { report },
   )

@@ -1,7 +1,7 @@
 import { useTemplateRef } from 'vue'
 import { token } from '@/api/frontLogin/oauth'
 import { dataOf } from '@/utils/request'
-import { endLogin } from './endLogin'
+import { completeLogin } from './completeLogin'
 import { readInvitation } from './invitation'
 import { useLoginPage } from './useLoginPage'
 
@@ -15,7 +15,7 @@ export function useSignIn() {
   const agreement = useTemplateRef<{ isGiven(): boolean | Promise<boolean> }>('agreement')
 
   const signIn = (login: Login) =>
-    endLogin(page, dataOf(token({ ...login, spreaderKey: isTuiShou ? u : undefined })), {
+    completeLogin(page, dataOf(token({ ...login, spreaderKey: isTuiShou ? u : undefined })), {
       isTuiShou,
       report: 'activity',
     })

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { isOwnBindKey, wechatLogin } from './wechat'
 
 vi.mock('@/platform/wechat', () => ({ wechatIdentity: async () => ({ openid: 'o', userInfo: {} }) }))
-vi.mock('./endLogin', () => ({ endLogin: vi.fn() }))
+vi.mock('./completeLogin', () => ({ completeLogin: vi.fn() }))
 
 beforeEach(() => {
   storage.clear()

@@ -6,7 +6,7 @@ import { $getLoginClient } from '@/utils/common'
 import { sameId } from '@/utils/ids'
 import { returnAfterLogin } from '@/utils/login'
 import { dataOf, ofLastLogin, reportFailure, sayNothing } from '@/utils/request'
-import { endLogin } from './endLogin'
+import { completeLogin } from './completeLogin'
 import { guestCartInfo, loginFailed } from './guestCart'
 import type { Invitation } from './invitation'
 
@@ -49,7 +49,7 @@ export async function wechatLogin({
     const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))).catch(loginFailed))
     // Not before: whoever refuses in WeChat may sign in another way. An expired login goes on where it ended.
     if (returnTo && !page.closed && !storage.get('fromurl')?.owner) returnAfterLogin({ path: returnTo })
-    if (!record.redirect) return await endLogin(page, record, { isTuiShou, report })
+    if (!record.redirect) return await completeLogin(page, record, { isTuiShou, report })
     storage.set(BIND_KEY, record.bindKey)
     const query = { code: record.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
     page.later(0, () => void router.navigate({ path: '/user_middle/public/bindMobile', query }))

@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { RETURN_AFTER_ACTIVATE } from '@/api/matchmakingCall'
 import { inheritActivate, register } from '@/api/zozorazor/ly'
 import type { LyUser } from '@/api/zozorazor/records'
-import { endLogin } from '@/features/login/endLogin'
+import { completeLogin } from '@/features/login/completeLogin'
 import { named } from '@/features/login/named'
 import { owner } from '@/platform/owner'
 import { givenAddress, router, usePage, type Page, type RoutePath } from '@/platform/page'
@@ -35,7 +35,7 @@ async function goOnAs(page: Page, token: string, mobile: string) {
   // Where nobody says who that is, his own mobile does.
   if (login.memberId ? sameId(session.memberId, login.memberId) : session.member?.memberMobile === mobile)
     session.keepTokens({ access_token: token, refresh_token: session.refreshToken ?? '' })
-  else await endLogin(page, login, { leave: () => {} })
+  else await completeLogin(page, login, { leave: () => {} })
 }
 
 /** Keeps the account's record, once the login that came with it has begun. */

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { renewStores } from '@/store/define'
 import { Refusal } from '@/utils/request'
-import { endLogin } from './endLogin'
+import { completeLogin } from './completeLogin'
 import { fillCart, guestCartInfo, shortLine } from './guestCart'
 import { bindPromoter } from './promoter'
 
@@ -30,7 +30,7 @@ beforeEach(() => {
 test('a promoter keeps the member who has followed his link, also when the call is lost', async () => {
   storage.set('u', 'p1')
   isOffline = true
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   await settled()
   expect(storage.get('u')).toBe('p1')
   isOffline = false
@@ -49,14 +49,14 @@ test('a promoter keeps the member who has followed his link, also when the call 
 test('a login binds the promoter once and ends what belonged to guest and seller', async () => {
   const gone = { u: 'p1', cart_list: {}, SELLER_INFO: {}, STORE_STATUS: 200 }
   for (const [key, value] of Object.entries(gone)) storage.set(key, value)
-  await endLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
+  await completeLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
   await settled()
   expect(Object.keys(gone).filter((key) => key in localStorage)).toEqual([])
   expect(storage.get('tuiShouBindStatus')).toBe('已绑定')
   expect(storage.get('userInfo')!.loginTime! % 1000).toBe(0)
   expect(leave).toHaveBeenCalledOnce()
 
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   expect(storage.get('tuiShouBindStatus')).toBeUndefined()
   expect(sent.mock.calls).toEqual([
     ['editRelation', 'spreaderMemberId=p1'],
@@ -68,11 +68,11 @@ test('a member who signs in over another one finds nothing of theirs', async () 
   const store = useStore()
   store.login({ ...record, memberId: 6 })
   storage.set('addressId', 5)
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   expect(storage.get('addressId')).toBeUndefined()
   expect(storage.get('USER_ACCESS_TOKEN')).toBe('a')
   storage.set('addressId', 5)
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   expect(storage.get('addressId')).toBe(5)
 })
 
@@ -116,7 +116,7 @@ test.each([
       if (call === lost && times-- > 0) throw new Error('no network')
       return Response.json({ state: 200, data: url.includes('cart/') ? cart(...held) : 0 })
     })
-    await endLogin(page, record, { leave })
+    await completeLogin(page, record, { leave })
     expect([leave.mock.calls.length, storage.get('cart_list')]).toEqual([1, undefined])
     for (let opened = 0; opened < carts; opened++) await fillCart()
     expect(held).toEqual([expect.objectContaining({ productId: '2', buyNum: 3, isChecked: 0 })])
@@ -134,7 +134,7 @@ test('what has reached the cart is the member’s: taken out, it does not come b
     if (url.endsWith('add')) added.push(String(body))
     return Response.json({ state: 200, data: url.includes('cart/') ? cart() : 0 })
   })
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   await fillCart()
   isDown = false
   await fillCart()
@@ -147,7 +147,7 @@ test.each([
 ])('a lost login may have taken the guest cart along: what is missing is added to %s', async (_, code, held, added) => {
   storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
   const lost = Promise.reject(new TransportFailure('lost'))
-  await expect(endLogin(page, lost, { leave })).rejects.toThrow()
+  await expect(completeLogin(page, lost, { leave })).rejects.toThrow()
   expect(guestCartInfo()).toBeUndefined()
 
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
@@ -156,7 +156,7 @@ test.each([
     // The second goods has sold out.
     return Response.json({ state: String(body).startsWith('productId=2') ? code : 200 })
   })
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   await fillCart()
   expect(storage.get('cart_list')).toBeUndefined()
   expect(sent.mock.calls.flat()).toEqual(added)
@@ -169,11 +169,11 @@ test('after two refused logins the next one omits the guest cart, and its goods 
     return Response.json({ state: 200, data: url.includes('cartList') ? cart(line(1, 3)) : 0 })
   })
   const refused = async (state: number) => {
-    await expect(endLogin(page, Promise.reject(new Refusal({ state, data: null })), { leave })).rejects.toThrow()
+    await expect(completeLogin(page, Promise.reject(new Refusal({ state, data: null })), { leave })).rejects.toThrow()
     return guestCartInfo() === undefined
   }
   const logIn = async () => {
-    await endLogin(page, record, { leave })
+    await completeLogin(page, record, { leave })
     await fillCart()
     return added.splice(0)
   }
@@ -197,7 +197,7 @@ test('goods that a backend in trouble did not take come with a later cart, but n
     if (url.endsWith('cart/add')) sent(String(body))
     return Response.json({ state: url.endsWith('cart/add') ? state : 200, data: url.includes('cart/') ? cart() : 0 })
   })
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   await fillCart()
   state = 429
   await fillCart()
@@ -207,7 +207,7 @@ test('goods that a backend in trouble did not take come with a later cart, but n
 
   state = 500
   storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }))
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   for (let opened = 0; opened < 20; opened++) await fillCart()
   expect(sent.mock.calls.length).toBeLessThan(10)
 })
@@ -225,7 +225,7 @@ test('goods that came into the cart with a backend’s failure do not come back,
     if (sent.productId === '2') held.push({ ...line(2, 3), cartId: 8 })
     return Response.json({ state: 500 })
   })
-  await endLogin(page, record, { leave })
+  await completeLogin(page, record, { leave })
   await fillCart()
   held = held.filter(({ productId }) => productId === 3)
   await fillCart()

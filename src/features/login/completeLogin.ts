@@ -34,7 +34,7 @@ interface Ending {
  * Every way to sign in ends here, with the call that answers the member's record. Who has closed the login `page`
  * before a late answer is signed in too, and stays where he is.
  */
-export async function endLogin(
+export async function completeLogin(
   page: Pick<Page, 'later'>,
   coming: LoginRecord | Promise<LoginRecord>,
   { isTuiShou, report, leave = $loginGoPage }: Ending = {},
