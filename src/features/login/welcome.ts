@@ -1,7 +1,7 @@
 import { memberGetInfo } from '@/api/member/front/member'
 import { router } from '@/platform/page'
 import { session, useStore } from '@/store'
-import { answered } from '@/utils/answers'
+import { retryUntilAnswered } from '@/utils/answers'
 import { getCartNum } from '@/utils/cartBadge'
 import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 
@@ -12,6 +12,6 @@ export async function welcome() {
   // What follows is the buyer's, and would be asked of the sellers' backend.
   if (session.isSeller) return
   void getCartNum()
-  const member = await answered(router.current, () => ofSameMember(dataOf(memberGetInfo()))).catch(sayNothing)
+  const member = await retryUntilAnswered(router.current, () => ofSameMember(dataOf(memberGetInfo()))).catch(sayNothing)
   if (member) store.setUserCenterData({ ...member, msgNum: store.userCenterData.msgNum })
 }

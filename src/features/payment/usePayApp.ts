@@ -4,7 +4,7 @@ import { usePage } from '@/platform/page'
 import { pay as payInWallet } from '@/platform/payment'
 import { wasUnavailable } from '@/platform/shell'
 import { toast } from '@/platform/ui'
-import { answered } from '@/utils/answers'
+import { retryUntilAnswered } from '@/utils/answers'
 import { LoginExpired } from '@/utils/request'
 import { ARRIVAL_MS, walletOrder } from './rules'
 
@@ -40,7 +40,7 @@ export function usePayApp({ isPaid, failed, succeed }: Payment) {
   async function hasArrived() {
     for (const since = Date.now(); ; await new Promise((resolve) => setTimeout(resolve, ASK_MS))) {
       const askedAt = Date.now()
-      const isKnown = await answered(page, isPaid).catch(unlessExpired)
+      const isKnown = await retryUntilAnswered(page, isPaid).catch(unlessExpired)
       if (isKnown) return true
       if (isKnown === false && askedAt - since >= ARRIVAL_MS) return false
     }

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { voteApplicationGetAllList, voteApplicationGetList, type Visitor } from '@/api/school/front/voteApplication'
 import { bus, usePage } from '@/platform/page'
 import { session } from '@/store/session'
-import { answered } from '@/utils/answers'
+import { retryUntilAnswered } from '@/utils/answers'
 import { usePagedList } from '@/utils/pagedList'
 import { sayNothing, type Report } from '@/utils/request'
 import type { Id } from '@/utils/types'
@@ -57,7 +57,7 @@ export function useRanking({ activityId, awards, prepare, renewFigures, ...listO
   page.on('show', () => {
     if (isOutdated && lists.rows.length) {
       void lists.refresh()
-      answered(page, renewFigures).catch(sayNothing)
+      retryUntilAnswered(page, renewFigures).catch(sayNothing)
     }
     isOutdated = false
   })

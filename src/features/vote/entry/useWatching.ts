@@ -4,7 +4,7 @@ import type { VoteActivity } from '@/api/school/front/voteActivity'
 import { appSettings } from '@/config/settings'
 import { usePage } from '@/platform/page'
 import { trueNow } from '@/platform/serverTime'
-import { answered } from '@/utils/answers'
+import { retryUntilAnswered } from '@/utils/answers'
 import { accepted, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
@@ -32,7 +32,7 @@ export function useWatching(applicationId: Id) {
       const answer = await report(requiredSeconds)
       return answer && accepted(answer)
     }
-    answered(page, () => (watched = send())).catch(sayNothing)
+    retryUntilAnswered(page, () => (watched = send())).catch(sayNothing)
   }
 
   // What he has watched as a guest counts for the member.
