@@ -33,7 +33,7 @@ export function into<Form extends object, Data>(form: Form, read: (data: Data) =
 }
 
 /** A record without its nulls, which many a backend writes for what has no value: spread over what is known, they hide it. */
-export const present = <Shape extends object>(record?: Shape | null) =>
+export const withoutNulls = <Shape extends object>(record?: Shape | null) =>
   Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => value !== null)) as Partial<Shape>
 
 /**

@@ -2,7 +2,7 @@ import { owner } from '@/platform/owner'
 import { computed, getCurrentScope, onScopeDispose, reactive, shallowRef } from 'vue'
 import { pageOrNull, type Asker, type Content } from '@/platform/page'
 import { session } from '@/store/session'
-import { present } from './answers'
+import { withoutNulls } from './answers'
 import {
   accessToken,
   dataOf,
@@ -78,7 +78,7 @@ export const hasMorePages = (pagination?: Pagination | null, list?: readonly unk
 /** A pagination may name only its total. */
 export function filledIn<Data>(data: Data, { current, pageSize }: Paging): Data {
   const { pagination } = data as { pagination?: Partial<Pagination> | null }
-  return pagination ? { ...data, pagination: { current, pageSize, ...present(pagination) } } : data
+  return pagination ? { ...data, pagination: { current, pageSize, ...withoutNulls(pagination) } } : data
 }
 
 const anybody = () => true

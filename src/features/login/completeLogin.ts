@@ -2,7 +2,7 @@ import { activityRecordSave } from '@/api/statistics/front/activity'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session, useStore, type LoginRecord } from '@/store'
-import { present } from '@/utils/answers'
+import { withoutNulls } from '@/utils/answers'
 import { $loginGoPage } from '@/utils/navigation'
 import { ofLastLogin, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
@@ -43,7 +43,7 @@ export async function completeLogin(
   const store = useStore()
   session.begin(record)
   store.setUserType('member')
-  store.setUserCenterData(present(record))
+  store.setUserCenterData(withoutNulls(record))
   storage.set('ryx_login_time', Date.now())
   endGuestCart()
   store.login({ ...record, loginTime: Math.floor(Date.now() / 1000) * 1000 })

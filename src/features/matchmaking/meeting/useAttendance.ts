@@ -4,7 +4,7 @@ import { meetConfirm, meetDetail, meetNoShow } from '@/api/zozorazor/ly'
 import { currentPosition, type Position } from '@/platform/location'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { present } from '@/utils/answers'
+import { withoutNulls } from '@/utils/answers'
 import { useLoad } from '@/utils/load'
 import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, sayNothing } from '@/utils/request'
@@ -89,7 +89,7 @@ export function useAttendance() {
         }),
         {},
       )
-      load.data = { ...load.data, ...present(answer), selfConfirmed: 1 }
+      load.data = { ...load.data, ...withoutNulls(answer), selfConfirmed: 1 }
       confirmed.value = arrangementOf(load.data)
       if (answer.bothConfirmed === 1 || (answer.selfConfirmed === 1 && answer.peerConfirmed === 1))
         return toSettlement()

@@ -10,7 +10,7 @@ import {
 import { copyText } from '@/platform/clipboard'
 import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { present } from '@/utils/answers'
+import { withoutNulls } from '@/utils/answers'
 import { passes } from '@/utils/checks'
 import { openSellerChat } from '@/utils/openChat'
 import { accepted } from '@/utils/request'
@@ -29,7 +29,7 @@ export function useOrderActions(orders: () => OrderHead[], from?: string) {
 
   function run(action: Action, order: SellerOrder & SellerOrderRow) {
     const { orderSn, orderState } = order
-    const { receiverName = '', receiverMobile = '', receiverAreaInfo = '', receiverAddress = '' } = present(order)
+    const { receiverName = '', receiverMobile = '', receiverAreaInfo = '', receiverAddress = '' } = withoutNulls(order)
     const query = { orderState, receiverAddress, receiverMobile, receiverName, orderSn }
     switch (action) {
       case 'copy': {

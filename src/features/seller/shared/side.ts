@@ -2,7 +2,7 @@ import { mobileVendorLoginMemberSwitchSeller } from '@/api/seller/front/vendor'
 import { router } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { session, useStore, type LoginRecord } from '@/store'
-import { present } from '@/utils/answers'
+import { withoutNulls } from '@/utils/answers'
 import { saveClient, SELLER } from '@/utils/push-event'
 import { dataOf, isOk, Refusal } from '@/utils/request'
 import { loadShop } from './shop'
@@ -62,7 +62,7 @@ export async function switchToSeller({ shopOnly, isSettled, stay, signedIn }: Op
     const applyState = Number(answer?.data?.applyState ?? -1)
     if (shopOnly || answer?.state !== NO_SHOP || !(applyState >= 0 && applyState <= 4)) throw new Refusal(answer)
     // The answer may tell no more than the state; the member stays who he is.
-    store.login({ ...store.userInfo, ...present(answer.data) })
+    store.login({ ...store.userInfo, ...withoutNulls(answer.data) })
     if (!stay) openSettlement(applyState > 0)
   } catch (failure) {
     store.setUserType('member')
