@@ -1,6 +1,6 @@
 import type { App } from 'vue'
 import { useStore } from '@/store'
-import { comesLater } from '@/utils/comesLater'
+import { asyncComponent } from '@/utils/asyncComponent'
 import * as dates from '@/utils/dates'
 import { helpers } from './names'
 
@@ -18,11 +18,11 @@ export function installHelpers(app: App) {
   Object.assign(app.config.globalProperties, helpers, { $store: useStore() })
   app.component(
     'LoginPop',
-    comesLater(() => import('@/components/login/LoginPop.vue')),
+    asyncComponent(() => import('@/components/login/LoginPop.vue')),
   )
   app.component(
     'FixedTabBar',
-    comesLater(() => import('@/components/controls/FixedTabBar.vue')),
+    asyncComponent(() => import('@/components/controls/FixedTabBar.vue')),
   )
 
   Object.defineProperties(Date.prototype, {

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { comesLater } from '@/utils/comesLater'
+import { asyncComponent } from '@/utils/asyncComponent'
 import Blank from './items/Blank.vue'
 import Divider from './items/Divider.vue'
 import Goods from './items/Goods.vue'
@@ -14,9 +14,9 @@ import type { DecoItem } from './types'
 
 // What no first screen begins with comes after it, or with the page that has it.
 const below = (name: keyof typeof import('./items/below')) =>
-  comesLater(async () => (await import('./items/below'))[name])
-const Text = comesLater(() => import('./items/Text.vue'))
-const Votes = comesLater(() => import('./items/Votes.vue'))
+  asyncComponent(async () => (await import('./items/below'))[name])
+const Text = asyncComponent(() => import('./items/Text.vue'))
+const Votes = asyncComponent(() => import('./items/Votes.vue'))
 
 export interface ItemType {
   view: Component

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { comesLater } from '@/utils/comesLater'
+import { asyncComponent } from '@/utils/asyncComponent'
 import type { Tone } from '@/components/controls/types'
 
 export interface Kind {
@@ -13,14 +13,14 @@ export interface Kind {
 
 /** By `drawType`. */
 export const KINDS: Record<number, Kind | undefined> = {
-  1: { name: 'grid', tone: 'purple', height: 750, board: comesLater(() => import('./boards/GridBoard.vue')) },
-  2: { name: 'wheel', tone: 'red', height: 686, board: comesLater(() => import('./boards/WheelBoard.vue')) },
+  1: { name: 'grid', tone: 'purple', height: 750, board: asyncComponent(() => import('./boards/GridBoard.vue')) },
+  2: { name: 'wheel', tone: 'red', height: 686, board: asyncComponent(() => import('./boards/WheelBoard.vue')) },
   3: {
     name: 'scratch',
     tone: 'orange',
     height: 470,
-    board: comesLater(() => import('./boards/ScratchBoard.vue')),
+    board: asyncComponent(() => import('./boards/ScratchBoard.vue')),
   },
-  4: { name: 'shake', tone: 'blue', height: 640, board: comesLater(() => import('./boards/ShakeBoard.vue')) },
-  5: { name: 'cards', tone: 'green', height: 720, board: comesLater(() => import('./boards/CardBoard.vue')) },
+  4: { name: 'shake', tone: 'blue', height: 640, board: asyncComponent(() => import('./boards/ShakeBoard.vue')) },
+  5: { name: 'cards', tone: 'green', height: 720, board: asyncComponent(() => import('./boards/CardBoard.vue')) },
 }
