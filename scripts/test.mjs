@@ -19,7 +19,7 @@ async function types() {
   return { ok: results.every(({ ok }) => ok), output: results.map(({ output }) => output).join('') }
 }
 
-/** What `olderPhones.ts` fills in, and what packages use only where it is there. */
+/** What `polyfills.ts` fills in, and what packages use only where it is there. */
 const KNOWN = ['ArrayPrototypeAt', 'StringReplaceAll', 'SharedArrayBuffer']
 const FROM_VUE = ['ArrayToReversed', 'ArrayToSorted', 'ArrayToSpliced']
 

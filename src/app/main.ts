@@ -1,4 +1,4 @@
-import './olderPhones'
+import './polyfills'
 import './styles/base.css'
 import { createApp } from 'vue'
 import { HOME } from '@/features/boot/start'

@@ -1,5 +1,5 @@
 import { afterAll } from 'vitest'
-import './olderPhones'
+import './polyfills'
 
 // The page runtime writes the address a little later; a test's window does not live so long.
 afterAll(() => void globalThis.dispatchEvent?.(new Event('pagehide')))

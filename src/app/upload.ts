@@ -1,5 +1,5 @@
 // The start of the large-video upload page, which runs in a frame and apart from the app.
-import './olderPhones'
+import './polyfills'
 import { createApp } from 'vue'
 import UploadPage from '@/features/works/upload/UploadPage.vue'
 import { loadBridge } from '@/features/works/upload/handBack'
