@@ -17,7 +17,7 @@ import { installHelpers } from './helpers'
 import { launch } from './launch'
 import { loadIcons, regainPictures } from './lostFiles'
 import { regainScripts } from './lostScripts'
-import { keepFiles } from './offline'
+import { registerServiceWorker } from './serviceWorker'
 import { loadPage, loadRoutes } from './views'
 // Counts taps from the start: a series may begin on a page that has no button of ours.
 import '@/utils/taps'
@@ -54,7 +54,7 @@ function start() {
   // After the home tab's own work, and before the first tap.
   setTimeout(() => whenIdle(() => loadRoutes().catch(() => {})), 500)
   // Without it the app works as before; it only has to load its files again.
-  keepFiles().catch((error) => console.warn('service worker:', error))
+  registerServiceWorker().catch((error) => console.warn('service worker:', error))
 }
 
 const startAfter = (work: Promise<unknown>, latest: number) =>

@@ -43,7 +43,7 @@ let stayedAt = 0
  * Deployed builds keep their files on the phone. A new version waits there until the app was closed, or until a
  * page needs a file that the server has given up; then the app reloads, so that it never runs files of both.
  */
-export async function keepFiles() {
+export async function registerServiceWorker() {
   const { serviceWorker } = navigator
   const isInstalled = hasInstalledFiles()
   // The worker that a former release has left answers each reload: it needs the next version, too.
