@@ -48,7 +48,7 @@ async function updataMpWeiXin() {
 /** What host apps and the bank's app call: global functions of these names. */
 export function exposeToHosts() {
   // Its bridge should be there before the first tap that needs it.
-  appEvent.isInside()
+  appEvent.isInHostApp()
   const store = useStore()
   Object.assign(window, bankAnswers, {
     appToSetToken(text: string) {

@@ -23,7 +23,7 @@ export function askLoginAgain(open: 'navigate' | 'relaunch' = 'navigate') {
   useStore().setUserType('member')
   void getCartNum()
   if (wasMember) holdPages()
-  if (appEvent.isInside()) return appEvent.getSecretKey()
+  if (appEvent.isInHostApp()) return appEvent.getSecretKey()
   const host = hostRecord()
   if (host) return appEvent.goAppLogin(host)
   router[open](loginPage())

@@ -115,6 +115,6 @@ test('a browser that a link takes for the host is known as one before the first 
   const { default: fresh, rememberHost } = await import('./app-event')
   rememberHost({ platform: 'dravix' })
   vi.advanceTimersByTime(4000)
-  expect(fresh.isInside()).toBe(false)
+  expect(fresh.isInHostApp()).toBe(false)
   vi.useRealTimers()
 })

@@ -13,14 +13,14 @@ const nothing = () => {}
 
 const source = (): { platform?: string; mobileType?: MobileType } => storage.get('PAGE_SOURCE') ?? {}
 /** A link can name the host in any browser; only its bridge shows that it is there. */
-const isInside = () => source().platform === 'dravix' && hasHostApp(source().mobileType)
+const isInHostApp = () => source().platform === 'dravix' && hasHostApp(source().mobileType)
 
 /** Outside the host the app goes on by itself; all it needs to know is whether a member is signed in. */
 const orTokenState =
   <T extends unknown[]>(ask: (os: MobileType, ...args: [...T, Answer]) => void) =>
   (...args: [...T, Answer?]) => {
     const answer = (typeof args.at(-1) === 'function' ? args.pop() : nothing) as Answer
-    if (isInside()) ask(source().mobileType, ...(args as unknown as T), answer)
+    if (isInHostApp()) ask(source().mobileType, ...(args as unknown as T), answer)
     else answer(!!session.token)
   }
 
@@ -68,17 +68,18 @@ export function rememberHost(query: Record<string, string | undefined>): { app?:
   // An empty record would say that no sibling app shows this one.
   if (Object.keys(host).length) storage.set('PAGE_SOURCE', host)
   // Asked for now, its bridge is there or known to be missing at the first tap that needs it.
-  isInside()
+  isInHostApp()
   return host
 }
 
 /** What pages ask of the maker's host app. */
 export default {
-  isInside,
-  closeWebView: () => void (isInside() && hostApp.closeWebView(source().mobileType)),
-  getSecretKey: () => void (isInside() && hostApp.getSecretKey(source().mobileType)),
-  shareGoods: (goods: GoodsShare) => void (isInside() && hostApp.shareGoods(source().mobileType, goods)),
-  shareVote: (config: ShareConfig) => (isInside() ? hostApp.shareVote(source().mobileType, config) : shareHere(config)),
+  isInHostApp,
+  closeWebView: () => void (isInHostApp() && hostApp.closeWebView(source().mobileType)),
+  getSecretKey: () => void (isInHostApp() && hostApp.getSecretKey(source().mobileType)),
+  shareGoods: (goods: GoodsShare) => void (isInHostApp() && hostApp.shareGoods(source().mobileType, goods)),
+  shareVote: (config: ShareConfig) =>
+    isInHostApp() ? hostApp.shareVote(source().mobileType, config) : shareHere(config),
   isLogin: orTokenState(hostApp.isLogin),
   loginOut: orTokenState(hostApp.loginOut),
   goLcgPay: orTokenState<[string]>(hostApp.goLcgPay),

@@ -19,7 +19,7 @@ function askHost(options: Options) {
   const page = router.current
   endWait()
   endWait = page.timeout(() => {
-    if (page.isTop && !isSignedIn() && !appEvent.isInside()) askLogin(options)
+    if (page.isTop && !isSignedIn() && !appEvent.isInHostApp()) askLogin(options)
   }, BRIDGE_COMES_MS)
 }
 
@@ -27,7 +27,7 @@ function askHost(options: Options) {
 export function askLogin(given: Options = {}) {
   const { prompt, ...options } = given
   if (afterBankLogin()) toast('正在登录，请稍候')
-  else if (appEvent.isInside()) askHost(given)
+  else if (appEvent.isInHostApp()) askHost(given)
   else if (globalData.ccbInfo?.ccbParamSJ) void ccbLoginErr('请重新登陆！')
   else if (prompt === false) openLogin(options)
   else void promptLogin({ ...options, text: prompt })

@@ -70,7 +70,7 @@ export function useCashback() {
     onBack() {
       if (inSibling) $back()
       // Only the maker's own app can be asked to close; a link that names another must not leave the arrow dead.
-      else if (appEvent.isInside() && !hostRecord()) appEvent.closeWebView()
+      else if (appEvent.isInHostApp() && !hostRecord()) appEvent.closeWebView()
       else toHostOrBack()
     },
   }

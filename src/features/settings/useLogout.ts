@@ -32,7 +32,7 @@ export function useLogout() {
 
   return useSubmit(async () => {
     if (globalData.ccbInfo?.ccbParamSJ) return ccbLoginErr('退出登陆！')
-    if (appEvent.isInside()) {
+    if (appEvent.isInHostApp()) {
       forget()
       appEvent.loginOut()
       router.switchTab('/pages/user/user')

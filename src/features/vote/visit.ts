@@ -24,7 +24,7 @@ export function useVisit() {
 
   function onLogin() {
     if (isSignedIn()) return
-    if (!appEvent.isInside()) return openLogin()
+    if (!appEvent.isInHostApp()) return openLogin()
     void page.wait(new Promise<void>((resolve) => page.timeout(resolve, HOST_LOGIN_MS)), { text: '正在同步用户信息' })
     appEvent.getSecretKey()
   }

@@ -33,7 +33,7 @@ export function openWork({ videoId, videoType }: Pick<WorkCard, 'videoId' | 'vid
 
 /** Inside the maker's host app a guest is signed in there first; answers whether that has begun. */
 export function asksHostLogin() {
-  const asks = !isSignedIn() && appEvent.isInside()
+  const asks = !isSignedIn() && appEvent.isInHostApp()
   if (asks) appEvent.getSecretKey()
   return asks
 }

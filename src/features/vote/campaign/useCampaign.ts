@@ -73,6 +73,6 @@ export function useCampaign() {
       else void visit.askLogin('报名')
     },
 
-    onBack: () => (!hostRecord() && appEvent.isInside() ? appEvent.closeWebView() : toHostOrBack()),
+    onBack: () => (!hostRecord() && appEvent.isInHostApp() ? appEvent.closeWebView() : toHostOrBack()),
   }
 }

@@ -88,6 +88,6 @@ export function useEntry() {
     hasShareIcon: visit.canShare && !Number(globalData.jBrenlow),
     onShare: () => void (shared.value = own),
     onVote,
-    onBack: () => (router.pages.length === 1 && appEvent.isInside() ? appEvent.closeWebView() : $back()),
+    onBack: () => (router.pages.length === 1 && appEvent.isInHostApp() ? appEvent.closeWebView() : $back()),
   }
 }
