@@ -24,3 +24,6 @@ export const globalData = {
 
   ...appSettings,
 }
+
+/** Whether the app runs inside the campus app. */
+export const isInCampusApp = () => !!Number(globalData.jBrenlow)

@@ -3,7 +3,7 @@ import { openInBrowser } from '@/platform/browser'
 import { launchMiniProgram } from '@/platform/miniProgram'
 import { givenAddress, parseQuery, router, withKeys, type Query } from '@/platform/page'
 import appEvent from '@/utils/app-event'
-import { globalData } from '@/utils/globalData'
+import { isInCampusApp } from '@/utils/globalData'
 import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
 import { hostOf, sites } from '@/utils/sites'
 import type { LinkPlace, Tap } from './types'
@@ -76,7 +76,7 @@ export async function openWebLink(
 ) {
   if (!value) return
   const { address, query } = readLink(value, filler)
-  if (Number(globalData.jBrenlow)) {
+  if (isInCampusApp()) {
     if (openCampusTotal(query) || openInCampusApp(address, link.title)) return
   } else if (query.totalType) {
     return void router.navigate('/user_middle/doverivi')
@@ -130,7 +130,7 @@ function showWebPage(address: string, query: Query, title?: string) {
 export function openPagerWebLink({ value, link }: Tap, _: unknown, chain: () => Keys) {
   if (!value) return
   const { address } = readLink(value)
-  if (Number(globalData.jBrenlow) && openInCampusApp(address, link.name, sites.campusHome.slice(0, 1))) return
+  if (isInCampusApp() && openInCampusApp(address, link.name, sites.campusHome.slice(0, 1))) return
   const chained = withKeys(address, chain())
   if (!openOwnPage(chained)) openInBrowser(chained)
 }

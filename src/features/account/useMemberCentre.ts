@@ -8,7 +8,7 @@ import { videoSettingGetSettingList } from '@/api/video/front/setting'
 import { useUnread } from '@/components/login/useUnread'
 import { memberStorage, storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
-import { globalData } from '@/utils/globalData'
+import { globalData, isInCampusApp } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { MEMBER, saveClient } from '@/utils/push-event'
 import { type Answer, dataOf, ofSameMember, type Report, rowsOf, sayNothing } from '@/utils/request'
@@ -115,7 +115,7 @@ export function useMemberCentre() {
       member: store.userCenterData,
       hasLogin: store.hasLogin,
       isCcb: !!globalData.ccbInfo?.ccbParamSJ,
-      jBrenlow: !!Number(globalData.jBrenlow),
+      jBrenlow: isInCampusApp(),
     })),
     /** Somebody signed in or out elsewhere since the last refresh. */
     isOutdated: () => shownFor !== token(),

@@ -6,7 +6,7 @@ import { router, usePage } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import appEvent, { hostRecord, rememberHost } from '@/utils/app-event'
 import { useNow } from '@/utils/clock'
-import { globalData } from '@/utils/globalData'
+import { isInCampusApp } from '@/utils/globalData'
 import { toHostOrBack } from '@/utils/hostReturn'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
@@ -20,7 +20,7 @@ export function useCashback() {
   const page = usePage()
   const entry = readEntry(page.query)
   const promotionId = entry.freeQueueId
-  const inSibling = !!Number(globalData.jBrenlow)
+  const inCampusApp = isInCampusApp()
   const { platform } = rememberHost(entry.host)
 
   if (platform) appEvent.isLogin((hasLogin) => hasLogin && !isSignedIn() && appEvent.getSecretKey())
@@ -51,7 +51,7 @@ export function useCashback() {
   return {
     entry,
     platform,
-    inSibling,
+    inCampusApp,
     activity,
     countdownText,
     goods,
@@ -68,7 +68,7 @@ export function useCashback() {
     },
 
     onBack() {
-      if (inSibling) $back()
+      if (inCampusApp) $back()
       // Only the maker's own app can be asked to close; a link that names another must not leave the arrow dead.
       else if (appEvent.isInHostApp() && !hostRecord()) appEvent.closeWebView()
       else toHostOrBack()

@@ -17,7 +17,7 @@ import { router, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import appEvent from '@/utils/app-event'
-import { globalData } from '@/utils/globalData'
+import { isInCampusApp } from '@/utils/globalData'
 import { useLoad, type Load } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { dataOf, isRefusal, reportFailure, rowsOf, sayNothing } from '@/utils/request'
@@ -300,7 +300,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
 
   function goCallStore({ deliveryPhone }: OrderProduct) {
     if (!deliveryPhone) toast('该商家暂未设置自提联系电话')
-    else if (Number(globalData.jBrenlow)) appEvent.callPhone(deliveryPhone)
+    else if (isInCampusApp()) appEvent.callPhone(deliveryPhone)
     else callPhone(deliveryPhone)
   }
 

@@ -6,7 +6,7 @@ import type { DecoItem } from '@/components/deco/types'
 import { device } from '@/platform/device'
 import type { Page } from '@/platform/page'
 import { storage } from '@/platform/storage'
-import { globalData } from '@/utils/globalData'
+import { globalData, isInCampusApp } from '@/utils/globalData'
 import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
 import { dataOf, isRefusal, Refusal, reportFailure, sayNothing } from '@/utils/request'
@@ -54,12 +54,11 @@ export function useDecoration(page: Page) {
     if (isNew || from === 'refresh') void mark(items)
   }
 
-  const inBrenlow = () => !!Number(globalData.jBrenlow)
   let pulled = false
 
   async function ask() {
     const record = await dataOf(decoIndex({ os: device.isIos ? 'ios' : 'android' }), null)
-    return isEmpty(record) || (inBrenlow() && !('data' in record!)) ? null : record
+    return isEmpty(record) || (isInCampusApp() && !('data' in record!)) ? null : record
   }
 
   const fresh = useLoad(ask, {
@@ -73,7 +72,7 @@ export function useDecoration(page: Page) {
       about.home_zhuangti_id = record.decoId ?? ''
       whenIdle(() => storage.set(KEY, record))
       updatePage(record, pulled ? 'refresh' : 'opening')
-      const title = inBrenlow() ? record.name || record.title || record.subTitle : record.siteName
+      const title = isInCampusApp() ? record.name || record.title || record.subTitle : record.siteName
       if (title) page.setTitle(title)
     },
     report(failure) {

@@ -9,7 +9,7 @@ import { useRecommended } from './useRecommended'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { getCartNum } from '@/utils/cartBadge'
-import { globalData } from '@/utils/globalData'
+import { globalData, isInCampusApp } from '@/utils/globalData'
 import { whenIdle } from '@/utils/idle'
 import { dataOf, sayNothing } from '@/utils/request'
 
@@ -37,7 +37,6 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   const recommended = useRecommended({ isTopic: () => homeType.value === TOPIC, markTab })
   const { home_page_change } = recommended
 
-  const inBrenlow = () => !!Number(globalData.jBrenlow)
   const showsHome = computed(() => homeType.value === DECORATION || home_page_change.value)
   const refreshCart = () => getCartNum({ muted: () => filterGray.value })
 
@@ -56,12 +55,12 @@ export function useHome({ topic, markTab, isCovered }: Views) {
     forget()
     topicQuery = query
     await loadData()
-    if (inBrenlow()) homeType.value = DECORATION
+    if (isInCampusApp()) homeType.value = DECORATION
     else showTopic()
   }
   // A lost answer is asked for again, and may still tell that there is none.
   watch(
-    () => homeType.value === DECORATION && isMissing() && inBrenlow(),
+    () => homeType.value === DECORATION && isMissing() && isInCampusApp(),
     (isNone) => isNone && showTopic(),
   )
 
@@ -73,7 +72,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
       globalData.openWxId = openWxId
       storage.set('OPEN_WX_ID', openWxId)
     }
-    if (openWxId || inBrenlow()) return decide({ id: '', ...page.query })
+    if (openWxId || isInCampusApp()) return decide({ id: '', ...page.query })
     homeType.value = DECORATION
     const loading = loadData()
     drawStored()
@@ -113,7 +112,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
 
   page.on('pullDown', async () => {
     void settings.reload()
-    if (inBrenlow()) {
+    if (isInCampusApp()) {
       homeType.value = DECORATION
       await decide({ id: '' })
     } else if (homeType.value !== TOPIC) await loadData({ refresh: true })

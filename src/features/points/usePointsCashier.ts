@@ -12,7 +12,7 @@ import { usePayment } from '@/features/payment/usePayment'
 import { checkTyped, usePayPassword } from '@/features/payment/usePayPassword'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
-import { globalData } from '@/utils/globalData'
+import { isInCampusApp } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { rowsOf, sayNothing } from '@/utils/request'
 import { hasJustCorrected } from '@/utils/taps'
@@ -59,7 +59,7 @@ export function usePointsCashier() {
   async function getPayMethod() {
     const type = OF_ORDERS.includes(payMethodType) ? 1 : 2
     const offered = await rowsOf(integralOrderPayPayMethod({ source: 'app', type }))
-    rows.value = offered.filter(({ payMethod }) => payMethod === 'balance' || !Number(globalData.jBrenlow))
+    rows.value = offered.filter(({ payMethod }) => payMethod === 'balance' || !isInCampusApp())
     chosen.value = rows.value[0]
   }
 

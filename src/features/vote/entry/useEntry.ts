@@ -6,7 +6,7 @@ import { idsOf, pathOf, type Shared } from '@/components/deco/vote/sharing'
 import { router, usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import appEvent from '@/utils/app-event'
-import { globalData } from '@/utils/globalData'
+import { isInCampusApp } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { $back } from '@/utils/navigation'
@@ -85,7 +85,7 @@ export function useEntry() {
     shared,
     playerListeners: watching.listeners,
     canShare: visit.canShare,
-    hasShareIcon: visit.canShare && !Number(globalData.jBrenlow),
+    hasShareIcon: visit.canShare && !isInCampusApp(),
     onShare: () => void (shared.value = own),
     onVote,
     onBack: () => (router.pages.length === 1 && appEvent.isInHostApp() ? appEvent.closeWebView() : $back()),

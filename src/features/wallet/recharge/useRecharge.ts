@@ -10,7 +10,7 @@ import { router, usePage } from '@/platform/page'
 import { serverNow } from '@/platform/serverTime'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
-import { globalData } from '@/utils/globalData'
+import { isInCampusApp } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { hasNewRow } from '@/utils/duplicateGuard'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
@@ -31,7 +31,7 @@ export function useRecharge() {
     report: sayNothing,
     fill: ([first]) => (method.value = first),
   })
-  const isHidden = ({ payMethod }: PayMethod) => payMethod === 'wx' && !!Number(globalData.jBrenlow)
+  const isHidden = ({ payMethod }: PayMethod) => payMethod === 'wx' && isInCampusApp()
 
   function checkTyped() {
     const { amount, message } = checkAmount(typed.value, parseFloat(balance) || 0)
