@@ -15,7 +15,7 @@ export function watchForeground() {
   shown()
   document.addEventListener('visibilitychange', () => {
     const inFront = document.visibilityState === 'visible'
-    if (inFront) owner.look()
+    if (inFront) owner.recheck()
     setInFront(inFront)
     if (inFront) shown()
   })

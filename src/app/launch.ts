@@ -46,7 +46,7 @@ function keepLaunchQuery() {
 
 /** A new visitor passes consent and guide first; whoever knows the app lands where the address leads. */
 function openFirstPage() {
-  const restored = restorePages(owner.name)
+  const restored = restorePages(owner.id)
   const isBooting = restored && router.pages[0].path === ENTRY
   if (restored && (isBooting || !isNewVisitor())) return
   if (restored && ![GUIDE, NO_NETWORK].includes(router.current.path)) keepWanted(router.current)

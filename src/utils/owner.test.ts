@@ -56,7 +56,7 @@ it.each([
   const asked = modal({ content: '确定删除地址？' }).then((yes) => void told.push(yes))
   if (isLogout) storage.remove('owner')
   storage.remove('USER_ACCESS_TOKEN')
-  owner.look()
+  owner.recheck()
   await Promise.resolve()
   await Promise.resolve()
   expect([router.current.path, router.pages.length, told]).toEqual([path, 1, answers])

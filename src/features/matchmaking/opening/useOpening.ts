@@ -72,7 +72,7 @@ export function useOpening() {
     toast('注册成功', { icon: 'success' })
     const next = inheritPending === 1 ? CARRY_OVER : PROGRESS
     // With another member this page has closed, as all of the former one's.
-    if (page.owner && page.owner !== owner.name) return void router.navigate(next)
+    if (page.owner && page.owner !== owner.id) return void router.navigate(next)
     return page.leave(next, 800)
   }
 
