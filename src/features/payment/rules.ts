@@ -55,7 +55,7 @@ export function successQuery(query: Query, paySn: string, isFree: boolean) {
 }
 
 /** What the phone's payment app is given for the backend's answer; null when that holds nothing to pay with. */
-export function walletOrder(payMethod: string, payData: PayAnswer['payData']): PaymentOrder | null {
+export function payAppOrder(payMethod: string, payData: PayAnswer['payData']): PaymentOrder | null {
   if (!payData) return null
   if (payMethod !== 'wx') return { provider: 'alipay', orderInfo: payData }
   if (typeof payData === 'string') return null

@@ -1,14 +1,14 @@
 import { ref } from 'vue'
 import type { PayAnswer } from '@/api/business/front/orderPay'
 import { usePage } from '@/platform/page'
-import { pay as payInWallet } from '@/platform/payment'
+import { pay as payInApp } from '@/platform/payment'
 import { wasUnavailable } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { retryUntilAnswered } from '@/utils/answers'
 import { LoginExpired } from '@/utils/request'
-import { ARRIVAL_MS, walletOrder } from './rules'
+import { ARRIVAL_MS, payAppOrder } from './rules'
 
-const WALLETS = ['wx', 'alipay']
+const PAY_APPS = ['wx', 'alipay']
 const ASK_MS = 1000
 
 interface Payment {
@@ -48,11 +48,11 @@ export function usePayApp({ isPaid, failed, succeed }: Payment) {
 
   /** Pays what the backend's answer asks for; answers nothing when it was not paid. */
   async function pay(payMethod: string, answer: PayAnswer | null) {
-    const order = WALLETS.includes(payMethod) && !answer?.actionType && walletOrder(payMethod, answer?.payData)
+    const order = PAY_APPS.includes(payMethod) && !answer?.actionType && payAppOrder(payMethod, answer?.payData)
     if (!order) return void toast(failed)
 
     let isLate = false
-    const report = payInWallet(order).then(() => {
+    const report = payInApp(order).then(() => {
       if (isLate) succeed()
       return true
     })

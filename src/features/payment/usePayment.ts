@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import type { PayAnswer, PayInfo } from '@/api/business/front/orderPay'
 import { webAddress } from '@/components/media/webAddress'
 import { usePage, type Address } from '@/platform/page'
-import { pay as payInWallet, type PaymentOrder } from '@/platform/payment'
+import { pay as payInApp, type PaymentOrder } from '@/platform/payment'
 import { Cancelled, wasUnavailable } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { until } from '@/utils/until'
@@ -18,7 +18,7 @@ import {
 } from '@/utils/request'
 import { handOver, type Handed } from './handOver'
 import { paypalOrder } from './paypal'
-import { ARRIVAL_MS, isOver, walletOrder } from './rules'
+import { ARRIVAL_MS, isOver, payAppOrder } from './rules'
 import { usePayState } from './usePayState'
 
 const NOTICE_MS = 700
@@ -30,13 +30,13 @@ const FAILED = '支付失败,请重试～'
 const LOOK_IN_ORDERS = '支付结果确认中，请到我的订单查看'
 
 /**
- * idle: nothing under way. asked: the pay request is out. wallet: a payment app is open and will report. launched: the
+ * idle: nothing under way. asked: the pay request is out. payApp: a payment app is open and will report. launched: the
  * buyer pays in a mini program. handed: the bank's own page has taken over; this page starts no second payment.
  * unsure: money may be on its way; only a later "unpaid" of the backend makes the page ready again.
  * checking: the page is back in front, and the order may have been paid elsewhere meanwhile.
  * paid: the page is about to leave; so it is when the order turns out to be closed.
  */
-type Stage = 'idle' | 'asked' | 'wallet' | 'launched' | 'handed' | 'unsure' | 'checking' | 'paid'
+type Stage = 'idle' | 'asked' | 'payApp' | 'launched' | 'handed' | 'unsure' | 'checking' | 'paid'
 
 type Outcome = 'accepted' | 'refused' | 'unknown'
 
@@ -141,9 +141,9 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
 
   async function payAway(order: PaymentOrder, succeeded: () => void) {
     const own = ++payments
-    stage.value = 'wallet'
+    stage.value = 'payApp'
     let failure: unknown
-    const isPaid = await payInWallet(order).then(
+    const isPaid = await payInApp(order).then(
       () => true,
       (error) => {
         failure = error
@@ -153,7 +153,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     if (page.closed) return endedLate()
     if (is('paid')) return
     if (isPaid) return succeeded()
-    if (own !== payments || !is('wallet')) return
+    if (own !== payments || !is('payApp')) return
     if (wasUnavailable(failure)) return stayFree()
     lookBack()
   }
@@ -189,7 +189,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     if (payMethod === 'unionpay')
       return openBankPage({ url: webAddress(typeof payData === 'object' && payData?.package) })
     if (actionType === 'redirect') return openBankPage({ url: webAddress(payData) })
-    const order = walletOrder(payMethod, payData)
+    const order = payAppOrder(payMethod, payData)
     if (!order) return fail()
     void payAway(order, () => {
       tellPaid()
@@ -263,7 +263,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
   }
 
   /** The pay button can be tapped; it reminds of a payment that is still with a wallet or a bank. */
-  const ableClick = computed(() => is('idle', 'wallet', 'handed'))
+  const ableClick = computed(() => is('idle', 'payApp', 'handed'))
 
   page.on('hide', payState.stop)
   // Whoever leaves before the end, and is told nothing, pays again.

@@ -48,7 +48,7 @@ export function useGiftCashier() {
     toast('支付成功!', { icon: 'success', duration: 700 })
     return page.leave(CENTRE, LEAVE_MS)
   }
-  const wallet = usePayApp({ isPaid: isPromoter, failed: '支付失败,请重试～', succeed })
+  const payApp = usePayApp({ isPaid: isPromoter, failed: '支付失败,请重试～', succeed })
 
   const doPay = useSubmit(
     async () => {
@@ -61,7 +61,7 @@ export function useGiftCashier() {
       const payPwd = payMethod === 'balance' ? typed : undefined
       try {
         const answer = await dataOf(spreaderDoPay({ payType, payMethod, paySn: purchase.data!.paySn, payPwd }), null)
-        if (payMethod !== 'balance') return await wallet.pay(payMethod, answer)
+        if (payMethod !== 'balance') return await payApp.pay(payMethod, answer)
       } catch (failure) {
         if (failure instanceof LoginExpired || !(await isKnownPromoter())) throw failure
       }
@@ -76,5 +76,5 @@ export function useGiftCashier() {
   )
 
   const { choose, checking } = choice
-  return { purchase, methods, chosen, password, choose, checking, checkPassword, doPay, unsure: wallet.unsure }
+  return { purchase, methods, chosen, password, choose, checking, checkPassword, doPay, unsure: payApp.unsure }
 }

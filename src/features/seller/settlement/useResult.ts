@@ -1,10 +1,10 @@
 import { computed, ref } from 'vue'
 import { mobileApplyProcess } from '@/api/seller/seller/apply'
 import { mobilePayRegisterPay } from '@/api/seller/seller/pay'
-import { walletOrder } from '@/features/payment/rules'
+import { payAppOrder } from '@/features/payment/rules'
 import { dropBill } from '@/features/seller/shared/profile/business'
 import { usePage } from '@/platform/page'
-import { Cancelled, pay as payInWallet, type PaymentOrder } from '@/platform/payment'
+import { Cancelled, pay as payInApp, type PaymentOrder } from '@/platform/payment'
 import { wasUnavailable } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { useStore } from '@/store'
@@ -25,8 +25,8 @@ const question = '这笔入驻费可能已经支付。请稍后再查看入驻�
 const refusal = (msg: string) => new Refusal({ state: 255, msg, data: null })
 
 /** Only who gave up has certainly paid nothing: any other failure leaves it in doubt. */
-const inWallet = (order: PaymentOrder) =>
-  reported(payInWallet(order), REPORT_MS).catch((failure) => {
+const inPayApp = (order: PaymentOrder) =>
+  reported(payInApp(order), REPORT_MS).catch((failure) => {
     if (!(failure instanceof Cancelled)) throw new Refusal(undefined, FAILED)
     // A browser has just said that paying needs the phone app.
     if (!wasUnavailable(failure)) toast(FAILED)
@@ -74,11 +74,11 @@ export function useResult() {
       const { paySn = '', payAmount } = process.data!
       const answer = await page.wait(dataOf(mobilePayRegisterPay({ payMethod, paySn, payType: 'APP' }), null))
       if (!isFree(payAmount)) {
-        const order = answer && walletOrder(payMethod, answer.payData)
+        const order = answer && payAppOrder(payMethod, answer.payData)
         if (!order) throw refusal('支付失败~')
         // The backend hears of it later than the phone: a reload in between must not lead to a second payment.
         askUntilPaid()
-        await duplicateGuard('settlementFee', paySn, { arrived, question, keeps: true }).send(() => inWallet(order))
+        await duplicateGuard('settlementFee', paySn, { arrived, question, keeps: true }).send(() => inPayApp(order))
       }
       showPayment.value = false
       toast('支付成功!', { icon: 'success', duration: 700 })

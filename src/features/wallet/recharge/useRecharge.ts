@@ -58,7 +58,7 @@ export function useRecharge() {
     )
   }
 
-  const wallet = usePayApp({ isPaid, failed: '充值失败,请重试～', succeed })
+  const payApp = usePayApp({ isPaid, failed: '充值失败,请重试～', succeed })
 
   const confirm = useSubmit(async () => {
     const chosen = method.value
@@ -71,7 +71,7 @@ export function useRecharge() {
       : dataOf(balanceRechargeRecharge({ amount, payType, payMethod }), null)
     const answer = await page.wait(asking)
     if (!page.isTop) return
-    if (await wallet.pay(payMethod, answer)) return 'leaving'
+    if (await payApp.pay(payMethod, answer)) return 'leaving'
     await methods.reload()
     // Another one may have been chosen meanwhile.
     if (method.value === chosen) method.value = methods.data?.[0]
@@ -87,6 +87,6 @@ export function useRecharge() {
     shownMethods,
     method,
     confirm,
-    unsure: wallet.unsure,
+    unsure: payApp.unsure,
   }
 }
