@@ -63,7 +63,7 @@ export function useStep(step: 1 | 2 | 3) {
   /** The title bar's arrow and the phone's back key. */
   async function onBack() {
     if (step > 1) {
-      // What he goes back to fill in has to be there.
+      // After a refusal, the member may go back to fill in a field that is still being loaded.
       const patience = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))
       if (renewal) await page.wait(Promise.race([renewal, patience]))
       if (!page.closed) open(stepAddress(step === 3 ? 2 : 1, query))
