@@ -35,23 +35,23 @@ test.each([
   [validators.$checkPwd, '1234567密', '密码不可以有中文哦～'],
   [validators.$checkPwd, '1234 678', '密码中不可以有空格哦～'],
   [validators.$checkPwd, '12345678', true],
-])('%o says of "%s": %s', (check, value, expected) => {
+])('%o for "%s" gives %s', (check, value, expected) => {
   expect(said(check(value))).toBe(expected)
 })
 
-test('a label names the field', () => {
+test('the message names the field by the given label', () => {
   expect(said(validators.$checkMobile('', '收货人手机'))).toBe('请输入收货人手机!')
   expect(said(validators.$checkIdentity('1', '证件号'))).toBe('请输入正确的证件号!')
 })
 
-test('a wait can be given up', async () => {
+test('an abortable promise resolves as usual, and rejects with "abort" once aborted', async () => {
   await expect(common.$createPromiseWithAbort(Promise.resolve(1))).resolves.toBe(1)
   const wait = common.$createPromiseWithAbort(new Promise(() => {}))
   common.$abortPromise(wait)
   await expect(wait).rejects.toBe('abort')
 })
 
-test('copying tells how it went', async () => {
+test('copying reports success, and an error when there is no text', async () => {
   const [success, error] = [vi.fn(), vi.fn()]
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
   await common.uniCopy({ content: '', success, error })
