@@ -17,7 +17,7 @@ test.each([
   ['is taken', true, async () => {}, 1],
   ['is put off', false, async () => {}, 0],
   ['does not load', true, () => Promise.reject(new Error('offline')), 0],
-])('the mini program restarts only with an update that is loaded and confirmed: one that %s', async (_, confirmed, ready, restarts) => {
+])('the mini program restarts only for a confirmed update: %s', async (_, confirmed, ready, restarts) => {
   storage.set('osAgree', 1)
   vi.mocked(modal).mockResolvedValue(confirmed)
   update.ready.mockImplementation(ready)
@@ -73,7 +73,7 @@ describe('inside the partner app’s container', () => {
     return [session.token, session.memberId, storage.get('addressId')]
   }
 
-  test.each([undefined, 'ended'])('when the container has no valid login (token: %s), the app signs out and opens the login page', async (token) => {
+  test.each([undefined, 'ended'])('an invalid container login (token: %s) signs the app out', async (token) => {
     expect(await start(token)).toEqual([undefined, undefined, 5])
     expect(router.pages.map(({ path }) => path)).toEqual([QUICK_LOGIN])
   })
