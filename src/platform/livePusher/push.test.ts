@@ -22,7 +22,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** A status of 0 is a network that is down. */
+/** Starts a push to a server that responds with this status. 0: no network. */
 function pushing(status: number) {
   const server = { status, parts: [] as string[], onFail: vi.fn() }
   vi.stubGlobal('MediaRecorder', Recorder)
@@ -49,7 +49,7 @@ test.each([
   expect(server.onFail).not.toHaveBeenCalled()
 })
 
-test.each([403, 0])('a start that meets %i fails once, and records no more', async (status) => {
+test.each([403, 0])('a stream whose start gets status %i (0: no network) fails once and stops recording', async (status) => {
   const server = pushing(status)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(server.onFail).toHaveBeenCalledOnce()
