@@ -26,7 +26,7 @@ test.each([
   expect(ahead()).toBe(expected)
 })
 
-test.each([15 * MINUTE, -15 * MINUTE])('a phone clock that was %d ms behind is trusted once it is corrected', (behind) => {
+test.each([15 * MINUTE, -15 * MINUTE])('a phone clock that was %d ms off is trusted once corrected', (behind) => {
   answered(behind)
   moveClock(behind)
   expect(ahead()).toBe(0)

@@ -49,7 +49,7 @@ test.each([
   expect(server.onFail).not.toHaveBeenCalled()
 })
 
-test.each([403, 0])('a stream whose start gets status %i (0: no network) fails once and stops recording', async (status) => {
+test.each([403, 0])('a start with status %i (0: offline) fails once and stops recording', async (status) => {
   const server = pushing(status)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(server.onFail).toHaveBeenCalledOnce()
