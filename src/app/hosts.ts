@@ -76,7 +76,7 @@ export function readContainerLogin() {
       if (!access_token) throw new Error('the container knows no login')
       const isNew = access_token !== session.token
       if (isNew) {
-        // The login may belong to another member: sign out until the backend has told.
+        // The login may belong to another member: sign out until the backend says whose it is.
         session.expire()
         await completeLogin(router.current, named({ access_token, refresh_token }), { leave: () => {} })
         // Close a login page that has opened meanwhile.

@@ -4,7 +4,7 @@ import icons from '/node_modules/.cache/fonts/icons.woff2?url'
 
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
-/** Retries per picture, because some pictures no longer exist. */
+/** Number of retries per picture. Some pictures no longer exist. */
 const MOST_TRIES = 3
 
 /** Waits for the given time, and then until the phone is online. */

@@ -19,7 +19,7 @@ import { loadIcons, regainPictures } from './lostFiles'
 import { regainScripts } from './lostScripts'
 import { registerServiceWorker } from './serviceWorker'
 import { loadPage, loadRoutes } from './views'
-// Loaded at the start, because a series of quick taps may begin before a page uses this module.
+// Loaded at the start to count taps: a series of quick taps may begin before a page uses this module.
 import '@/utils/taps'
 
 const WAIT_MS = 50

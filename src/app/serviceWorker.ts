@@ -27,16 +27,16 @@ async function nextVersion(registration: ServiceWorkerRegistration) {
   return registration.waiting
 }
 
-/** Deletes the stored release. On a phone without space for the next one it would start again every time. */
+/** Deletes the stored release. A phone without space for the next one would otherwise start the old one each time. */
 async function dropFiles(registration: ServiceWorkerRegistration) {
   await registration.unregister()
   for (const name of await caches.keys()) await caches.delete(name)
 }
 
-/** Tries to install the next release. A weak network may lose one of its files; a full phone fails each time. */
+/** Number of attempts to install a release. A weak network may lose a file; a full phone fails each time. */
 const MOST_TRIES = 3
 
-/** When the user refused the restart. After that only a tap may ask again, not automatic loading. */
+/** When the user refused the restart (0: never). After that, only a later tap that needs a file may ask again. */
 let stayedAt = 0
 
 /**

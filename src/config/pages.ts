@@ -19,7 +19,7 @@ export interface PageSettings {
   /** Going back from this page leaves the app. */
   isQuit?: boolean
   isTabBar?: boolean
-  /** Only open once: opening it again closes the earlier copy and all pages above that. */
+  /** Open at most once: opening it again closes the earlier copy and all pages above that. */
   singleInstance?: boolean
   /** Part of the login flow, such as a login form, the registration or a forgotten password. */
   login?: true

@@ -75,7 +75,7 @@ function call(
 export const BRIDGE_COMES_MS = 3000
 let bridgeAsked = 0
 
-/** Whether the maker's host app shows this app. Also true for 3 seconds on iOS, until its bridge may have arrived. */
+/** Whether the maker's host app shows this app. On iOS also true for the first 3 seconds, until its bridge is there. */
 export function hasHostApp(mobileType: MobileType) {
   if (Number(mobileType) === 2) return !!window.vUdevEdizoz
   if (window.WebViewJavascriptBridge) return true

@@ -12,7 +12,7 @@ let comings = 0
  * member's login ends it. Without an owner the app is a guest's, and the next member takes over the guest's work.
  */
 export const owner = {
-  /** Marks pages, notes and stored addresses as this member's. */
+  /** Id of the owner. Pages, notes and stored addresses are marked with it. */
   get id() {
     return mine
   },
@@ -29,7 +29,7 @@ export const owner = {
     hooks.forEach((hook) => hook(former, isHere))
   },
 
-  /** Returns a function that tells later whether the owner is still the same. Any change since then counts. */
+  /** Returns a function that tells later whether the owner has stayed the same all the time. */
   stays() {
     owner.recheck()
     const then = comings

@@ -18,7 +18,7 @@ export function noteServerTime(date: string | null) {
 /** Returns the time by the backend's clock, because many phones are minutes off. */
 export function trueNow() {
   if (!ahead) return Date.now()
-  // If the clock has since moved by exactly this difference, it was corrected.
+  // If the clock has since moved by about this difference, it was corrected.
   const isRight = [ahead, ahead - (clockStart() - startThen)].some((left) => Math.abs(left) <= CLOSE_MS)
   return Date.now() + (isRight ? 0 : ahead)
 }

@@ -57,7 +57,7 @@ function write(records: Record<string, unknown>) {
   changes.value++
 }
 
-/** Records since the app's start, by side. Host apps read them from storage. */
+/** Login and member records since the app's start, by side. Host apps read them from storage. */
 let bySide = { userInfo: {}, userCenterData: {} }
 const keptBySide = (name: keyof typeof bySide, record: object) => ({
   [`${name}List`]: (bySide[name] = { ...bySide[name], [session.side]: record }),

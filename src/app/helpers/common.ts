@@ -80,7 +80,7 @@ export async function uniCopy({ content, success, error }: Copy) {
   success?.(text)
 }
 
-/** Returns the pixels that the title bar (with status bar), the status bar and the bottom safe area take. */
+/** Returns pixels: title bar with status bar (`navbar`), status bar (`top`) and bottom safe area (`bottom`). */
 export function getPageSizeConfig() {
   const probe = document.createElement('div')
   probe.style.paddingBottom = 'env(safe-area-inset-bottom)'

@@ -27,7 +27,7 @@ export async function openCamera(levels: Levels) {
     .getUserMedia({ video: { facingMode: 'user', frameRate: FRAMES_A_SECOND }, audio: true })
     .catch(({ name }: Error) => Promise.reject(new Error(WHY[name] ?? '摄像头打开失败')))
 
-  // Drawn by a timer and outside the document, so that the picture continues while another page is in front.
+  // The picture is drawn by a timer, outside the document. So it continues while another page is in front.
   const source = Object.assign(document.createElement('video'), { muted: true, playsInline: true })
   const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT })
   const brush = canvas.getContext('2d', { alpha: false })!

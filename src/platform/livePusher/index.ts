@@ -7,7 +7,7 @@ export { levelOf } from './camera'
 const pusherState = { CAMERA_ON: 1, PUSHING: 2, BROKEN: -1 }
 
 interface Pusher {
-  /** Switches camera and microphone on. Shows the picture in this element, or natively in its place. */
+  /** Switches camera and microphone on. Shows the picture in this element, or a native view in its place. */
   preview(view: HTMLVideoElement): Promise<void>
   /** Resolves once the server accepts the stream. Rejects with a text for the anchor (主播). */
   start(address: string): Promise<void>

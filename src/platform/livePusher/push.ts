@@ -1,4 +1,4 @@
-// With its default codecs a browser may record what stream players cannot play.
+// A browser's default codecs may produce a stream that players cannot play.
 const FORMATS = ['video/mp4;codecs=avc1.42E01E,mp4a.40.2', 'video/mp4;codecs=avc1.42E01E,opus']
 const CHUNK_MS = 1000
 const POST_MS = 10_000

@@ -22,7 +22,7 @@ let places: Kept[] = []
 let at = APP
 /** Set while the app itself moves through the history: forward to its own entry, or out of the app. */
 let stepping: 'forward' | 'out' | undefined
-/** On iPhones "back" skips entries that were added before the first tap, so there the app waits for it. */
+/** Whether entries can be added. On iPhones "back" skips those that were added before the first tap. */
 let isTapped = !/^Apple/.test(navigator.vendor)
 let timer: ReturnType<typeof setTimeout> | undefined
 let lastWrite = 0
@@ -71,7 +71,7 @@ function write() {
 const FORMS = 'forms'
 let open: readonly Page[] = []
 
-/** Stores the forms of open pages, unless submitted. Not in the history, which loses changes of a closing page. */
+/** Stores the forms of open pages that are not submitted. The history would lose changes of a closing page. */
 function keepForms() {
   const forms = open.map((page) => !page.done && page.form && [formatAddress(page), page.form])
   tabStorage.set(FORMS, formText(forms))

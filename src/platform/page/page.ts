@@ -28,7 +28,7 @@ interface PageHooks {
   pullDown: () => unknown
   bottom: () => void
   scroll: (top: number) => void
-  /** Returning true refuses to go back. Also runs for a `held` page under the login, which can only show a dialog. */
+  /** Return true to refuse. Also runs for a `held` page when the user leaves the login; it can only show a dialog. */
   back: (from: 'user' | 'code') => boolean | void
   /** A page with this hook gets the "···" button in its title bar. */
   share: (to: ShareTarget) => ShareCard | undefined

@@ -4,7 +4,7 @@ import type { Page } from './page'
 const RELEASE_AT = 60
 const LONGEST = 100
 
-/** Whether a touch can pull the page down: nothing under the finger is scrolled, or fixed above the page. */
+/** Whether a touch can pull the page down: nothing under the finger is scrolled or has a fixed position. */
 function isAtTop(touched: Element, scroller: HTMLElement) {
   for (let box: Element | null = touched; box && box !== scroller; box = box.parentElement) {
     if (box.scrollTop > 0 || getComputedStyle(box).position === 'fixed') return false

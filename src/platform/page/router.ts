@@ -62,7 +62,7 @@ function move(next: Page[], gone: Page[] = [], sliding?: Page) {
   stack.value = next
   // Mount the top two pages, because the upper one may call functions of the lower one.
   next.slice(-2).forEach((page) => (page.awake.value ||= !page.held))
-  // Close pages only now: their 'unload' hooks may already move on from the new stack.
+  // Close pages after the stack has changed, because their 'unload' hooks may open other pages.
   close(gone, sliding)
   clearTimeout(coverTimer)
   if (router.current.entering) coverTimer = setTimeout(cover, OPENING_MS)
@@ -124,7 +124,7 @@ const openTab = (to: Place) => {
 
 const openAny = (to: Place) => (appPages[to.path]?.isTabBar ? openTab(to) : open(to))
 
-/** Returns the pages below one that replaces the top page. If that belongs to the login, all login pages go. */
+/** Returns the pages that stay when a new one replaces the top page. Leaving the login closes all its pages. */
 function belowLogin(to: Place) {
   const pages = stack.value.slice(0, -1)
   if (top()?.settings.login && !appPages[to.path]?.login) while (pages.at(-1)?.settings.login) pages.pop()
@@ -170,7 +170,7 @@ export const router = {
     return stack.value.at(-2)
   },
 
-  /** `aside`: the page is only for looking something up. No page opened from it closes one below it. */
+  /** `aside`: the page is only for looking something up. It closes no page below, nor do pages opened from it. */
   navigate(address: Address, { aside = false } = {}): Page | null {
     const to = place(address, 'page')
     return to && moveOn(to, aside ? stack.value : keptBelow(to, stack.value), { aside, entering: true })

@@ -46,7 +46,7 @@ test.each([
   ['a name on two levels', '茶', [2, 21, 211], [2]],
   ['nothing', '鞋', [], []],
   ['an empty keyword', '', [1, 11, 111, 112, 12, 121, 2, 21, 211], []],
-])('the category filter opens and shows the matches for %s', (_, keyword, shown, open) => {
+])('the category filter shows matches with their parents: %s', (_, keyword, shown, open) => {
   store.FetchAllKeyword('苹果')
   store.FetchAllKeyword(keyword)
   expect(ids((one) => !one.isHidden)).toEqual(shown)
