@@ -14,9 +14,9 @@ vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), m
 beforeEach(() => vi.resetAllMocks())
 
 test.each([
-  ['is taken', true, async () => {}, 1],
-  ['is put off', false, async () => {}, 0],
-  ['does not load', true, () => Promise.reject(new Error('offline')), 0],
+  ['confirmed', true, async () => {}, 1],
+  ['postponed', false, async () => {}, 0],
+  ['confirmed, but it fails to load', true, () => Promise.reject(new Error('offline')), 0],
 ])('the mini program restarts only for a confirmed update: %s', async (_, confirmed, ready, restarts) => {
   storage.set('osAgree', 1)
   vi.mocked(modal).mockResolvedValue(confirmed)
@@ -91,8 +91,8 @@ describe('inside the partner app’s container', () => {
   })
 
   test.each([
-    ['the same member finds what is his', 'new of 7', [7, 5]],
-    ['another one finds nothing', 'of 8', [8, undefined]],
+    ['the same member keeps the stored data', 'new of 7', [7, 5]],
+    ['another member finds none of it', 'of 8', [8, undefined]],
   ])('%s, also after lost responses', async (_, token, found) => {
     lost = 2
     expect(await start(token)).toEqual([token, ...found])

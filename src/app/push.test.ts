@@ -66,11 +66,16 @@ test.each([
 })
 
 test.each([
-  ['the same one is only renewed', { memberId: '3', chatName: '秋月' }, false, []],
-  ['another one gives way', { memberId: '4' }, false, ['leave /seller_im/chatDetail?memberId=3']],
-  ['so does one with the platform', { memberId: '3', pt_id: '3' }, false, ['leave /seller_im/chatDetail?memberId=3']],
-  ['the platform’s service stays', {}, false, ['navigate /seller_im/chatDetail?memberId=3']],
-  ['one that is sending stays', { memberId: '4' }, true, ['navigate /seller_im/chatDetail?memberId=3']],
+  ['the same conversation only reloads', { memberId: '3', chatName: '秋月' }, false, []],
+  ['one with another member is replaced', { memberId: '4' }, false, ['leave /seller_im/chatDetail?memberId=3']],
+  [
+    'one with a platform user is replaced',
+    { memberId: '3', pt_id: '3' },
+    false,
+    ['leave /seller_im/chatDetail?memberId=3'],
+  ],
+  ['one with the platform’s service stays open', {}, false, ['navigate /seller_im/chatDetail?memberId=3']],
+  ['one that is still sending stays open', { memberId: '4' }, true, ['navigate /seller_im/chatDetail?memberId=3']],
 ])('a tapped chat message while a conversation is open: %s', async (_, query, isSending, expected) => {
   const front = new Page('/seller_im/chatDetail', query)
   front.exposed = { isSending: () => isSending }
@@ -151,8 +156,8 @@ test('after the login has ended, no request unregisters the shop: its refusal wo
 })
 
 test.each([
-  ['answers', 0],
-  ['is silent', 60_000],
+  ['responds', 0],
+  ['does not respond', 60_000],
 ])('a logout first unregisters the phone for member and shop, also when the backend %s', async (_, delay) => {
   vi.useFakeTimers()
   const sent: string[] = []

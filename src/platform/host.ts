@@ -8,6 +8,7 @@ import { service } from './shell'
  */
 export type MobileType = number | string | undefined
 type Answer = (value: unknown) => void
+const ANDROID = 2
 
 interface IosBridge {
   registerHandler(name: string, handler: (data: unknown, respond: Answer) => void): void
@@ -60,7 +61,7 @@ function call(
   answer?: Answer,
   args: unknown[] = Object.values(data),
 ) {
-  if (Number(mobileType) === 2) {
+  if (Number(mobileType) === ANDROID) {
     const host = window.vUdevEdizoz
     if (!host?.[method]) return
     const value = host[method](...args)
@@ -77,7 +78,7 @@ let bridgeAsked = 0
 
 /** Whether the maker's host app shows this app. On iOS also true for the first 3 seconds, until its bridge is there. */
 export function hasHostApp(mobileType: MobileType) {
-  if (Number(mobileType) === 2) return !!window.vUdevEdizoz
+  if (Number(mobileType) === ANDROID) return !!window.vUdevEdizoz
   if (window.WebViewJavascriptBridge) return true
   if (!bridgeAsked) withIosBridge(() => {})
   bridgeAsked ||= Date.now()

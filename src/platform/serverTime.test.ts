@@ -16,8 +16,8 @@ const ahead = () => time.serverNow() - Date.now()
 const moveClock = (ms: number) => vi.setSystemTime(Date.now() + ms)
 
 test.each([
-  ['a phone that is fast', -15 * MINUTE, -15 * MINUTE],
-  ['a phone that is right, but for the way of the answer', -1000, 0],
+  ['the phone is 15 minutes fast', -15 * MINUTE, -15 * MINUTE],
+  ['the phone is right, and the response took a second', -1000, 0],
 ])('the time follows the backend’s clock: %s', (_, ms, expected) => {
   answered(ms)
   // A response from the browser's cache has an older date.

@@ -58,7 +58,7 @@ test.each([
   ['all pass', [accepted('a'), accepted('b')], [accepted('a'), accepted('b')], { status: 200, msg: 'no errors' }],
   ['one is refused', [accepted('a'), refused, accepted('c')], [accepted('a'), accepted('c')], refused],
   [
-    'one gets no answer',
+    'one gets no response',
     [null, accepted('b')],
     [accepted('b')],
     expect.objectContaining({ status: 0, msg: expect.any(String) }),

@@ -36,8 +36,8 @@ function pushing(status: number) {
 }
 
 test.each([
-  ['a short break loses nothing', 4000, /^0,1,2,3,4,5,6/],
-  ['after a long one it begins anew', 15_000, /^0,1,0,1,2/],
+  ['after a short network failure all chunks arrive', 4000, /^0,1,2,3,4,5,6/],
+  ['after a long network failure a new recording starts', 15_000, /^0,1,0,1,2/],
 ])('%s', async (_, downMs, parts) => {
   const server = pushing(204)
   await vi.advanceTimersByTimeAsync(2500)

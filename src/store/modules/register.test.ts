@@ -41,10 +41,10 @@ test('ticking a category ticks its children; without ticked children it loses it
 
 test.each([
   ['a top category', '生鲜', [1, 11, 111, 112, 12, 121], []],
-  ['a branch', '水果', [1, 11, 111, 112], [1]],
-  ['a leaf', '苹果', [1, 11, 111], [1, 11]],
-  ['a name on two levels', '茶', [2, 21, 211], [2]],
-  ['nothing', '鞋', [], []],
+  ['a middle category', '水果', [1, 11, 111, 112], [1]],
+  ['a category without children', '苹果', [1, 11, 111], [1, 11]],
+  ['a name that occurs on two levels', '茶', [2, 21, 211], [2]],
+  ['a keyword without matches', '鞋', [], []],
   ['an empty keyword', '', [1, 11, 111, 112, 12, 121, 2, 21, 211], []],
 ])('the category filter shows matches with their parents: %s', (_, keyword, shown, open) => {
   store.FetchAllKeyword('苹果')
