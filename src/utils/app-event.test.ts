@@ -27,7 +27,7 @@ afterEach(() => {
   delete window.WVJBCallbacks
 })
 
-// The frame that tells the iOS host to install its bridge.
+// Keeps out the frame by which the app asks the iOS host to install its bridge.
 vi.spyOn(document.documentElement, 'append').mockImplementation(() => {})
 
 const bridge = {
@@ -52,7 +52,7 @@ test.each<[ask: () => void, android: unknown[], ios: object]>([
     ['shareGoods', 's', '', '', '', '', 1, ''],
     { shareText: 's', imageUrl: '', shareTitle: '', webUrl: '', base64Image: '', type: 1, postersStr: '' },
   ],
-])('inside the host: %s', (ask, androidCall, iosData) => {
+])('the host app receives the call on Android and iOS: %s', (ask, androidCall, iosData) => {
   storage.set('PAGE_SOURCE', { platform: 'dravix', mobileType: '2' })
   ask()
   expect(android).toHaveBeenCalledExactlyOnceWith(...androidCall)
@@ -66,7 +66,7 @@ test.each<[ask: (host: HostRecord) => void, android: unknown[], ios: object]>([
   [(host) => appEvent.goConfirmOrder(host, { a: 1 }), ['goConfirmOrder', '{"a":1}'], { orderInfo: { a: 1 } }],
   [(host) => appEvent.goActivityGoods(host, { a: 1 }), ['goActivityGoods', '{"a":1}'], { a: 1 }],
   [(host) => appEvent.goShopHome(host, 8), ['goShopHome', 8], { vid: 8 }],
-])('for the host that opened the page: %s', (ask, androidCall, iosData) => {
+])('the host app that opened the page receives the call on Android and iOS: %s', (ask, androidCall, iosData) => {
   ask({ mobileType: 2 })
   expect(android).toHaveBeenCalledExactlyOnceWith(...androidCall)
   window.WebViewJavascriptBridge = bridge
@@ -74,7 +74,7 @@ test.each<[ask: (host: HostRecord) => void, android: unknown[], ios: object]>([
   expect(ios).toHaveBeenCalledExactlyOnceWith(androidCall[0], iosData)
 })
 
-test('outside the host callers hear whether a member is signed in, and nothing else happens', () => {
+test('outside a host app, callbacks get whether a member is signed in, and nothing else happens', () => {
   appEvent.isLogin(answer)
   storage.set('USER_ACCESS_TOKEN', 't')
   appEvent.JumpToSchool(1, answer)
@@ -84,7 +84,7 @@ test('outside the host callers hear whether a member is signed in, and nothing e
   expect(android).not.toHaveBeenCalled()
 })
 
-test('calls made before the iOS host is ready run in their order, with its answers', () => {
+test('calls made before the iOS bridge is ready run in order once it is, and return its responses', () => {
   storage.set('PAGE_SOURCE', { platform: 'dravix' })
   appEvent.isLogin(answer)
   appEvent.closeWebView()
@@ -108,8 +108,8 @@ test.each([
   expect(router.pages.map((page) => page.path)).toEqual([path])
 })
 
-// It imports all anew, which may take longer than a bridge has time to come.
-test('a browser that a link takes for the host is known as one before the first tap', async () => {
+// Fake timers: importing the modules again may take longer than the app waits for the bridge.
+test('a plain browser opened by a host app’s link is recognised before the first tap', async () => {
   vi.resetModules()
   vi.useFakeTimers()
   const { default: fresh, rememberHost } = await import('./app-event')

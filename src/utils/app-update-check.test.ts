@@ -14,7 +14,7 @@ test.each([
   ['', '1.2', false],
   ['1.2', undefined, false],
   ['9', 10, true],
-])('from %s to %s is newer: %s', (current, offered, newer) => expect(isNewer(current, offered)).toBe(newer))
+])('isNewer(%s, %s) is %s', (current, offered, newer) => expect(isNewer(current, offered)).toBe(newer))
 
 const offer: UpdateOffer = {
   version: '1.2.0',
@@ -58,7 +58,7 @@ test.each([
   expect(page).not.toHaveBeenCalled()
 })
 
-test('a browser, which can install nothing, is offered nothing', async () => {
+test('a browser cannot install updates, so none is offered', async () => {
   window.appShell = {}
   expect(await checkUpdate(offer)).toEqual({ data: { msg: '' } })
   expect(page).not.toHaveBeenCalled()
@@ -69,7 +69,7 @@ test.each([
   [{ version: '1.0.0', versionCode: '109' }, '110'],
   [{ version: '1.1.0', versionCode: '109' }, '110'],
   [{ version: '1.1.0' }, '110'],
-])('with the hot update %o the code %s runs', (hot, code) => {
+])('after the hot update %o, the installed version code is %s', (hot, code) => {
   storage.set('appVersion', hot)
   expect(installedVersion().versionCode).toBe(code)
 })

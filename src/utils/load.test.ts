@@ -13,7 +13,7 @@ function answers() {
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 describe('useLoad', () => {
-  it('takes the newest answer alone, and none after its page has closed', async () => {
+  it('uses only the newest response, and none after the page has closed', async () => {
     const { open, load } = answers()
     const [onLoad, report] = [vi.fn(), vi.fn()]
     const { result, close } = onPage(() => useLoad(load, { onLoad, report }))
@@ -30,7 +30,7 @@ describe('useLoad', () => {
     expect(report).not.toHaveBeenCalled()
   })
 
-  it('lets a tap wait for the answer under way, and drops it where the page has been left', async () => {
+  it('getOrLoad() waits for the running load; getFresh() returns nothing if the user has left the page', async () => {
     const { open, load } = answers()
     const { result, page } = onPage(() => useLoad(load, { report() {} }), router.relaunch('/pages/user/user')!)
     const tapped = result.getOrLoad()
@@ -46,7 +46,7 @@ describe('useLoad', () => {
     expect([await paying, page.waits.length]).toEqual([undefined, 0])
   })
 
-  it('asks once on opening and again on each return, and keeps the record when that fails', async () => {
+  it('loads once on opening and again on each return, and keeps the record if that fails', async () => {
     const { open, load } = answers()
     const { result, page } = onPage(() => useLoad(load, { onShow: true, report() {} }))
     page.fire('show')
@@ -59,7 +59,7 @@ describe('useLoad', () => {
     expect(result).toMatchObject({ data: 'first', failed: true, loading: false })
   })
 
-  it('asks again on the first return to a page that a reload has opened under another', () => {
+  it('loads again on the first return to a page that was below another during an app reload', () => {
     const { open, load } = answers()
     const page = router.navigate('/user_middle/set/set')!
     page.covered.value = true
@@ -95,13 +95,13 @@ describe('useLoad', () => {
 })
 
 describe('dataOf', () => {
-  it('fails on a missing record unless told what stands for it', async () => {
+  it('throws if the record is missing, unless a replacement is given', async () => {
     await expect(dataOf({ state: 200, msg: '成功', data: null })).rejects.toMatchObject({ message: '' })
     expect(await dataOf({ state: 200, data: null }, [])).toEqual([])
     expect(await dataOf({ code: 200, data: 0 })).toBe(0)
   })
 
-  it('throws the refusal with its code and text', async () => {
+  it('throws a refusal with the code and text of the response', async () => {
     const refusal = await dataOf({ state: 255, msg: '已下架', data: 1 }, 0).catch((error) => error)
     expect(refusal).toBeInstanceOf(Refusal)
     expect(refusal).toMatchObject({ code: 255, message: '已下架' })
