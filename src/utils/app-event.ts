@@ -59,7 +59,7 @@ export const hostRecord = (): HostRecord | undefined => {
   return record?.fromQelApp ? record : undefined
 }
 
-/** Stores which host app shows this one, as the link says, and returns it. */
+/** Stores which host app shows this one, if the link names it. Returns what is known about the host app. */
 export function rememberHost(query: Record<string, string | undefined>): { app?: string; platform?: string } {
   const named = Object.fromEntries(
     ['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])),

@@ -27,7 +27,7 @@ test('a guest’s cart counts lines, not pieces', async () => {
   ])
 })
 
-test('no badge is written with onTab: false or while muted; an empty cart clears it; a refusal is shown', async () => {
+test('a member’s badge: unchanged while muted or with onTab: false, cleared by an empty cart', async () => {
   storage.set('USER_ACCESS_TOKEN', 't')
   answers = [
     says({ state: 200, data: 3 }),

@@ -14,7 +14,7 @@ let timer: ReturnType<typeof setInterval> | undefined
 
 const restingKey: InjectionKey<Ref<boolean>> = Symbol('resting')
 
-/** Lets a component stop all clocks inside it while it is off screen: set the returned ref to true. */
+/** Returns a ref. While it is true, the clocks inside the calling component stop, such as those off screen. */
 export function restClocks() {
   const resting = ref(false)
   provide(restingKey, resting)

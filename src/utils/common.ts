@@ -53,5 +53,5 @@ export function $filterInvalidGoods<T extends { type?: string; data?: unknown }>
   })
 }
 
-/** Checks the backend's settings for a new version and asks in a dialog, unlike that of `app-update-check.ts`. */
+/** Checks the backend's settings for a new version and asks in a dialog. `app-update-check.ts` opens a page instead. */
 export const checkUpdate = async () => (await import('./settings-update')).checkUpdate()

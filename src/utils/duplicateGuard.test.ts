@@ -55,7 +55,7 @@ test('an unknown outcome is kept for its member, who must confirm before the act
   expect(duplicateGuard('pay', 7).unknown).toBe(false)
 })
 
-test('the dialog opens the records at the address that is right at that moment', async () => {
+test('if the address of the records changes, the dialog opens the new one', async () => {
   const open = vi.spyOn(router, 'navigate').mockReturnValue(null)
   vi.mocked(actionSheet).mockResolvedValue(0)
   let tab = 1

@@ -30,7 +30,7 @@ type ArrivalCheck = () => Promise<boolean | undefined>
 type Newest = () => Promise<(string | undefined)[]>
 
 interface Options {
-  /** Asks the backend whether the submit has arrived. If that cannot be told, a dialog asks the user. */
+  /** Asks the backend whether the submit has arrived. If that cannot be told, a dialog asks before a second submit. */
   arrived?: ArrivalCheck
   /** In place of `arrived`, for what users may repeat on purpose, such as a withdrawal: the dialog always asks. */
   newest?: Newest
@@ -50,8 +50,8 @@ interface DuplicateGuard<Kept, Unanswered> {
   /** With `keeps`: the stored result of a successful submit. */
   readonly kept: Kept | undefined
   /**
-   * Runs `work`, which must be a single request that throws its refusal (`accepted`, `dataOf`). If an earlier submit has
-   * arrived, it returns undefined instead, or throws a refusal if the earlier `contents` were different.
+   * Runs `work`, which must be a single request that throws its refusal (`accepted`, `dataOf`). If an earlier submit
+   * has arrived, returns undefined instead, or throws a refusal if the earlier `contents` were different.
    */
   send<Result>(work: () => Promise<Result>, contents?: unknown): Promise<Result | Unanswered>
   /** Forgets the last submit, once the page has dealt with its outcome. A submit that is still running stays. */
@@ -122,7 +122,7 @@ export function duplicateGuard<Kept>(
 
   const noteOf = () => memberNote<Sent<Kept>>(`sent_${action}_${typeof target === 'function' ? target() : target}`)
 
-  /** What this form submitted or found stored. If another form clears the stored note, this form still knows of it. */
+  /** What this form submitted or found stored. It stays known to this form if another form clears the stored note. */
   const own = new Map<string, Sent<Kept> | undefined>()
 
   function read(note = noteOf()) {

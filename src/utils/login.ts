@@ -36,7 +36,7 @@ export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>
 
 /**
  * Opens the app's own login page. Pages mostly need `requireLogin()` of `loginGate.ts`, which knows the host apps. The
- * calling page stays open below. If it is only just opening, the login page replaces it and opens it again later.
+ * calling page stays open below. A page that is still opening is replaced, and opens again after the login.
  */
 export function openLogin({
   returnTo = router.current,
@@ -50,6 +50,6 @@ export function openLogin({
 /** Asks in a dialog whether to sign in, then opens the login page. */
 export async function promptLogin({ text = '请登录', ...options }: LoginOptions & { text?: string } = {}) {
   if (await modal({ title: '提示', content: text })) openLogin(options)
-  // The caller may have stored a page to open after the login.
+  // Removes the return page that the caller may have stored.
   else storage.remove('fromurl')
 }

@@ -40,7 +40,7 @@ export function requireLogin(options?: Options) {
   return false
 }
 
-/** For a seller page as it opens. If nobody is signed in, the login page replaces it: then it should load nothing. */
+/** Checks the login for a seller page as it opens. If false, the login page replaces it, and it should load nothing. */
 export function requireSellerLogin(page: Page) {
   if (isSignedIn()) return true
   toast('请登陆！')

@@ -1,8 +1,8 @@
 const LONG_MS = 500
 
 /**
- * Returns the event listeners that call `run` on a long press. Lifting the finger is then no tap, unless `run` returned
- * false because there was nothing to do.
+ * Returns the event listeners that call `run` on a long press. No tap follows then, unless `run` returned false because
+ * there was nothing to do.
  */
 export function useLongPress(run: () => boolean | void) {
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -15,12 +15,12 @@ export const $back = () => router.leave()
 export function reopen(path: RoutePath, query?: Record<string, unknown>) {
   if (TABS.includes(path)) return void (router.switchTab(path) || router.relaunch(HOME))
   const address = { path, query }
-  // The page that asked for the login is still open below, with a guest's data. It closes first.
+  // The page that asked for the login is still open below, with a guest's data, so it closes first.
   if (router.below && formatAddress(router.below) === formatAddress(parseAddress(address))) router.back()
   if (!router.redirect(address)) router.relaunch(HOME)
 }
 
-/** Changes to the seller side before one of its pages opens, and offers to retry. `shopOnly`: only with a shop. */
+/** Changes to the seller's side, and offers to retry. `shopOnly` refuses members without a shop. */
 export async function toShop(shopOnly: boolean): Promise<void> {
   try {
     await onSellerSide(() => {}, { stay: true, shopOnly })

@@ -72,13 +72,13 @@ async function endMessages(memberId: Id | undefined) {
   storage.set(SHOP, 0)
   await Promise.all([memberId, shop].map((id) => id && delClient(id)))
 }
-// For a new login without a logout. The request uses the new token. `former` is no number if a host gave no member id.
+// Also when another member signs in without a logout. `former` is no number if the host app gave no member id.
 owner.onLeave((former, isHere) => isHere && void endMessages(Number(former)))
 
 /** Time limit for each step of a logout. */
 const STEP_MS = 1500
 
-/** Waits for the work, but not too long. No timer of the page: the logout goes on after the user has left it. */
+/** Waits for the work, but not beyond `STEP_MS`, even if the user leaves the page meanwhile. */
 const inTime = (work: Promise<unknown>) =>
   Promise.race([work.catch(sayNothing), new Promise((resolve) => setTimeout(resolve, STEP_MS))])
 
@@ -89,7 +89,7 @@ export async function signOff(logout: () => Promise<unknown>) {
   await inTime(logout())
 }
 
-/** Whether a page can close without losing input: tabs of both sides, the shop's messages and the start page. */
+/** Whether a page can close without losing input, such as the tabs of both sides and the shop's messages. */
 const isMain = ({ path, settings }: Page) =>
   path === MESSAGES ||
   settings.isQuit ||

@@ -19,7 +19,7 @@ beforeEach(() => {
   page = router.navigate('/pages/search/search')!
 })
 
-test('a refused submit reloads the page’s data, but fills no form again and undoes no choice', async () => {
+test('after a refused submit the page’s data reloads, but forms and choices keep the user’s input', async () => {
   let state = 'old'
   const fill = vi.fn()
   const ask = vi.fn(async () => state)

@@ -3,9 +3,8 @@ import { usePage } from '@/platform/page'
 import { keepScreenOn } from '@/platform/screen'
 
 /**
- * Keeps the screen on, because an upload breaks off when it turns dark: from `keepOn(true)` to `keepOn(false)` or the
- * end of the page. iPhones need it right after the tap, before a picker opens. On other phones call it after the
- * choice, as they may not report a cancelled picker.
+ * Returns `keepOn()`, which keeps the screen on for an upload. On iPhones it works only right after a tap, so call it
+ * before a picker opens. On other phones call it after the choice: they may not report a cancelled picker.
  */
 export function useScreenOn() {
   const page = usePage()

@@ -33,7 +33,7 @@ export function useSubmit<Args extends unknown[]>(
     underWay.add(row)
     let isLeaving = false
     let hasLeft = false
-    // The timer excludes an action that closes the page itself as its last step.
+    // Delayed, so that `hasLeft` stays false if the action closes the page itself as its last step.
     const stopListening = page?.on('unload', () => void setTimeout(() => (hasLeft = true)))
     try {
       isLeaving = (await action(...args)) === 'leaving'

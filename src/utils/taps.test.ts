@@ -23,7 +23,7 @@ test('a tap that corrects a field by leaving it does not save, nor do quick taps
   expect(hasJustCorrected()).toBe(false)
 })
 
-test('the page does not hear a trembling finger, but each move of one that has set out', () => {
+test('the page gets no moves of a trembling finger, but all moves of a real swipe', () => {
   const heard: number[] = []
   const follow = (event: TouchEvent) => heard.push(event.touches[0].clientX)
   const move = (...places: number[]) => {

@@ -3,7 +3,7 @@ const PAUSE_MS = 500
 const NEAR_PX = 80
 /** A finger that moves less than this only trembles. */
 const TREMBLE_PX = 8
-/** How long the page below ignores taps that began on a popup, after that has closed. */
+/** If a popup closes under the finger, the page below ignores the running series of taps for this long. */
 const SHIELD_MS = 1000
 
 interface Tap {
@@ -31,8 +31,8 @@ addEventListener(
   { capture: true, passive: true },
 )
 
-// Hides the moves of a trembling finger from the page. An iPhone reports each pixel, and makes no click of a touch that
-// a carousel, a wheel or a pulled page has followed.
+// Hides the small moves of a trembling finger from the page. On an iPhone, a carousel, a wheel or a pulled page would
+// follow each pixel, and the touch would then be no click.
 addEventListener(
   'touchmove',
   (event) => {

@@ -10,7 +10,7 @@ export const OFFLINE = '网络异常，请稍后重试'
 export const toastError = (answer: (Answer & { message?: string }) | undefined, fallback: string) =>
   toast(answer?.msg || answer?.message || fallback, { duration: 2200 })
 
-/** Makes a report with a text for a refusal that has none, and one for no response (null shows nothing). */
+/** Makes a report. `refused`: text for a refusal that has none. `offline`: text for no response, or null for none. */
 export const failsWith =
   (refused: string, offline: string | null = '网络异常'): Report =>
   (failure) => {
