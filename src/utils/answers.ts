@@ -42,13 +42,13 @@ export const withoutNulls = <Shape extends object>(record?: Shape | null) =>
  */
 export function reported<Result>(coming: Promise<Result>, patienceMs: number): Promise<Result> {
   let timer: ReturnType<typeof setTimeout>
-  let look = () => {}
+  let restartTimer = () => {}
   const missed = new Promise<never>((_, reject) => {
-    look = () => {
+    restartTimer = () => {
       clearTimeout(timer)
       if (document.visibilityState === 'visible') timer = setTimeout(() => reject(new Error('no report')), patienceMs)
     }
   })
-  document.addEventListener('visibilitychange', look)
-  return Promise.race([coming, missed]).finally(() => document.removeEventListener('visibilitychange', look))
+  document.addEventListener('visibilitychange', restartTimer)
+  return Promise.race([coming, missed]).finally(() => document.removeEventListener('visibilitychange', restartTimer))
 }

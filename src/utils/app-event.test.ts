@@ -38,21 +38,23 @@ const bridge = {
   },
 }
 
-test.each<[ask: () => void, android: unknown[], ios: object]>([
-  [() => appEvent.callPhone('110/120', answer), ['phone', '110'], { phone: '110' }],
-  [() => appEvent.loginOut(answer), ['loginPage'], {}],
-  [() => appEvent.JumpToNative(3), ['JumpToNative', 3], { type: 3 }],
+test.each<[name: string, ask: () => void, android: unknown[], ios: object]>([
+  ['callPhone', () => appEvent.callPhone('110/120', answer), ['phone', '110'], { phone: '110' }],
+  ['loginOut', () => appEvent.loginOut(answer), ['loginPage'], {}],
+  ['JumpToNative', () => appEvent.JumpToNative(3), ['JumpToNative', 3], { type: 3 }],
   [
+    'shareVote',
     () => appEvent.shareVote({ type: 4, shareTitle: 't', imageUrl: 'i' }),
     ['shareVote', 4, 't', '', 'i', '', ''],
     { shareTitle: 't', shareText: '', imageUrl: 'i', webUrl: '', fileUrl: '', type: 4 },
   ],
   [
+    'shareGoods',
     () => appEvent.shareGoods({ shareText: 's', type: 1 }),
     ['shareGoods', 's', '', '', '', '', 1, ''],
     { shareText: 's', imageUrl: '', shareTitle: '', webUrl: '', base64Image: '', type: 1, postersStr: '' },
   ],
-])('the host app receives the call on Android and iOS: %s', (ask, androidCall, iosData) => {
+])('the host app receives the call on Android and iOS: %s', (_, ask, androidCall, iosData) => {
   storage.set('PAGE_SOURCE', { platform: 'dravix', mobileType: '2' })
   ask()
   expect(android).toHaveBeenCalledExactlyOnceWith(...androidCall)
@@ -62,11 +64,16 @@ test.each<[ask: () => void, android: unknown[], ios: object]>([
   expect(ios).toHaveBeenCalledExactlyOnceWith(androidCall[0], iosData)
 })
 
-test.each<[ask: (host: HostRecord) => void, android: unknown[], ios: object]>([
-  [(host) => appEvent.goConfirmOrder(host, { a: 1 }), ['goConfirmOrder', '{"a":1}'], { orderInfo: { a: 1 } }],
-  [(host) => appEvent.goActivityGoods(host, { a: 1 }), ['goActivityGoods', '{"a":1}'], { a: 1 }],
-  [(host) => appEvent.goShopHome(host, 8), ['goShopHome', 8], { vid: 8 }],
-])('the host app that opened the page receives the call on Android and iOS: %s', (ask, androidCall, iosData) => {
+test.each<[name: string, ask: (host: HostRecord) => void, android: unknown[], ios: object]>([
+  [
+    'goConfirmOrder',
+    (host) => appEvent.goConfirmOrder(host, { a: 1 }),
+    ['goConfirmOrder', '{"a":1}'],
+    { orderInfo: { a: 1 } },
+  ],
+  ['goActivityGoods', (host) => appEvent.goActivityGoods(host, { a: 1 }), ['goActivityGoods', '{"a":1}'], { a: 1 }],
+  ['goShopHome', (host) => appEvent.goShopHome(host, 8), ['goShopHome', 8], { vid: 8 }],
+])('the host app that opened the page receives the call on Android and iOS: %s', (_, ask, androidCall, iosData) => {
   ask({ mobileType: 2 })
   expect(android).toHaveBeenCalledExactlyOnceWith(...androidCall)
   window.WebViewJavascriptBridge = bridge
@@ -95,9 +102,9 @@ test('calls made before the iOS bridge is ready run in order once it is, and ret
 })
 
 test.each([
-  ['the host, once its bridge has come', true, '/pages/index/index'],
-  ['this app, where none comes', false, '/user_middle/public/loginMobile'],
-])('a tap on a login soon after the start is answered by %s', async (_, comes, path) => {
+  ['the host app if its bridge appears', true, '/pages/index/index'],
+  ['this app if no bridge appears', false, '/user_middle/public/loginMobile'],
+])('soon after the start, a login opens in %s', async (_, comes, path) => {
   vi.useFakeTimers()
   storage.set('PAGE_SOURCE', { platform: 'dravix', mobileType: '3' })
   router.relaunch('/pages/index/index')

@@ -38,8 +38,8 @@ beforeEach(() => {
 
 test.each([
   ['a newer package', {}, 0, { now_url: 'https://shop/app.apk', force: 0 }],
-  ['a hot update of the version that runs', { version: '1.1.0' }, 0, { now_url: 'https://shop/hot.wgt', force: 1 }],
-  ['a package that was skipped, asked for by the user', { version: '1.1.1' }, 1, { version: '1.1.1', force: 0 }],
+  ['a hot update for the installed version', { version: '1.1.0' }, 0, { now_url: 'https://shop/hot.wgt', force: 1 }],
+  ['a skipped package, if the user checks for updates,', { version: '1.1.1' }, 1, { version: '1.1.1', force: 0 }],
 ] as const)('%s opens the update page', async (_, change, manual, expected) => {
   storage.set('update_ignore', '1.1.1')
   void checkUpdate({ ...offer, ...change }, manual)
@@ -49,10 +49,15 @@ test.each([
 
 test.each([
   ['nothing newer', { version: '1.1.0', versionCode: '110' }, 0, ''],
-  ['a hot update of an older version', { version: '1.0.0' }, 0, ''],
-  ['a package that was skipped', { version: '1.1.1' }, 0, ''],
-  ['a silent hot update, asked for by the user', { version: '1.1.0', silent: 1 as const }, 1 as const, '已是最新版本'],
-] as const)('%s opens nothing', async (_, change, manual, msg) => {
+  ['a hot update for an older version', { version: '1.0.0' }, 0, ''],
+  ['a skipped package', { version: '1.1.1' }, 0, ''],
+  [
+    'a silent hot update, if the user checks for updates,',
+    { version: '1.1.0', silent: 1 as const },
+    1 as const,
+    '已是最新版本',
+  ],
+] as const)('%s opens no page', async (_, change, manual, msg) => {
   storage.set('update_ignore', '1.1.1')
   expect(await checkUpdate({ ...offer, ...change }, manual)).toEqual({ data: { msg } })
   expect(page).not.toHaveBeenCalled()

@@ -14,6 +14,7 @@ import { accessToken, ofLastLogin, reportFailure, request } from './request'
 const IOS = 3
 const ANDROID = 2
 const BANKING_APP = 2
+const PAID_OR_CLOSED = 267
 
 export interface BankOrder {
   paySn?: string
@@ -138,7 +139,7 @@ export async function payCcb(order: BankOrder, kind = ORDER) {
     })
     // The user has left the page, and may be about to pay for something else.
     if (router.current !== page) return
-    if (answer?.state === 267) {
+    if (answer?.state === PAID_OR_CLOSED) {
       return void router.redirect(kind === POINTS_ORDER ? '/standard/point/order/list' : '/expackage/order/list')
     }
     if (answer?.state !== 200) return toast(answer?.msg ?? '')

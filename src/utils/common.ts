@@ -27,8 +27,9 @@ export const quillEscapeToHtml = (html: string | null | undefined) =>
     .replace(/<img\b/gi, '<img class="rich_text_image"')
 
 export const $getLoginClient = () => APP_CLIENT
+const ON_SALE = 3
 export const isOnSale = (goods: { state?: number | string | null } | undefined) =>
-  !Number(goods?.state) || Number(goods?.state) === 3
+  !Number(goods?.state) || Number(goods?.state) === ON_SALE
 
 type Goods = Parameters<typeof isOnSale>[0]
 type DecoData = { url_type?: string; info?: Goods }[] | { info?: Goods[] } | undefined

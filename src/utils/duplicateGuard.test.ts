@@ -80,7 +80,7 @@ test('a running submit blocks a second one; after a reload its outcome is unknow
 
 test.each([
   ['the same refund', { yuan: 5 }, undefined],
-  ['another one', { yuan: 40 }, '先前提交的内容已生效'],
+  ['another refund', { yuan: 40 }, '先前提交的内容已生效'],
 ])('after a lost response, a refund that has arrived is not submitted again: %s', async (_, again, text) => {
   const found = [undefined, true]
   const refund = duplicateGuard('refund', 7, { arrived: async () => found.shift() })
@@ -166,10 +166,10 @@ test.each([
 })
 
 test.each([
-  ['one that can be looked up stays in doubt', { arrived: async () => undefined }, 500, true],
-  ['else it is a refusal', {}, 500, false],
-  ['nothing was done by one that is too busy', { arrived: async () => undefined }, 429, false],
-])('a server in trouble: %s', async (_, options, state, unknown) => {
+  ['with an arrival check, a 500 leaves the outcome unknown', { arrived: async () => undefined }, 500, true],
+  ['without a check, a 500 is a refusal', {}, 500, false],
+  ['a 429 is always a refusal', { arrived: async () => undefined }, 429, false],
+])('a server error: %s', async (_, options, state, unknown) => {
   const sending = duplicateGuard('pay', 7, options as { arrived: () => Promise<undefined> })
   await expect(sending.send(() => accepted({ state, msg: '系统繁忙', data: null }))).rejects.toThrow('系统繁忙')
   expect(sending.unknown).toBe(unknown)

@@ -185,8 +185,9 @@ export function duplicateGuard<Kept>(
         } catch (failure) {
           // A refusal of this submit says nothing about the outcome of the one before.
           if (!isLost(failure) && (failure instanceof Cancelled || isRequestFailure(failure))) write(before, note)
-          const doubted = isLost(failure) ? sent : !newest && before
-          if (doubted && !(failure instanceof LoginExpired) && (await checkArrived(doubted))) return settle(doubted)
+          const unsettled = isLost(failure) ? sent : !newest && before
+          if (unsettled && !(failure instanceof LoginExpired) && (await checkArrived(unsettled)))
+            return settle(unsettled)
           throw failure
         }
       } finally {

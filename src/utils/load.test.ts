@@ -69,13 +69,13 @@ describe('useLoad', () => {
   })
 
   it.each([
-    ['what has never got an answer', {}, () => {}, 2],
-    ['not what has got one', {}, 'answer', 2],
-    ['what the page opens with, though nothing renews it later', { immediate: true, renews: false }, () => {}, 2],
-    ['not what answers a tap', { renews: false }, () => {}, 1],
-    ['not what nobody waits for any more', {}, 'cancel', 1],
-    ['not for a guest what a member had asked for', {}, () => storage.remove('USER_ACCESS_TOKEN'), 1],
-  ] as const)('asks again by itself for %s', async (_, options, then, calls) => {
+    ['a load is retried', {}, () => {}, 2],
+    ['a load is not repeated once it has succeeded', {}, 'answer', 2],
+    ['an immediate load is retried even with renews: false', { immediate: true, renews: false }, () => {}, 2],
+    ['a load for a tap (renews: false) is not retried', { renews: false }, () => {}, 1],
+    ['a cancelled load is not retried', {}, 'cancel', 1],
+    ['a load of a member is not retried for a guest', {}, () => storage.remove('USER_ACCESS_TOKEN'), 1],
+  ] as const)('after a lost response, %s', async (_, options, then, calls) => {
     storage.set('USER_ACCESS_TOKEN', 'A')
     const { open, load } = answers()
     const { result, page } = onPage(() => useLoad(load, { immediate: false, report() {}, ...options }))

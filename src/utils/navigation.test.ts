@@ -20,17 +20,17 @@ beforeEach(() => {
 
 test.each<[string, { url: string; query?: Record<string, unknown>; owner?: string } | undefined, string[]]>([
   [
-    'a page',
+    'another page',
     { url: '/standard/product/detail', query: { productId: 5, keyword: 'a&b' } },
     [HOME, '/pages/search/search', '/standard/product/detail'],
   ],
   ['the page below', { url: '/pages/search/search' }, [HOME, '/pages/search/search']],
   ['a tab', { url: '/pages/cart/cart', query: { source: 1 } }, ['/pages/cart/cart']],
-  ['a tab that is none', { url: '/pages/index/information' }, [HOME]],
-  ['a tab not in the list', { url: '/pages/chat/list' }, [HOME]],
-  ['a login page', { url: '/user_middle/public/register' }, [HOME]],
+  ['the information page, which only counts as a tab', { url: '/pages/index/information' }, [HOME]],
+  ['the chat tab, which opens the home tab instead', { url: '/pages/chat/list' }, [HOME]],
+  ['a login page, which opens the home tab instead', { url: '/user_middle/public/register' }, [HOME]],
   ['a page of the former member', { url: '/expackage/order/detail', owner: '6' }, [HOME]],
-  ['nothing', undefined, [HOME, '/pages/search/search']],
+  ['no stored page', undefined, [HOME, '/pages/search/search']],
 ])('the right pages are open after a login that returns to %s', (_, fromurl, expected) => {
   storage.set('fromurl', fromurl)
   $loginGoPage()

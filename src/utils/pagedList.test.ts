@@ -143,8 +143,8 @@ test("another member's login drops the rows and late responses of the former one
 })
 
 test.each([
-  ['only its total', { total: 25 }, 3],
-  ['nothing but its total', { current: null, pageSize: null, total: 25 }, 3],
+  ['only a total', { total: 25 }, 3],
+  ['a total and null fields', { current: null, pageSize: null, total: 25 }, 3],
   ['no total', {}, 4],
   ['a total of null', { total: null }, 4],
 ])('all pages load if the pagination contains %s', async (_, pagination, asked) => {

@@ -119,10 +119,10 @@ const noLogin = () => void onPage(() => usePagedList(() => Promise.reject(new Lo
 const order = () => void (router.navigate('/expackage/order/detail'), holdPages())
 const form = () => (order(), void router.current.on('back', (from) => from === 'user'))
 test.each([
-  ['leads past a page that can show a guest nothing', noLogin, ['/pages/index/index']],
-  ['leads past a member’s page to one that anybody may see', order, ['/pages/index/index', '/pages/search/search']],
-  ['asks first when it closes a form', form, undefined],
-])('"back" from the login %s', async (_, prepare, expected) => {
+  ['skips a page that shows nothing to a guest', noLogin, ['/pages/index/index']],
+  ['skips a page for members only', order, ['/pages/index/index', '/pages/search/search']],
+  ['asks before it closes a form', form, undefined],
+])('"back" on the login page %s', async (_, prepare, expected) => {
   prepare()
   router.navigate(LOGIN)
   await settled()

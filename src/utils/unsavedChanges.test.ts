@@ -43,10 +43,10 @@ test('typing the same number again is no change', () => {
 })
 
 test.each([
-  ['over another page', false, HOME],
-  ['alone', true, HOME],
-  ['alone, and leads elsewhere by itself', true, '/pages/user/user'],
-] as const)('only “是” leaves a form that stands %s', async (_, alone, to) => {
+  ['lies on another page', false, HOME],
+  ['is the only page', true, HOME],
+  ['is the only page and has its own way back', true, '/pages/user/user'],
+] as const)('a changed form closes only after “是” if it %s', async (_, alone, to) => {
   const { page, form, touch } = open({ alone })
   if (to !== HOME) page.on('back', () => !!router.relaunch(to))
   touch()
