@@ -3,8 +3,8 @@ import { usePage } from '@/platform/page'
 import { keepScreenOn } from '@/platform/screen'
 
 /**
- * `keepOn(true)` until `keepOn(false)` or the page's end: in the dark an upload breaks off. An iPhone allows it only right
- * after a tap, so there a picker needs it before it opens; others may not tell that the picker was left.
+ * Returns `keepOn()`, which keeps the screen on for an upload. On iPhones it works only right after a tap, so call it
+ * before a picker opens. On other phones call it after the choice: they may not report a cancelled picker.
  */
 export function useScreenOn() {
   const page = usePage()
@@ -16,7 +16,7 @@ export function useScreenOn() {
     releases = []
   }
 
-  // The system lets go while the app is hidden.
+  // The system lets the screen turn dark again while the app is hidden.
   page.on('show', () => void (releases.length && keepOn(true)))
   onScopeDispose(() => keepOn(false))
   return keepOn

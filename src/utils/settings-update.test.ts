@@ -13,7 +13,7 @@ vi.mock('@/platform/installer', () => ({ downloadPackage: vi.fn(async () => ({})
 
 const link = 'https://example.com/app'
 const open = vi.spyOn(window, 'open').mockReturnValue(null)
-/** Hot edition, link and tip, then package edition and link; Android's come first. */
+/** Sets the iOS settings: version, link and text of the hot update, then version and link of the package. */
 const offer = (...ios: string[]) =>
   vi.stubGlobal(
     'fetch',
