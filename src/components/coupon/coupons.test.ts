@@ -8,7 +8,7 @@ it.each<[string, Partial<MemberCoupon>, object]>([
   ['given goods', { storeId: 102, useType: 2, goodsIds: '1,2' }, { storeId: 102, goodsIds: '1,2' }],
   ['given categories', { useType: 3, goodsIds: '1', cateIds: '3,4' }, { categoryId: '3,4' }],
   ['given goods without ids', { useType: 2, goodsIds: '' }, {}],
-])('opens the goods of %s', (_, coupon, expected) => {
+])('the goods list of %s has the right filters', (_, coupon, expected) => {
   expect(couponGoodsQuery(coupon as MemberCoupon)).toEqual({ source: 'coupon', pageFromCoupon: true, ...expected })
 })
 
@@ -19,7 +19,7 @@ it.each([
   [2, '3', '已过期', undefined],
   [1, '', '立即领取', 'take'],
   [2, null, '立即领取', 'take'],
-])('coupon received %s, used %s: %s', (isReceive, useState, text, act) => {
+])('a coupon with isReceive %j and useState %j has the button text "%s"', (isReceive, useState, text, act) => {
   expect(couponButton({ isReceive, useState })).toEqual({ text, ...(act && { act }) })
 })
 
@@ -28,9 +28,9 @@ it.each([
   ["the member's own", { publishValue: 4, useState: 1 }, false],
   ["the member's own, whose amount is not told", { publishValue: 0, useState: 1 }, true],
   ['not random', { couponType: 1, publishValue: 4 }, false],
-])('shows the most that a coupon can be: %s', (_, coupon, expected) => {
+])('whether the highest possible amount is shown, for a coupon that is %s', (_, coupon, expected) => {
   expect(isUndrawn({ couponType: 3, randomMax: 8, ...coupon } as ShopCoupon)).toBe(expected)
 })
 
-it('a discount reads the same in 折 and in percent', () =>
+it('a discount is shown in 折, whether the backend sends 折 or percent', () =>
   expect([9, '8.5', 90, '85'].map(zheOf)).toEqual([9, '8.5', 9, 8.5]))
