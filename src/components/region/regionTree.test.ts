@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest'
 import type { Region } from '@/api/system/front/region'
 import { useRegionChoice } from './regionTree'
 
-/** Below each code; a name's length is its level. */
+/** Codes of the regions below each region. The length of a code is its level. */
 const tree: Record<string, string[]> = {
   '': ['A', 'B', 'C'],
   A: ['Aa', 'Ab'],
@@ -40,14 +40,14 @@ describe('useRegionChoice', () => {
     ['a city that is not there', 6, ['A', 'Ba', 'Aa1'], false, ['A', '']],
     ['nothing below the last', 6, ['A', 'Aa', 'Aa2'], true, ['A', 'Aa', 'Aa2']],
     ['the deepest level that the host wants', 3, ['A', 'Aa', 'Aa1', 'Aa1x'], true, ['A', 'Aa', 'Aa1']],
-  ])('starts with %s', async (_, deepest, codes, complete, chosen) => {
+  ])('selects a preset with %s', async (_, deepest, codes, complete, chosen) => {
     const { choice, load } = setup(deepest)
     expect(await choice.start(preset(...codes))).toBe(complete)
     expect(choice.places).toEqual(places(...chosen))
     for (const [parent] of load.mock.calls) expect(parent?.regionCode.length ?? 0).toBeLessThan(deepest)
   })
 
-  it('drops the later levels when an earlier one is chosen again, and fetches no level twice', async () => {
+  it('removes the lower levels when a higher one is chosen again, and loads no level twice', async () => {
     const { choice, load } = setup()
     await choice.start(preset('A', 'Aa', 'Aa1'))
     expect(await choice.tap(0, row('B'))).toBe('next')
@@ -58,7 +58,7 @@ describe('useRegionChoice', () => {
     expect(await choice.tap(0, row('C'))).toBe('next')
   })
 
-  it('goes on only for the row tapped last, and not once it was closed', async () => {
+  it('opens the next level only for the last tapped row, and not after the picker has closed', async () => {
     const { choice } = setup()
     await choice.start()
     const [slow, last] = [choice.tap(0, row('A')), choice.tap(0, row('B'))]
@@ -69,7 +69,7 @@ describe('useRegionChoice', () => {
     expect(choice.places).toEqual(places('B', ''))
   })
 
-  it('keeps an earlier choice until it is told to forget it', async () => {
+  it('ignores a new preset until `forget()` is called', async () => {
     const { choice } = setup()
     await choice.start(preset('A'))
     await choice.start(preset('B'))
@@ -79,7 +79,7 @@ describe('useRegionChoice', () => {
     expect(choice.places).toEqual(places('B', ''))
   })
 
-  it('changes nothing on a failure and asks anew on the next tap', async () => {
+  it('changes nothing if loading fails, and loads again on the next tap', async () => {
     const { choice, load } = setup()
     await choice.start()
     load.mockRejectedValueOnce({ state: 500, msg: '系统繁忙' })
