@@ -7,7 +7,7 @@ import type { Id } from '@/utils/types'
 import { RANDOM_COUPON } from './coupons'
 
 interface Options<Coupon> {
-  /** Runs when the backend has given or refused the coupon. Reload the list then. A random coupon has its amount. */
+  /** Runs after the backend gave or refused the coupon, to reload the list. A random coupon now has its amount. */
   answered: (coupon: Coupon, taken: boolean) => unknown
   cartType?: () => number | undefined
   report?: Report

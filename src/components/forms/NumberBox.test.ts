@@ -71,7 +71,7 @@ test.each([
   expect([box.shown(), box.sent]).toEqual(['1', sent])
 })
 
-test('when the host takes over the new value, "change" is not sent again', async () => {
+test('when the parent takes over the new value, "change" is not sent again', async () => {
   const box = mount({ value: 5 })
   await box.plus()
   box.props.value = 6

@@ -98,16 +98,13 @@ test.each([
 test.each([
   [true, '/user_middle/public/loginMobile', { url: '/pages/search/search', query: { keyword: '茶' }, side: 'member' }],
   [false, '/pages/search/search', undefined],
-])(
-  'a guest who adds goods is asked to log in; after the answer %s the page is %s',
-  async (confirmed, path, fromurl) => {
-    const adding = addToCart(goods(), {})
-    question.value!.answer(confirmed)
-    expect(await adding).toBe(false)
-    expect([router.current.path, storage.get('fromurl')]).toEqual([path, fromurl])
-    expect(sent).not.toHaveBeenCalled()
-  },
-)
+])('a guest who adds goods is asked to log in (confirmed: %s, next page: %s)', async (confirmed, path, fromurl) => {
+  const adding = addToCart(goods(), {})
+  question.value!.answer(confirmed)
+  expect(await adding).toBe(false)
+  expect([router.current.path, storage.get('fromurl')]).toEqual([path, fromurl])
+  expect(sent).not.toHaveBeenCalled()
+})
 
 test('inside the host app, that app opens the goods and adds them to the cart', async () => {
   const host = { goGoodsDetail: vi.fn(), addCart: vi.fn() }

@@ -22,7 +22,7 @@ test('no error occurs if the page closes before the browser has allowed or refus
   await new Promise((resolve) => setTimeout(resolve))
 })
 
-test('after two interruptions a video continues at its last position, not at the 0 it reports while loading', async () => {
+test('after two interruptions a video continues at its last position, not at the 0 reported by the phone', async () => {
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
   const box = document.createElement('div')
   createApp(

@@ -62,7 +62,7 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
     }
   }
 
-  /** Returns "done" if the choice is complete and "next" if a level was opened. Undefined: failed, or a newer tap. */
+  /** Returns "done" if the choice is complete, "next" if a level was opened, else undefined (failure or newer tap). */
   async function tap(at: number, row: Region): Promise<'next' | 'done' | undefined> {
     stop()
     const isDeepest = row.regionLevel >= deepest()
@@ -75,7 +75,7 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
     return opens ? 'next' : 'done'
   }
 
-  /** Loads the first level and selects the preset, or keeps an earlier choice. Returns whether the preset was complete. */
+  /** Loads the first level and selects the preset, unless there is an earlier choice. Returns whether it is complete. */
   async function start(preset: Preset = []) {
     if (columns.value.length && !over) return false
     over = false

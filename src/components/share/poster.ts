@@ -13,7 +13,7 @@ export interface Poster {
 }
 
 /**
- * Poster of a `ShareSheet`, which loads it when needed. `reload()` loads it early, or again for another record. `drop()`
+ * Poster of a `ShareSheet`, which loads it when needed. `reload()` loads it early, or anew for another record. `drop()`
  * only removes it. Both remove the old poster at once.
  */
 export function usePoster(draw: () => Promise<Poster>, { report = sayNothing }: { report?: Report } = {}) {

@@ -53,7 +53,7 @@ test('pictures that are still uploading count towards the limit', async () => {
 test.each([
   [false, 'cab'],
   [true, 'abc'],
-])('uploads that finish at the same time all reach the host (plain: %s)', async (plain, order) => {
+])('uploads that finish at the same time all reach the model (plain: %s)', async (plain, order) => {
   const { choose, answers, urls, onAdd } = show([], { plain })
   await choose('1', '2', '3')
   for (const at of [2, 0, 1]) answers[at](taken('abc'[at]))

@@ -19,7 +19,7 @@ test.each([
     { licence: { creditCode: '91', longTerm: false } },
   ],
   [2, null, {}],
-] as const)('a document of type %i with the data %j', (imgType, data, recognised) =>
+] as const)('reads a document of type %i from the response %j', (imgType, data, recognised) =>
   expect(readRecognition(imgType, JSON.stringify({ data }))).toEqual(recognised),
 )
 

@@ -20,7 +20,7 @@ export interface Sending {
   percent: number
 }
 
-/** Returns the running uploads, and `send`, which shrinks a picture, checks its size and uploads it. It throws failures. */
+/** Returns the running uploads, and `send`, which shrinks, checks and uploads a picture. It throws failures. */
 export function usePictureUploads() {
   const sending = shallowReactive<Sending[]>([])
 
