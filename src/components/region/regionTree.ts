@@ -75,7 +75,7 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
     return opens ? 'next' : 'done'
   }
 
-  /** Loads the first level and selects the preset; an earlier choice is kept. Returns whether the preset is complete. */
+  /** Loads the first level and selects the preset, or keeps an earlier choice. True if the preset is complete. */
   async function start(preset: Preset = []) {
     if (columns.value.length && !over) return false
     over = false
