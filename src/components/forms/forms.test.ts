@@ -44,23 +44,23 @@ function mount(draw: () => VNode) {
 afterEach(() => void vi.useRealTimers())
 
 test.each([
-  [money, '01.239', '1.23'],
-  [money, '.', '0.'],
-  [money, '¥1,000.50', '1000.50'],
-  [whole, '000', '0'],
-  [count, '007', '7'],
-  [count, '0', ''],
-  [count, '', '0'],
-  [atMost(100), '150', '100'],
-  [mobile, '+86 138 0013 8000', '13800138000'],
-])('cleaning %#', (clean, typed, kept) => expect(clean(typed)).toBe(kept))
+  ['money', '01.239', '1.23', money],
+  ['money', '.', '0.', money],
+  ['money', '¥1,000.50', '1000.50', money],
+  ['a whole number', '000', '0', whole],
+  ['a count', '007', '7', count],
+  ['a count', '0', '', count],
+  ['a count', '', '0', count],
+  ['a number up to 100', '150', '100', atMost(100)],
+  ['a mobile number', '+86 138 0013 8000', '13800138000', mobile],
+])('as %s, "%s" is cleaned to "%s"', (_, typed, kept, clean) => expect(clean(typed)).toBe(kept))
 
 test.each([
-  [required('no'), [0, false, [1]], [' ', null, []]],
-  [positive('no'), ['0.01', 3], ['', '0', '1e3', 'Infinity', '-1']],
-  [between(0, 100, 'no'), [0, '100'], ['', ' ', '100.1']],
-  [optional(positive('no')), ['', null], [0]],
-])('check %#', (check, good, bad) => {
+  ['required', required('no'), [0, false, [1]], [' ', null, []]],
+  ['positive', positive('no'), ['0.01', 3], ['', '0', '1e3', 'Infinity', '-1']],
+  ['between 0 and 100', between(0, 100, 'no'), [0, '100'], ['', ' ', '100.1']],
+  ['empty or positive', optional(positive('no')), ['', null], [0]],
+])('the check "%s" accepts and rejects the right values', (_, check, good, bad) => {
   expect(good.filter((value) => check(value))).toEqual([])
   expect(bad.filter((value) => !check(value))).toEqual([])
 })

@@ -43,16 +43,16 @@ test.each([
 
 const plain = { productId: 70, unionStoreId: '' }
 test.each([
-  ['an ordinary card', goods(), {}, { ...plain, goodsId: 7 }, { ...plain, number: 1 }],
+  ['a normal card', goods(), {}, { ...plain, goodsId: 7 }, { ...plain, number: 1 }],
   [
-    'a recommended goods of a union shop',
+    'recommended goods of a paired-assistance shop',
     goods({ productId: 71, unionStoreId: 5, recommendType: 2 }),
     {},
     { productId: 71, goodsId: 7, unionStoreId: 5, recommendType: 2 },
     { productId: 71, unionStoreId: 5, number: 1, recommendType: 2 },
   ],
   [
-    'a card at a shop table',
+    'a card on the order page of a restaurant table',
     goods({ recommendType: 0 }),
     { qrCodeId: '7' },
     { ...plain, goodsId: 7, qrCodeId: '7', storeId: 3 },
@@ -66,7 +66,7 @@ test.each([
     { ...plain, number: 1, decoId: 16, navigationId: 4 },
   ],
   [
-    'a topic page that extends the chain',
+    'a topic page opened from another topic page',
     goods(),
     { isJinGang: 1, parentJinGang: 1, decoId: 16 },
     { ...plain, goodsId: 7, isJinGang: 1, zhuangTiIds: '11,16', navigationId: 4 },
@@ -84,9 +84,9 @@ test('after four topic pages, the cart gets the fourth topic and not the current
 })
 
 test.each([
-  ['taken', { state: 200 }, true],
+  ['accepted', { state: 200 }, true],
   ['refused', { state: 267, msg: '库存不足' }, false],
-  ['without an answer, which may have gone through', 'none' as const, true],
+  ['unknown after a lost response', 'none' as const, true],
 ])('adds goods with one request and returns the outcome: %s', async (_, reply, added) => {
   storage.set('USER_ACCESS_TOKEN', 't')
   answer = reply

@@ -28,7 +28,7 @@ function setup(deepest = 6) {
 
 describe('useRegionChoice', () => {
   it.each<[string, number, (string | number)[], boolean, string[]]>([
-    ['no preset', 6, [], false, ['']],
+    ['no regions', 6, [], false, ['']],
     [
       'all six levels',
       6,
@@ -36,10 +36,10 @@ describe('useRegionChoice', () => {
       true,
       ['A', 'Aa', 'Aa1', 'Aa1x', 'Aa1xy', 'Aa1xyz'],
     ],
-    ['levels that were left out', 6, ['A', 'Aa', 'Aa1', 0, '', 'Aa1xyz'], false, ['A', 'Aa', 'Aa1', '']],
-    ['a city that is not there', 6, ['A', 'Ba', 'Aa1'], false, ['A', '']],
-    ['nothing below the last', 6, ['A', 'Aa', 'Aa2'], true, ['A', 'Aa', 'Aa2']],
-    ['the deepest level that the host wants', 3, ['A', 'Aa', 'Aa1', 'Aa1x'], true, ['A', 'Aa', 'Aa1']],
+    ['skipped levels', 6, ['A', 'Aa', 'Aa1', 0, '', 'Aa1xyz'], false, ['A', 'Aa', 'Aa1', '']],
+    ['a city that does not exist', 6, ['A', 'Ba', 'Aa1'], false, ['A', '']],
+    ['a last region that contains no others', 6, ['A', 'Aa', 'Aa2'], true, ['A', 'Aa', 'Aa2']],
+    ['more levels than the picker offers', 3, ['A', 'Aa', 'Aa1', 'Aa1x'], true, ['A', 'Aa', 'Aa1']],
   ])('selects a preset with %s', async (_, deepest, codes, complete, chosen) => {
     const { choice, load } = setup(deepest)
     expect(await choice.start(preset(...codes))).toBe(complete)
