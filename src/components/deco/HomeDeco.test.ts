@@ -18,18 +18,18 @@ beforeAll(() => {
 
 beforeEach(() => (failures.length = 0))
 
-/** Draws items (a long list comes in steps) and waits for what the page must show. */
+/** Renders the items and waits until `isRight` passes. A long list is rendered block by block. */
 async function draw(deco_info: object[] | null, page: object, isRight: (deco: HTMLElement) => void) {
   given.value = { is_show_top: 'is_show_top', ...page, deco_info }
   await vi.waitFor(() => isRight(document.querySelector<HTMLElement>('.deco')!), { timeout: 20_000 })
-  // Some blocks are asynchronous components.
+  // Also waits for blocks that are asynchronous components.
   await vi.dynamicImportSettled()
   expect(failures).toEqual([])
 }
 
 const phone = { type: 'kefu', is_show: 1, text: '客服：', tel: '110' }
 
-test('blocks without content and unknown ones leave a clean gap', { timeout: 30_000 }, async () => {
+test('blocks without content and blocks of an unknown type cause no error', { timeout: 30_000 }, async () => {
   const types = [...Object.keys(itemTypes), 'of another time']
   const contents = [
     {},
@@ -44,7 +44,7 @@ test('blocks without content and unknown ones leave a clean gap', { timeout: 30_
 const slide = { img: 'a.png', name: '十二个字的导航入口名称呀呀' }
 const goods = { goodsId: 1, productId: 2, goodsName: '红薯', goodsPrice: 18.8, mainImage: 'a.png' }
 
-// [what, item, text or element that it shows; undefined: nothing is drawn]
+// [case, item, text or selector expected in its block; undefined: no block is drawn]
 test.each([
   ['a hidden top carousel with pictures', { type: 'top_cat_nav', is_show: 0, data: [{}, slide] }, '.top'],
   ['a search bar of state 2', { type: 'search', is_show: 2, text: '米' }, undefined],
@@ -119,6 +119,6 @@ test.each([
   [null, { is_show_top: true }, '首页暂未装修'],
   [[], { is_show_top: false, topicNotExit: true }, '专题页不存在'],
   [[], { is_show_top: false, topic_name: '年货节' }, '专题页暂未装修'],
-])('%o on %o says "%s"', async (items, page, text) => {
+])('the decoration %o with the page properties %o shows "%s"', async (items, page, text) => {
   await draw(items, page, (deco) => expect(deco.textContent).toContain(text))
 })
