@@ -27,7 +27,7 @@ export interface ItemType {
 const on = ({ is_show }: DecoItem) => Number(is_show) === 1
 const filled = ({ data }: DecoItem) => Array.isArray(data) && data.length > 0
 
-/** The block types of the decoration editor. A new type needs a component and a row here. Unknown types draw nothing. */
+/** The block types of the decoration editor. A new one needs a component and a row here. Unknown types draw nothing. */
 export const itemTypes: Record<string, ItemType | undefined> = {
   search: { view: Search, shown: on },
   wengdian: { view: below('Shops'), shown: (item) => !!Number(item.is_show) && !!item.data?.info?.length },

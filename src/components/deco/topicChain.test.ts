@@ -46,20 +46,12 @@ test.each([
   [{ isJinGang: 1, decoId: 16 }, tapped, [11], '11', 0],
   [{ isJinGang: 1, decoId: 16 }, { ...tapped, extendable: true }, [11], '11', 1],
   [{ isJinGang: 1, decoId: 16 }, tapped, [11, ','], '11', 0],
-])(
-  'a link on page %o, tapped as %o with the stored topics %o, passes on %s',
-  (place, what, ids, handed, parentJinGang) => {
-    stored(...ids)
-    expect(handOnTopicChain(place, what)).toEqual({
-      isJinGang: 1,
-      zhuangTiIds: handed,
-      navigationId: 12,
-      parentJinGang,
-    })
-    expect(storage.get('saveJinGang')).toMatchObject({ navigationId: 12 })
-    expect(storage.get<{ zhuangTiIds: string[] }>('saveJinGang')!.zhuangTiIds.join(',')).toBe(handed)
-  },
-)
+])('a link on %o (%o) with stored topics %o passes on %s', (place, what, ids, handed, parentJinGang) => {
+  stored(...ids)
+  expect(handOnTopicChain(place, what)).toEqual({ isJinGang: 1, zhuangTiIds: handed, navigationId: 12, parentJinGang })
+  expect(storage.get('saveJinGang')).toMatchObject({ navigationId: 12 })
+  expect(storage.get<{ zhuangTiIds: string[] }>('saveJinGang')!.zhuangTiIds.join(',')).toBe(handed)
+})
 
 test('a link outside a topic chain leaves the stored chain unchanged', () => {
   stored(11)
