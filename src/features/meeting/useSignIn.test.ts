@@ -5,7 +5,7 @@ import { useSignIn } from './useSignIn'
 const guests = ['王建国', '王建国', '王守田'].map((attendeeName, id) => ({ id, attendeeName }))
 
 vi.mock('@/api/msg/front/metting', () => ({
-  // The shorter the name, the later its answer.
+  // The shorter the name, the later the response.
   async mettingSearch({ attendeeName }: { attendeeName: string }) {
     await new Promise((later) => setTimeout(later, 12 - 4 * attendeeName.length))
     return { state: 200, data: guests.filter((one) => one.attendeeName.includes(attendeeName)) }
