@@ -16,7 +16,7 @@ function linkOf({ urlInfo }: Headline): DecoLink | null {
   }
 }
 
-/** Opens a notice's headline or the link set for it; with `all`, the region's list. `index`: the headline's place. */
+/** Opens the notice's headline at `index`, or the link set for it. `all` opens the list of the region's headlines. */
 export function toNoticeDetail(deco: Pick<Deco, 'skipTo'>, item: DecoItem, mode: 'detail' | 'all', index?: number) {
   const { publication_type, jump_type, headlinesId, showLevel, info } = item
   if (Number(publication_type) === PUBLISHED) {

@@ -16,7 +16,7 @@ test.each([
   [25, [picture], true, true],
   [1, [{ ...picture, rate: 2 }], true, false],
   [25, [], false, false],
-])('%s hours after the last opening picture, one of %j may be shown: %s', (hours, pictures, shown, renewed) => {
+])('%s hours after the last showing, the opening pictures %j may be shown: %s', (hours, pictures, shown, renewed) => {
   const last = hours && NOW - hours * HOUR
   if (last) storage.set('homeCookiehome', last)
   expect(mayOpenScreen('home', pictures, NOW)).toBe(shown)

@@ -18,7 +18,7 @@ test.each([
   ['goodsCard', { decoId: 16, parentJinGang: 1 }, [11, 12, 13, 14], '11,12,13,14,16'],
   ['goodsCard', { decoId: 16, home_zhuangti_id: 7 }, [11], '11'],
   ['otherCard', { decoId: 16, parentJinGang: 1 }, [11], '11'],
-] as const)('a %s on page %o with the stored topics %o passes on %s', (user, place, ids, handed) => {
+] as const)('widget %s on page %o with the stored topics %o passes on %s', (user, place, ids, handed) => {
   stored(...ids)
   expect(topicChain(user, { isJinGang: 1, ...place })).toEqual({ isJinGang: 1, zhuangTiIds: handed, navigationId: 5 })
   expect(storage.get<{ zhuangTiIds: string[] }>('saveJinGang')!.zhuangTiIds).toEqual(ids)

@@ -2,7 +2,7 @@ import type { Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/utils/types'
 
-/** The topics (专题) through which the member came from a navigation block: the stored topic chain. */
+/** The topic chain: topics (专题) that the member opened one from another, starting at a navigation block. */
 interface Chain {
   zhuangTiIds?: Id[]
   navigationId?: Id

@@ -60,7 +60,7 @@ test.each([
   [10, { finalPrice: null }, undefined],
   [10, {}, undefined],
   [10, null, undefined],
-])('goods for %s with the coupon price %o show the estimate %s', (goodsPrice, goodsCouponVO, shown) =>
+])('goods priced %s with the coupon %o show the estimate %s', (goodsPrice, goodsCouponVO, shown) =>
   expect(estimateOf({ goodsPrice, goodsCouponVO })).toBe(shown),
 )
 

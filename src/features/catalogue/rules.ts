@@ -50,7 +50,7 @@ export function readSearch(query: Query): SearchParams {
   }
 }
 
-/** Swaps the two prices if the lower one is the higher, also in the input fields. */
+/** Swaps the prices of a range that was typed the wrong way round, also in the input fields. */
 export function turnPrices(params: Pick<SearchParams, 'lowPrice' | 'highPrice'>) {
   const { lowPrice, highPrice } = params
   if (lowPrice && highPrice && Number(lowPrice) > Number(highPrice)) {

@@ -69,7 +69,7 @@ test.each([
   ['never', '/coin/myCoin'],
   ['before the answer', HOME],
   ['during the countdown', HOME],
-])('after a claim, a page that is hidden %s ends on %s', async (hidden, path) => {
+])('after a claim (page hidden: %s), the app shows %s', async (hidden, path) => {
   const { page, result } = visit()
   await pass(500)
   void result.claim()

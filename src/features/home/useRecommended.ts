@@ -44,7 +44,7 @@ export function useRecommended({ isTopic, markTab }: Host) {
     if (!allowed) return leave()
     isRecommendPermissions.value = true
     if (!isFirst) {
-      // The tab does not report which pages of the list are in view. Marks the later ones as out of view.
+      // Refreshes only the first page of the list, because this tab does not report which pages are in view.
       list.pages.forEach((_, at) => at && list.noteSight(at + 1, false))
       return home_page_change.value ? list.refresh() : undefined
     }

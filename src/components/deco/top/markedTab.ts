@@ -3,8 +3,8 @@ import { useLoad } from '@/utils/load'
 import { dataOf, reportFailure, type Answer } from '@/utils/request'
 
 /**
- * The selected tab of a bar and its data. `choose` selects a tab at once and loads its data. A failure selects the
- * former tab again. `handOver` gets the data unless another tab was selected meanwhile. null: the tab has no data.
+ * The selected tab of a bar and its data. `choose` selects a tab at once and loads its data. If that fails, the
+ * former tab is selected again. `handOver` gets the data (null: the tab has none) if the tab is still selected.
  */
 export function useMarkedTab<Data>(
   load: (index: number) => Promise<Answer<Data>> | null,
