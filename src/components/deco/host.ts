@@ -93,6 +93,6 @@ const key: InjectionKey<Deco> = Symbol('deco')
 
 export function useDeco(): Deco {
   const deco = inject(key)
-  if (!deco) throw new Error('a decoration block outside HomeDeco')
+  if (!deco) throw new Error('useDeco() was called outside HomeDeco')
   return deco
 }

@@ -78,7 +78,7 @@ test.each([
   ['ad_active', '/ad_active/store_search'],
   ['zozorazor', '/ly/home/index'],
   ['zhaogong', '/wc/zone/index'],
-  ['of another time', HOME],
+  ['unknownType', HOME],
 ])('a link of type %s opens %s', (url_type, byRenderer, byPager = byRenderer) => {
   const link = { url_type, url: 8, info: { ...info, decoVillageMarketAreaList: [area] }, urlInfo: { info: 102 } }
   expect(tap('renderer', link)).toBe(byRenderer)

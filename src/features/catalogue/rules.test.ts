@@ -7,17 +7,17 @@ const paging = { current: 1, pageSize: 10, sort: 0, attributes: [] }
 test.each([
   ['no query', {}, {}, { searchType: 1 }],
   ['a keyword encoded twice', { keyword: '%25E8%258C%25B6' }, {}, { searchType: 1, keyword: '茶' }],
-  ['a keyword that is no encoding', { keyword: '100%棉' }, {}, { searchType: 1, keyword: '100%棉' }],
-  ['an area', { decoId: '5', indexMark: 'a', storeIds: '' }, {}, { searchType: 2, decoId: '5', indexMark: 'a' }],
-  ['texts "undefined"', { decoId: 'undefined', areaCode: 'undefined' }, {}, { searchType: 1 }],
+  ['an unencoded keyword that contains "%"', { keyword: '100%棉' }, {}, { searchType: 1, keyword: '100%棉' }],
+  ['a region', { decoId: '5', indexMark: 'a', storeIds: '' }, {}, { searchType: 2, decoId: '5', indexMark: 'a' }],
+  ['the text "undefined" as values', { decoId: 'undefined', areaCode: 'undefined' }, {}, { searchType: 1 }],
   [
-    'a search type of its own',
+    'its own search type',
     { decoId: '5', searchType: '1', storeTownCode: 'CN1' },
     {},
     { searchType: '1', decoId: '5', storeTownCode: 'CN1' },
   ],
   [
-    'a brand',
+    'a brand, then sorted and filtered',
     { brandId: '9' },
     { sort: 3, attributes: [4, 6] },
     { searchType: 1, brandIds: '9', sort: 3, attributeInfo: '4,6' },

@@ -67,14 +67,14 @@ test('guests send no request; a page hidden before the envelope opened opens it 
 
 test.each([
   ['never', '/coin/myCoin'],
-  ['before the answer', HOME],
+  ['before the response', HOME],
   ['during the countdown', HOME],
 ])('after a claim (page hidden: %s), the app shows %s', async (hidden, path) => {
   const { page, result } = visit()
   await pass(500)
   void result.claim()
   void result.claim()
-  if (hidden === 'before the answer') page.fire('hide')
+  if (hidden === 'before the response') page.fire('hide')
   await pass(1000)
   if (hidden === 'during the countdown') page.fire('hide')
   page.fire('show')

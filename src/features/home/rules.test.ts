@@ -112,7 +112,7 @@ test.each([
     { d: 0, h: 0, m: 0, s: 59 },
   ],
   ['over', { state: '1', endTime: '2026-01-01 00:00:00' }, { d: 0, h: 0, m: 0, s: 0 }],
-  ['without end', { state: '1', endTime: '' }, { d: 0, h: 0, m: 0, s: 0 }],
+  ['without end time', { state: '1', endTime: '' }, { d: 0, h: 0, m: 0, s: 0 }],
 ])('remaining time of a seckill that is %s', (_, seckill, parts) => {
   expect(seckillTime(seckill, new Date(2026, 0, 2).getTime())).toEqual(parts)
 })

@@ -41,7 +41,7 @@ test('a member with access starts on the "推荐" tab; it loads newer goods late
 })
 
 test.each([
-  ['who may not use it', () => (allowed = false)],
+  ['without access to the "推荐" tab', () => (allowed = false)],
   ['who is not signed in', () => storage.clear()],
 ])('the home shows its decoration to a user %s', async (_, given) => {
   storage.set('USER_ACCESS_TOKEN', 't')

@@ -5,9 +5,9 @@ const chain = (ids: string) => `&isJinGang=1&zhuangTiIds=${ids}&navigationId=9&p
 
 // [how the page was opened, query, end of the shared path, [isJinGang, parentJinGang]]
 test.each([
-  ['no chain', { id: '21', isJinGang: '0', parentJinGang: '0', zhuangTiIds: '1,2' }, '21', [0, 0]],
+  ['no topic chain', { id: '21', isJinGang: '0', parentJinGang: '0', zhuangTiIds: '1,2' }, '21', [0, 0]],
   [
-    'a long chain',
+    'a chain of five topics',
     { id: '21', isJinGang: '1', parentJinGang: '1', zhuangTiIds: '1%2C2,3,4,5', navigationId: '9' },
     `21${chain('1,2,3,4')}`,
     [1, 1],
@@ -18,8 +18,8 @@ test.each([
     `21${chain('7')}`,
     [1, 1],
   ],
-  ['a bare scene', { id: '3', isJinGang: '1', scene: '21' }, '21', [0, 0]],
-  ['nothing', {}, '', [0, 0]],
+  ['a scene that holds only the topic id', { id: '3', isJinGang: '1', scene: '21' }, '21', [0, 0]],
+  ['no query', {}, '', [0, 0]],
 ])('chain and share path of a topic opened with %s', (_, query, address, flags) => {
   const entry = readEntry(query)
   expect([entry.isJinGang, entry.parentJinGang]).toEqual(flags)
