@@ -15,14 +15,14 @@ const GOODS = [
 interface Call {
   name: string
   reached: boolean
-  /** The backend does what is asked; its answer is still on the way. */
+  /** The backend handles the request. Its response is still on the way. */
   reach: () => void
   arrive: () => void
   refuse: () => void
   lose: () => void
 }
 
-/** A cart with two pieces of everything, whose requests reach it and are answered when the test says so. */
+/** Simulates a backend whose cart has two pieces of each goods. The test decides when requests are handled and answered. */
 function backend(first: object = {}) {
   const lines = GOODS.map((goods, at) => ({ ...goods, buyNum: 2, isChecked: 1, productState: 1, ...(at ? {} : first) }))
   const waiting: Call[] = []
@@ -93,11 +93,11 @@ function backend(first: object = {}) {
   return {
     waiting,
     lines,
-    /** The ticked lines with their counts, and the total, as the backend has them. */
+    /** Returns the ticked lines with their quantities, and the total, as the backend has them. */
     order: (of = chosen()) => [of.map((line) => `${line.cartId}x${line.buyNum}`).join(), total(of)],
-    /** Of what is ticked, that of which enough is left. */
+    /** Returns the ticked lines for which there is enough stock. */
     inStock: () => chosen().filter((line) => line.productState === 1),
-    /** Answers everything, and what follows from it. */
+    /** Answers all requests, including those that follow, and returns their names. */
     async quiet() {
       const names: string[] = []
       for (await pass(500); waiting.length; await pass(500)) {
@@ -143,7 +143,7 @@ function open(query = {}, isTab = true) {
       lines()
         .map(({ text }) => text)
         .join(),
-    /** The ticked lines with their counts, and the total, as the screen shows them. */
+    /** Returns the ticked lines with their quantities, and the total, as the screen shows them. */
     order: () => [
       lines()
         .flatMap(({ text, chosen }) => (chosen ? text : []))
@@ -165,13 +165,13 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** A small generator, so that a failing order of taps and answers can be repeated. */
+/** Returns random numbers that depend only on the seed, so that a failing run can be repeated. */
 const dice = (seed: number) => (sides: number) => {
   seed = (seed * 48271) % 2147483647
   return seed % sides
 }
 
-/** What may happen next in the random run below. An action that stands here more often is more likely. */
+/** Actions of the random test below. An action that is listed more often happens more often. */
 const ACTIONS = [
   'change a count later',
   'tick a line',
@@ -181,7 +181,7 @@ const ACTIONS = [
   ...Array<'respond'>(8).fill('respond'),
 ] as const
 
-test('whatever is tapped and whichever answer comes late, what is ordered is what the buyer sees', async () => {
+test('after random taps with late, lost and refused responses, the order is what the buyer saw in the cart', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   let orders = 0
   for (let seed = 1; seed <= 40; seed++) {
@@ -221,7 +221,7 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
       respond: () => void (waiting.length && answer()),
     }
 
-    /** For so many turns after a tap on "结算" the buyer taps nothing. */
+    /** Number of turns without a tap that follow a tap on "结算". */
     let waits = 0
     await pass()
     for (let turn = 0; turn < 60; turn++) {
@@ -239,7 +239,7 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
   expect(orders).toBeGreaterThan(10)
 }, 60_000)
 
-test('on a slow line the cart unticks what the guest had unticked as soon as that is known', async () => {
+test("a cart that opened before the guest's lines were transferred unticks later what the guest had unticked", async () => {
   const { waiting, quiet, order } = backend()
   storage.set('note:cart_list_left', { lines: [{ productId: 1, buyNum: 2, isChecked: 0 }], isInDoubt: true })
   const cart = open()
@@ -269,14 +269,14 @@ test('the cart reloads when another page has invalidated it, and only once if it
 test.each([
   ['null', { storeCartGroupList: null, invalidList: null }, '这里空空如也'],
   ['nothing', { invalidList: [{ goodsId: 1, productId: 1, goodsName: '旧布鞋' }] }, '旧布鞋'],
-])('a cart shows what it holds where the backend writes %s for an empty list', async (_, data, text) => {
+])('the cart also opens when the backend sends %s for an empty list', async (_, data, text) => {
   vi.stubGlobal('fetch', async () => Response.json({ state: 200, data }))
   const cart = open()
   await pass()
   expect(cart.all('.cart')[0].textContent).toContain(text)
 })
 
-test('each line has a pending count of its own, and settling sends them first', async () => {
+test('"结算" first sends the changed quantity of each line, then checks the order', async () => {
   const { waiting, quiet } = backend()
   const cart = open()
   await quiet()
@@ -289,7 +289,7 @@ test('each line has a pending count of its own, and settling sends them first', 
   expect(await quiet()).toEqual(['changeNum 1 1 4', 'changeNum 1 3 1', 'cartList 1', 'check'])
 })
 
-test('a line without stock keeps a count above the limit, also one that comes as a text', async () => {
+test('where the backend names no stock, a quantity above 100 is kept, also when it arrives as a string', async () => {
   const { quiet } = backend({ productStock: null, buyNum: '150' })
   const cart = open()
   expect(await quiet()).toEqual(['cartList 1'])
@@ -300,7 +300,7 @@ test('a line without stock keeps a count above the limit, also one that comes as
   expect(cart.lines()).toBe('1x150,2x2,3x2')
 })
 
-test('a load that a change has overtaken is dropped', async () => {
+test('a cart response that arrives after a newer change is ignored', async () => {
   const { waiting, quiet, order } = backend()
   const cart = open()
   await quiet()
@@ -318,7 +318,7 @@ test('a load that a change has overtaken is dropped', async () => {
   expect(cart.order()).toEqual(order())
 })
 
-test('after an answer was lost the cart is read before it is ordered', async () => {
+test('after a change without a response, "结算" reloads the cart instead of ordering', async () => {
   const { waiting, quiet, order } = backend()
   const cart = open()
   await quiet()
@@ -336,7 +336,7 @@ test('after an answer was lost the cart is read before it is ordered', async () 
 })
 
 test.each(['refuse', 'lose'] as const)(
-  'a count that fails (%s) goes back and is told, also one that was lowered to the stock',
+  'a failed quantity change (%s) is undone and shows a toast, also when the cart itself had lowered the quantity',
   async (end) => {
     const { waiting, quiet } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
     const cart = open()
@@ -358,7 +358,7 @@ test.each(['refuse', 'lose'] as const)(
   },
 )
 
-test('what is selected while the cart is managed is neither sent nor ordered', async () => {
+test('lines selected in management mode are neither sent to the backend nor ordered', async () => {
   const { quiet, order } = backend({ buyNum: 1, productStock: 0, productState: 3, isChecked: 0 })
   const cart = open()
   await quiet()
@@ -371,7 +371,7 @@ test('what is selected while the cart is managed is neither sent nor ordered', a
   expect(cart.order()).toEqual(order())
 })
 
-test('what has sold out since it was ticked is neither counted nor ordered', async () => {
+test('a ticked line that has sold out is neither in the total nor in the order', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   const { waiting, quiet, order } = backend({ productStock: 0, productState: 3 })
   const cart = open()
@@ -404,14 +404,14 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
   }
 })
 
-test('a backend that keeps the tick of what has sold out is not asked without end', async () => {
+test('if the backend keeps a sold-out line ticked, the cart asks only once to untick it', async () => {
   const { lines, quiet } = backend({ productStock: 0, productState: 3 })
   Object.defineProperty(lines[0], 'isChecked', { get: () => 1, set() {} })
   open()
   expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 0'])
 })
 
-test('ticked goods that have run short keep their tick with what is left, and can be ordered at once', async () => {
+test('when the stock of ticked lines shrinks, the remaining pieces stay ticked and can be ordered at once', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   const { waiting, lines, quiet, order } = backend()
   const cart = open()
@@ -443,7 +443,7 @@ test('ticked goods that have run short keep their tick with what is left, and ca
   expect(shownToast.value).toBeNull()
 })
 
-test('if the cart cannot be reloaded after a lowered count, a tap on "结算" is answered with a message', async () => {
+test('if the cart cannot be reloaded after a quantity was lowered, a tap on "结算" shows a toast', async () => {
   const { waiting, quiet } = backend({ buyNum: 12, productState: 3 })
   const cart = open()
   await pass()
@@ -465,7 +465,7 @@ test('if the cart cannot be reloaded after a lowered count, a tap on "结算" is
 test.each([
   ['nothing', '1x9,2x2,3x2'],
   ['everything', ''],
-])('who unticks %s while a count is lowered orders "%s"', async (unticked, ordered) => {
+])('if the buyer unticks %s while the cart lowers a quantity, the order is "%s"', async (unticked, ordered) => {
   const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3, productPrice: 123456 })
   const cart = open()
   await pass()
@@ -478,7 +478,7 @@ test.each([
   expect(cart.order()[1]).toBe(order()[1])
 })
 
-test('a change that waits its turn belongs to the cart in which it was made', async () => {
+test('a queued change still applies to its own cart after the buyer has switched to another cart', async () => {
   const { waiting, quiet } = backend()
   const cart = open()
   await quiet()
@@ -491,7 +491,7 @@ test('a change that waits its turn belongs to the cart in which it was made', as
   expect(await quiet()).toEqual(expect.arrayContaining(['deleteCarts token 1 1', 'cartList 2']))
 })
 
-test('a line of the gift basket that is moved to the collection leaves the basket open', async () => {
+test('after a line of the gift basket is moved to the collection, the gift basket is still shown', async () => {
   const { quiet } = backend()
   const cart = open({ cartType: '2' })
   await quiet()
@@ -499,7 +499,7 @@ test('a line of the gift basket that is moved to the collection leaves the baske
   expect(await quiet()).toEqual(['moveToCollection token 1', 'cartList 2'])
 })
 
-test('a table shows and orders the goods of its own shop, whatever else is ticked', async () => {
+test('the cart of a restaurant table shows and orders only goods of its own shop', async () => {
   const { quiet, order } = backend()
   const cart = open({ source: 'catering', storeId: '1', qrCodeId: '5' }, false)
   await quiet()
@@ -514,7 +514,7 @@ test('a table shows and orders the goods of its own shop, whatever else is ticke
   expect(navigate.mock.lastCall?.[0]).toMatchObject({ query: { cartType: 3, storeId: '1', qrCodeId: '5' } })
 })
 
-test('a guest has a cart on the phone, and nobody sees that of a member who has left', async () => {
+test("after a logout the member's lines are gone, and a guest's cart is stored on the phone", async () => {
   const { quiet } = backend()
   const cart = open()
   await quiet()
