@@ -41,18 +41,21 @@ test.each([
   ['a closed order', 'P', true, OVER, 50, false],
   ['a confirmed receipt', 'O', false, DUE, 40, true],
   ['an order on its way', 'O', false, DUE, 30, false],
-])('an address alone tells of no success: %s', async (_, sn, isPayment, payInfo, orderState, isDone, kind = 1) => {
-  Object.assign(backend, { payInfo: DUE, orderState: 10, kind })
-  const { result, close } = onPage(() => useSuccess(sn, isPayment))
-  await later()
-  expect(result.isDone.value).toBe(false)
-  Object.assign(backend, { payInfo, orderState })
-  await later()
-  expect(result.isDone.value).toBe(isDone)
-  close()
-})
+])(
+  'the success page shows a success only after the backend has confirmed it: %s',
+  async (_, sn, isPayment, payInfo, orderState, isDone, kind = 1) => {
+    Object.assign(backend, { payInfo: DUE, orderState: 10, kind })
+    const { result, close } = onPage(() => useSuccess(sn, isPayment))
+    await later()
+    expect(result.isDone.value).toBe(false)
+    Object.assign(backend, { payInfo, orderState })
+    await later()
+    expect(result.isDone.value).toBe(isDone)
+    close()
+  },
+)
 
-test('what the app has seen succeed is told at once, also after a reload, and of no other order', async () => {
+test('a success that the app itself has seen shows at once; another order still needs the backend', async () => {
   Object.assign(backend, { payInfo: DUE, orderState: 10 })
   noteSuccess('P')
   asked.mockClear()
