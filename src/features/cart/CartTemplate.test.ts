@@ -239,7 +239,7 @@ test('after random taps with late, lost and refused responses, the order is what
   expect(orders).toBeGreaterThan(10)
 }, 60_000)
 
-test("a cart that opened before the guest's lines were transferred unticks later what the guest had unticked", async () => {
+test("lines that a guest had unticked become unticked in the member's cart, even if their transfer is slow", async () => {
   const { waiting, quiet, order } = backend()
   storage.set('note:cart_list_left', { lines: [{ productId: 1, buyNum: 2, isChecked: 0 }], isInDoubt: true })
   const cart = open()

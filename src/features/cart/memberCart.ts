@@ -30,8 +30,8 @@ export interface CartCalls {
 const nothing = () => {}
 
 /**
- * Creates one cart of the signed-in member. `shown` contains the buyer's changes at once. They are sent to the backend
- * one after another, and the cart in its response replaces them.
+ * Creates one cart of the signed-in member. `shown` contains the buyer's changes at once. They are sent one by one, and
+ * the cart in the backend's response then replaces them.
  */
 export function memberCart(calls: CartCalls, turns: Turns) {
   /** The cart as the backend has it. Changes that it has not accepted yet are in `ticks` and `counts`, by line id. */
@@ -46,12 +46,12 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   let newest = 0
   /** Whether the cart must reload before an order, for instance because a change got no response. */
   let unsure = false
-  /** True while a failed quantity is reset: a number box above its limit would send the limit again and again. */
+  /** Set while a failed quantity is reset. Number boxes are ignored then: they would lower it again, without end. */
   let goingBack = false
 
   /**
-   * Ticked lines with more pieces than the stock: their quantities by line id. They show as unticked, but the backend
-   * keeps the tick. Once the quantity is lowered to the stock, they are part of the order again.
+   * Quantities, by line id, of ticked lines that exceed the stock. These lines show as unticked, but the backend keeps
+   * the tick. Once the quantity is lowered to the stock, they are part of the order again.
    */
   let lacking = new Map<string, number>()
 
@@ -66,7 +66,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     const short = ticked.filter(isLacking)
     const soldOut = short.filter((line) => !Number(line.productStock) && !lacking.has(idOf(line)))
     lacking = new Map(short.map((line) => [idOf(line), Number(line.buyNum)]))
-    // Untick sold-out lines in the backend, too. Otherwise they would return to the order with the next delivery.
+    // Untick sold-out lines in the backend, too. Otherwise they would be ordered as soon as there is new stock.
     if (soldOut.length) void select(soldOut.map(idOf), 0)
   }
 

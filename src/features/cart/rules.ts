@@ -91,7 +91,7 @@ export const withChoices = (cart: CartRecord, { ticks, counts }: Choices) =>
 export const withLackingUnticked = (cart: CartRecord) =>
   changeLines(cart, (line) => (isLacking(line) && line.isChecked ? { ...line, isChecked: 0 } : line))
 
-/** Returns the cart for management mode (管理). There, lines that lack stock can be selected, and are so at first. */
+/** Returns the cart for management mode (管理). Lines that lack stock are selected there until the buyer unticks them. */
 export const managedCart = (cart: CartRecord, ticks: ReadonlyMap<string, number>) =>
   changeLines(cart, (line) => {
     const isChecked = ticks.get(idOf(line)) ?? (isLacking(line) ? 1 : line.isChecked)

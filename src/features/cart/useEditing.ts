@@ -18,7 +18,7 @@ const NO_LIMIT = 999_999_999
 /** Removes the cart from a response that may contain a different cart. The shown cart then reloads. */
 const withoutCart = async (call: Promise<Answer<unknown>>) => ({ ...(await call), data: null })
 
-/** Returns the buyer's actions on the cart: select, change quantities, delete and collect. */
+/** Returns the buyer's actions on the cart: select, change quantities, delete, and move to the collection (收藏). */
 export function useEditing(cart: CartState) {
   const { page, cartType, token, guest, member, editFlag, managed, tempList, hasShops } = cart
   const topRightText = computed(() => (hasShops.value ? (editFlag.value ? '完成' : '管理') : ''))
@@ -32,6 +32,7 @@ export function useEditing(cart: CartState) {
     if (!page.isTop) return
     const ids = lines.map(idOf)
     if (!token.value) return guest?.select(ids, checked)
+    // In management mode only "全选" also changes the ticks for the order.
     if (editFlag.value) for (const id of ids) managed.set(id, checked)
     if (!editFlag.value || isAll) void member.value?.select(ids, checked)
   }
@@ -54,7 +55,7 @@ export function useEditing(cart: CartState) {
   }
 
   const short = computed(() => linesOf(tempList.value).filter((line) => isLacking(line) && stockOf(line) > 0))
-  // Lower quantities to the stock. A number box does this only when created, and a long price has no number box.
+  // Lower quantities to the stock. A number box does this only when created, and long prices hide the number box.
   watch(
     () => short.value.map(idOf).join(),
     () => short.value.forEach((line) => numberChange(line, Math.min(line.buyNum, stockOf(line)))),

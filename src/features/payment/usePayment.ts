@@ -24,7 +24,7 @@ import { usePayState } from './usePayState'
 const NOTICE_MS = 700
 const PAID_MS = 1000
 const WORDS_MS = 2000
-/** For this time the backend may still carry out a payment, although it says that nothing was paid. */
+/** During this time the backend may still carry out a payment, although it says that nothing was paid. */
 const DOUBT_MS = 60_000
 const FAILED = '支付失败,请重试～'
 const LOOK_IN_ORDERS = '支付结果确认中，请到我的订单查看'
@@ -96,7 +96,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
 
   const free = () => void (stage.value = 'idle')
 
-  /** Ends a payment that certainly did not start. */
+  /** Makes the page ready again after a payment that certainly did not start. */
   function stayFree() {
     payState.stop()
     free()
@@ -230,7 +230,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     return 'accepted'
   }
 
-  /** Opens a mini program to pay in. It reports the result when this page is shown again. */
+  /** Opens the mini program in which the buyer pays. The result arrives when this page is shown again. */
   async function launch(start: () => Promise<void>) {
     if (!is('idle')) return
     stage.value = 'launched'
