@@ -22,7 +22,7 @@ interface Call {
   lose: () => void
 }
 
-/** Simulates a backend whose cart has two pieces of each goods. The test decides when it handles and answers requests. */
+/** Simulates a backend whose cart has two pieces of each goods. The test decides when requests are answered. */
 function backend(first: object = {}) {
   const lines = GOODS.map((goods, at) => ({ ...goods, buyNum: 2, isChecked: 1, productState: 1, ...(at ? {} : first) }))
   const waiting: Call[] = []

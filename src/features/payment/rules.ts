@@ -82,7 +82,7 @@ const OVER = 267
 export const isOver = (failure: unknown): failure is Refusal => failure instanceof Refusal && failure.code === OVER
 
 const LASTING = 3
-/** Returns a function that takes the failure of each request, if any, and returns true after three refusals in a row. */
+/** Returns a function that takes each request's failure, if any, and returns true after three refusals in a row. */
 export function refusalsInARow() {
   let count = 0
   return (failure?: unknown) => {
