@@ -100,7 +100,7 @@ test.each<[string, Order, object, object, object]>([
     { qrCodeId: 9 },
   ],
   [
-    'reserve fields of other goods, and a meal without its table',
+    'other goods with fields of the seller, and a meal without a table',
     { ...orderOf({ ...one, foodBuy: '1' }, {}, { virtualPre: [field] }), isVG: 4 },
     { foodBuy: undefined },
     { foodBuy: undefined },
@@ -146,7 +146,7 @@ test.each<[string, Order, object, object, object]>([
     { userDeliveryType: 2, reserveInfoList: [{ reserveName: '电话', reserveValue: '13800138000', reserveNameId: 1 }] },
   ],
   [
-    'a queue that is over',
+    'a cashback queue that has ended',
     orderOf({ ...one, promotionType: '602', promotionId: '4' }),
     { promotionType: '602' },
     { promotionType: '602' },
@@ -160,15 +160,11 @@ test.each<[string, Order, object, object, object]>([
 })
 
 test.each<[string, Order, string | number]>([
-  ['sent', orderOf(one), '46.00'],
+  ['delivered', orderOf(one), '46.00'],
   ['picked up', orderOf(one, {}, { userDeliveryType: '2' }), '40.00'],
+  ['the deposit for a pick-up', orderOf(one, { ...deposit, totalAmount: 10 }, { userDeliveryType: '2' }), '10.00'],
   [
-    'a deposit has no freight to take off',
-    orderOf(one, { ...deposit, totalAmount: 10 }, { userDeliveryType: '2' }),
-    '10.00',
-  ],
-  [
-    'two shops',
+    'two shops, at a restaurant table',
     orderOf(one, { storeGroupList: [group, group], totalAmount: 92.1 }, { userDeliveryType: '3' }),
     '80.10',
   ],

@@ -207,7 +207,11 @@ const ticketOf = (goods: World['goods']) => goods.find(({ goodsName }) => goodsN
 test.each<[string, (world: World) => unknown, string[]]>([
   ['stays', () => {}, ['陈秋月', '13800138000']],
   // The remaining field has the id of the removed one.
-  ['goes with its field', ({ goods }) => (ticketOf(goods).entered = { reserveInfoList: [PHONE] } as never), ['']],
+  [
+    'is dropped if its field is gone',
+    ({ goods }) => (ticketOf(goods).entered = { reserveInfoList: [PHONE] } as never),
+    [''],
+  ],
 ])("after a reload, what the buyer entered in the seller's fields %s", async (_, change, values) => {
   const ticket = onePiece({}, ({ goods }) => ticketOf(goods).defaultProductId)
   const { checkout, order, page, close } = openCheckout('', ticket)
@@ -225,13 +229,13 @@ test.each<[string, (world: World) => unknown, string[]]>([
   again.close()
 })
 
-const sendsOnly = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
+const withoutPickup = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
 
 test.each<[string, [delivery: string, points: number], ...Parameters<typeof reopen>]>([
-  ['all is offered as before', ['2', 300]],
-  ['fewer points may be used', ['2', 0], ({ settings }) => (settings.integral_max_deduct_rate = '1')],
-  ['the points are spent', ['2', 0], ({ members }) => (members[0].integral = 200)],
-  ['the shop only sends', ['1', 300], sendsOnly],
+  ['nothing has changed', ['2', 300]],
+  ['fewer points can be used now', ['2', 0], ({ settings }) => (settings.integral_max_deduct_rate = '1')],
+  ['the points have been spent', ['2', 0], ({ members }) => (members[0].integral = 200)],
+  ['the shop offers no pick-up any more', ['1', 300], withoutPickup],
 ])('delivery type and points survive a reload if they are still allowed: %s', async (_, chosen, change) => {
   const { order, close } = await reopen(change)
   await calm()
@@ -240,8 +244,8 @@ test.each<[string, [delivery: string, points: number], ...Parameters<typeof reop
 })
 
 test.each([
-  ['pays what stood there before', undefined, undefined, 1],
-  ['reads that the goods are only sent now', sendsOnly, '该订单不支持到店自提，请确认后再提交', 0],
+  ['pays the same price as before', undefined, undefined, 1],
+  ['is told that pick-up is no longer possible', withoutPickup, '该订单不支持到店自提，请确认后再提交', 0],
 ])('a buyer who orders as soon as a reloaded page shows the price %s', async (_, change, told, ordered) => {
   const { checkout, order, waiting, made, close, due } = await reopen(change)
   for (; !checkout.load.data; await tick()) waiting.find(({ path }) => path !== 'checkoutDeliveryType')!.arrive()
@@ -263,20 +267,21 @@ test('an order keeps its address after a reload, even if another order has used 
   close()
 })
 
-const giveBackPlatforms: Choose = ({ platform_red }, { choices }) => platform_red(choices.platformCouponCode)
-const giveBackShops: Choose = ({ store_red }, { choices }) => store_red(...Object.entries(choices.storeCouponCode)[0])
+const removePlatformCoupon: Choose = ({ platform_red }, { choices }) => platform_red(choices.platformCouponCode)
+const removeShopCoupon: Choose = ({ store_red }, { choices }) =>
+  store_red(...Object.entries(choices.storeCouponCode)[0])
 
 test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<typeof reopen>[0]?]>([
-  ["the platform's", [false, true], giveBackPlatforms],
-  ["the shop's", [true, false], giveBackShops],
+  ['a platform coupon', [false, true], removePlatformCoupon],
+  ['a shop coupon', [true, false], removeShopCoupon],
   [
-    "the shop's, and the other is spent meanwhile",
+    'a shop coupon, while the platform coupon has been used',
     [false, false],
-    giveBackShops,
+    removeShopCoupon,
     (world) => (world.memberCoupons = []),
   ],
-])('a coupon that the buyer has removed stays removed after a reload: %s', async (_, chosen, giveBack, change) => {
-  const { checkout, order, made, close, due, before } = await reopen(change, giveBack)
+])('a coupon that the buyer has removed stays removed after a reload: %s', async (_, chosen, remove, change) => {
+  const { checkout, order, made, close, due, before } = await reopen(change, remove)
   await calm()
   const { platformCouponCode, storeCouponCode } = order.choices
   expect([platformCouponCode, ...Object.values(storeCouponCode)].map(Boolean)).toEqual(chosen)
@@ -295,7 +300,7 @@ test("the seller's fields for virtual goods stay, although the second price resp
   const before = openCheckout('', query)
   await calm()
   before.checkout.inputReserve(before.order.choices.virtualPre[0], '13800138000')
-  await Promise.all([giveBackPlatforms(before.checkout, before.order), calm()])
+  await Promise.all([removePlatformCoupon(before.checkout, before.order), calm()])
   before.close()
   const { order, close } = openCheckout('', query, { restored: true, form: before.page.form })
   await calm()
@@ -304,7 +309,7 @@ test("the seller's fields for virtual goods stay, although the second price resp
 })
 
 test('after a reload the first price shown has the restored coupons, even if a response is lost', async () => {
-  const first = await reopen(undefined, giveBackPlatforms)
+  const first = await reopen(undefined, removePlatformCoupon)
   for (; !oldest(first.waiting, 'confirm'); await tick()) first.waiting[0].arrive()
   first.close()
   const { form } = first.page
@@ -343,8 +348,8 @@ test('an address that is chosen before the first price has loaded changes the pr
 })
 
 test.each([
-  ['when it is', calm],
-  ['while it is', tick],
+  ['after the price for pick-up has loaded', calm],
+  ['while the price for pick-up loads', tick],
 ])('switching from pick-up back to delivery adds the freight, %s', async (_, wait) => {
   const { checkout, order, made, close } = openCheckout('', apple)
   await calm()
@@ -417,7 +422,7 @@ test('after a reload, an order that can no longer be picked up costs freight', a
   await tick()
   close()
   const query = (world: World) => {
-    sendsOnly(world)
+    withoutPickup(world)
     return apple(world)
   }
   const again = openCheckout('', query, { restored: true, form: page.form })
@@ -515,7 +520,7 @@ test('the default address replaces a deleted one, and the buyer sees it before a
   close()
 })
 
-test.each(['answered', 'under way', 'lost', 'on another phone'])(
+test.each(['new price loaded', 'new price loading', 'new price lost', 'changed on another phone'])(
   'a cart that has changed is priced again before it is ordered: %s',
   async (how) => {
     const { checkout, order, page, waiting, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
@@ -527,10 +532,10 @@ test.each(['answered', 'under way', 'lost', 'on another phone'])(
     const before = amountDue(order)
 
     world.carts[0].buyNum += 3
-    if (how !== 'on another phone') page.fire('show')
-    if (how === 'lost') oldest(waiting, 'confirm').drop()
+    if (how !== 'changed on another phone') page.fire('show')
+    if (how === 'new price lost') oldest(waiting, 'confirm').drop()
     await tick()
-    if (how !== 'answered') void checkout.testConfirmOrder()
+    if (how !== 'new price loaded') void checkout.testConfirmOrder()
     await calm()
     expect(made(), 'nothing is ordered at a price that was not shown').toEqual([])
     expect(amountDue(order)).not.toBe(before)
@@ -567,7 +572,7 @@ test.each([
 
 test.each([
   ['the price', 'confirm', undefined],
-  ['what is missing', 'check', '商品有变动，请确认后再提交'],
+  ['missing goods', 'check', '商品有变动，请确认后再提交'],
 ])('if the response about %s is lost, a changed cart is not ordered and the button is free', async (_, lost, told) => {
   const { checkout, close, world, waiting, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
   await calm()
@@ -643,8 +648,8 @@ test('if the amount due changes after the tap, the order needs another tap', asy
 
 test.each([
   ['valid', undefined, '/expackage/order/tradeSuccess'],
-  ['run out', true, '/expackage/order/pay'],
-  ['run out', false, '/expackage/order/list'],
+  ['expired', true, '/expackage/order/pay'],
+  ['expired', false, '/expackage/order/list'],
 ])(
   'an order paid with red packets (%s) opens the right next page; the buyer accepts a new amount: %s',
   async (packets, agreed, path) => {
@@ -652,10 +657,10 @@ test.each([
     const leave = vi.spyOn(page, 'leave')
     await calm()
     expect([order.userDeliveryTypeResult, toCents(amountDue(order))]).toEqual([['2'], 0])
-    if (packets === 'run out') world.redPackets = []
+    if (packets === 'expired') world.redPackets = []
     void checkout.testConfirmOrder()
     await calm()
-    expect(toCents(made()[0].actualPayment) > 0).toBe(packets === 'run out')
+    expect(toCents(made()[0].actualPayment) > 0).toBe(packets === 'expired')
     expect(!!question.value).toBe(agreed !== undefined)
     question.value?.answer(agreed!)
     await calm()
@@ -730,13 +735,13 @@ test('a balance keeps the delivery type of its deposit, even if the allowed type
   close()
 })
 
-test.each(['kept', 'edited'])("a balance uses its order's address, or asks for a new one: %s", async (state) => {
+test.each(['unchanged', 'edited'])("a balance uses its order's address, or asks for a new one: %s", async (state) => {
   const { checkout, order, close, waiting } = openBalance((own, { addresses }) => {
     own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
     if (state === 'edited') own.address = { ...own.address, detailAddress: '水口12号' }
   })
   await calm()
-  if (state === 'kept') expect(order.choices.orderAddress).toMatchObject({ isDefault: 0 })
+  if (state === 'unchanged') expect(order.choices.orderAddress).toMatchObject({ isDefault: 0 })
   else {
     void checkout.testConfirmOrder()
     await tick()
@@ -750,11 +755,11 @@ test.each(['kept', 'edited'])("a balance uses its order's address, or asks for a
 test.each<[string, string[], [key: string, value: unknown]?]>([
   ['nothing else was chosen', ['西坑村经济合作社', '2']],
   [
-    'another title was',
+    'another title was chosen',
     ['陈秋月', '1'],
     ['invoice_info', { invoice_title: '陈秋月', invoice_content: 1, invoiceId: 401 }],
   ],
-  ['none was wanted any more', [], ['is_need_invoice', false]],
+  ['the buyer wants no invoice', [], ['is_need_invoice', false]],
 ])('a balance keeps the invoice of its deposit, unless the buyer has changed it: %s', async (_, expected, stored) => {
   const { checkout, close, world } = openBalance((own, { invoices }) => {
     const title = invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')
@@ -772,7 +777,7 @@ test.each<[string, string[], [key: string, value: unknown]?]>([
 test.each<[string, (own: World['invoices'][number], world: World) => unknown]>([
   ['is deleted', (own, world) => (world.invoices = world.invoices.filter((one) => one !== own))],
   [
-    'shares its name with one of another type',
+    'also belongs to an invoice of another type',
     (own, { invoices }) => invoices.unshift({ ...own, invoiceId: 9, invoiceType: 2 }),
   ],
 ])('the buyer is asked to choose the invoice of a balance again if its title %s', async (_, change) => {
@@ -819,8 +824,8 @@ test('virtual goods can also be served at a restaurant table', async () => {
 })
 
 test.each([
-  ['who must fetch his goods reads it before they are ordered', {}, '该订单需到店自提，请确认后再提交', 0],
-  ['who gives them away does not', { giftBuy: '2' }, undefined, 1],
+  ['the buyer is told that goods must be picked up before they are ordered', {}, '该订单需到店自提，请确认后再提交', 0],
+  ['a gift is ordered without a message about pick-up', { giftBuy: '2' }, undefined, 1],
 ])('%s', async (_, more, told, ordered) => {
   const piece = onePiece(more, ({ goods }) => goods[0].defaultProductId)
   const { checkout, waiting, made, world, close } = openCheckout('', piece)

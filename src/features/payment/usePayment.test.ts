@@ -6,7 +6,7 @@ import { unavailable } from '@/platform/shell'
 import { shownToast } from '@/platform/ui'
 import { usePayment } from './usePayment'
 
-const wallet = vi.hoisted(() => {
+const paymentApp = vi.hoisted(() => {
   const phone = { pay: async () => {} }
   window.appShell = { payment: { pay: () => phone.pay() } }
   return phone
@@ -20,10 +20,10 @@ const SECOND = 1000
 /** Opens a cashier. The test itself answers each request for the state of the payment. */
 function open(isPaid = true) {
   const page = router.relaunch('/expackage/order/pay')!
-  const questions: ((answer: unknown) => void)[] = []
+  const requests: ((answer: unknown) => void)[] = []
   const leave = vi.fn()
   const clearPassword = vi.fn()
-  const ask = () => new Promise<never>((resolve) => questions.push(resolve as (answer: unknown) => void))
+  const ask = () => new Promise<never>((resolve) => requests.push(resolve as (answer: unknown) => void))
   const { result: payment } = onPage(
     () =>
       usePayment({
@@ -40,7 +40,7 @@ function open(isPaid = true) {
   return {
     page,
     payment,
-    questions,
+    requests,
     leave,
     clearPassword,
     after,
@@ -52,17 +52,17 @@ function open(isPaid = true) {
       }
       return payment.pay(method, send, false)
     },
-    async answer(answer: unknown, question = questions.length - 1) {
-      questions[question](answer)
+    async answer(answer: unknown, at = requests.length - 1) {
+      requests[at](answer)
       await after(0)
     },
     /** Answers all requests during this time with "not paid". */
     async stayDue(ms: number) {
       for (let passed = 0; passed < ms; passed += SECOND) {
-        questions.at(-1)?.(DUE)
+        requests.at(-1)?.(DUE)
         await after(SECOND)
       }
-      questions.at(-1)?.(DUE)
+      requests.at(-1)?.(DUE)
       await after(0)
     },
   }
@@ -75,16 +75,16 @@ function late() {
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
-  wallet.pay = async () => {}
+  paymentApp.pay = async () => {}
   vi.useRealTimers()
 })
 
 test('a refused payment can be tried again at once', async () => {
-  const { payment, pay, questions, after } = open()
+  const { payment, pay, requests, after } = open()
   expect(await pay({ state: 255, msg: '支付密码错误', data: null })).toBe('refused')
   expect([payment.ableClick.value, shownToast.value?.text]).toEqual([true, '支付密码错误'])
   await after(5 * SECOND)
-  expect(questions).toHaveLength(0)
+  expect(requests).toHaveLength(0)
 })
 
 test.each([
@@ -99,10 +99,10 @@ test.each([
 })
 
 test.each([
-  ['no answer', new TransportFailure('')],
-  ['a page of the gateway', '<html>'],
-  ['a server in trouble', { state: 500, msg: '系统繁忙', data: null }],
-  ['"already paid"', PAID],
+  ['a lost response', new TransportFailure('')],
+  ["a gateway's error page", '<html>'],
+  ['a response with status 500', { state: 500, msg: '系统繁忙', data: null }],
+  ['the response "already paid"', PAID],
 ])('after %s the buyer can pay again only once a later response says that nothing was paid', async (_, lost) => {
   const { payment, pay, answer, after, stayDue, leave } = open()
   const request = late()
@@ -111,10 +111,10 @@ test.each([
   request.reply(lost)
   await paying
   await answer(DUE, 0)
-  expect(payment.ableClick.value, 'asked before the answer was lost').toBe(false)
-  expect(await pay(ACCEPTED), 'no second payment meanwhile').toBe('unknown')
+  expect(payment.ableClick.value, 'this status request is older than the lost response').toBe(false)
+  expect(await pay(ACCEPTED), 'no second payment in the meantime').toBe('unknown')
   await stayDue(2 * SECOND)
-  expect(payment.ableClick.value, 'the money may be on its way').toBe(false)
+  expect(payment.ableClick.value, 'the money may still arrive').toBe(false)
   await stayDue(SECOND)
   expect(payment.ableClick.value).toBe(true)
   expect(leave).not.toHaveBeenCalled()
@@ -142,7 +142,7 @@ test('after a lost pay response, a single refused status request does not free t
 })
 
 test('after three refused status requests in a row the pay button is free again', async () => {
-  const { payment, pay, questions, answer, after } = open()
+  const { payment, pay, requests, answer, after } = open()
   await pay(new TransportFailure(''))
   for (let asked = 1; asked <= 3; asked++) {
     expect(payment.ableClick.value).toBe(false)
@@ -151,7 +151,7 @@ test('after three refused status requests in a row the pay button is free again'
     await answer({ state: 255, msg: '请求过于频繁', data: null })
   }
   await after(5 * SECOND)
-  expect([payment.ableClick.value, questions.length]).toEqual([true, 3])
+  expect([payment.ableClick.value, requests.length]).toEqual([true, 3])
 })
 
 test.each(['wx', 'alipay', 'unionpay'])(
@@ -191,7 +191,7 @@ test('when a payment app reports a failure, the cashier first waits some seconds
     [false, { name: 'Cancelled' }],
   ] as const) {
     const { payment, pay, answer, after, stayDue, leave } = open()
-    wallet.pay = () => Promise.reject(failure)
+    paymentApp.pay = () => Promise.reject(failure)
     shownToast.value = null
     await pay(ACCEPTED, 'wx')
     await after(0)
@@ -210,21 +210,21 @@ test('when a payment app reports a failure, the cashier first waits some seconds
 })
 
 test('in a browser, which cannot open a payment app, the buyer can choose another method at once', async () => {
-  const { payment, pay, after, questions } = open()
-  wallet.pay = async () => unavailable('请在手机 App 中完成支付')
+  const { payment, pay, after, requests } = open()
+  paymentApp.pay = async () => unavailable('请在手机 App 中完成支付')
   await pay(ACCEPTED, 'wx')
   await after(5 * SECOND)
-  expect([payment.isPaying.value, payment.isInDoubt(), questions.length]).toEqual([false, false, 0])
+  expect([payment.isPaying.value, payment.isInDoubt(), requests.length]).toEqual([false, false, 0])
 })
 
 test('status requests stop while the page is hidden, and continue afterwards if a payment is running', async () => {
-  const { page, payment, pay, questions, after } = open()
+  const { page, payment, pay, requests, after } = open()
   await pay(new TransportFailure(''))
   page.fire('hide')
   await after(5 * SECOND)
-  expect(questions).toHaveLength(0)
+  expect(requests).toHaveLength(0)
   payment.shown(false)
-  expect(questions).toHaveLength(1)
+  expect(requests).toHaveLength(1)
 })
 
 test.each([true, false])(
