@@ -37,6 +37,6 @@ test.each([1, 10, 12])('after %i deletions the later pages neither skip nor repe
   list.rows.slice(3, 3 + count).forEach((row) => void del(row))
   while (list.state !== 'no_more_data') await list.more()
   expect(kept).toHaveLength(45 - count)
-  // What was loaded before the deletion is renewed behind the next page.
+  // The list also reloads its earlier pages, in the background.
   await vi.waitFor(() => expect(list.rows).toEqual(kept))
 })

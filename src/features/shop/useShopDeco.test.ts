@@ -12,7 +12,7 @@ vi.mock('@/api/system/front/deco', () => ({
 test.each([
   [[goods(3), goods(2)], true],
   [[goods(2)], false],
-])('a shop whose decoration shows %j opens on it: %s', async (data, isDecorated) => {
+])('a shop whose decoration contains only the goods %j opens on its decoration: %s', async (data, isDecorated) => {
   shown = data
   const found: boolean[] = []
   const { result, close } = onPage(() => {
