@@ -93,7 +93,7 @@ test.each<[string, GoodsState, object, object]>([
     { productPrice: 20 },
     { isLiving: '1', liveId: '40', isJinGang: 1, zhuangTiIds: '7,8', navigationId: '3' },
   ],
-])('buying: %s', (_, state, checked, handedOver) => {
+])('fields of the order check and the order page: %s', (_, state, checked, handedOver) => {
   expect(checkFields(state)).toEqual({ ...check, ...checked })
   expect(orderQuery(state)).toEqual({ ...order, ...handedOver })
 })
@@ -116,6 +116,6 @@ test.each<[string, Partial<GoodsState>, object]>([
   ],
   ['a short one', { preParam: { isJinGang: '1', zhuangTiIds: '7,8' } }, { decoId: '8' }],
   ['a topic that is off', { preParam: { isJinGang: '0', zhuangTiIds: '7' } }, {}],
-])('into the cart: %s', (_, state, fields) => {
+])('fields of a goods added to the cart: %s', (_, state, fields) => {
   expect(cartFields(goodsState(state))).toEqual({ productId: 11, number: 1, cartType: 1, ...fields })
 })

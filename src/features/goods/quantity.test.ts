@@ -37,7 +37,7 @@ test.each<[string, () => GoodsState, NumAction, number | string, number, boolean
   ['a limit above the seckill stock', seckill({ upperLimit: 9 }), 'edit', '30', 8, true, SHORT],
   ['a special price with a limit', bargain(2), 'add', 2, 2, true, LIMITED],
   ['a special price without one', bargain(-1), 'edit', '1500', 999, true, ''],
-])('%s', (_, make, action, typed, quantity, stuck, told) => {
+])('changing the quantity: %s', (_, make, action, typed, quantity, stuck, told) => {
   const state = make()
   state.currentSpecNum = typed
   const text = editNum(state, action)
