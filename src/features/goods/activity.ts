@@ -19,7 +19,7 @@ export const OVER = 3
 
 const SECOND = 1000
 
-/** Adds the time at which the activity begins or ends. If it has passed, that is a second from now, to reload then. */
+/** Adds the time at which the activity begins or ends. If it has passed, sets it a second ahead, to reload then. */
 const withTurn = (info: SeckillDetail, now: number) => ({
   ...info,
   turnsAt: now + Math.max(1, secondsLeft(info, now)) * SECOND,

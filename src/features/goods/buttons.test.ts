@@ -75,7 +75,7 @@ test('before a pin group starts, a popup opened to buy does not keep the button 
   expect(tagsOf(state)).toEqual([])
 })
 
-test('the popup opens to buy only if the loaded or the chosen product is in stock, but always to add to the cart', () => {
+test('the popup opens to buy only if the loaded or the chosen product is in stock, and always to add', () => {
   const opens = (state: () => GoodsState) =>
     (['buy', undefined, 'add', ''] as const).map((mode) => openPopup(state(), mode))
   expect(opens(() => goodsState({}, { productStock: 0 }))).toEqual([false, false, true, true])

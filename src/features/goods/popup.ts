@@ -91,5 +91,5 @@ export function finalButtons(state: GoodsState): FinalButton[] {
 /** Whether the chosen product or its price is still loading, so that buying has to wait. */
 export const isSettling = ({ choosing, pricing }: GoodsState) => choosing || pricing
 
-/** Whether the price is unknown because the product's first activity is still loading. Price and buttons stay hidden. */
+/** Whether the product's first activity is still loading. The price is unknown then, and the bar has no buttons. */
 export const isPriceOpen = (state: GoodsState) => state.pricing && !hasActivity(state)

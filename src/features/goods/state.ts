@@ -58,7 +58,7 @@ export type NumAction = 'add' | 'reduce' | 'edit'
 
 export type ActivityKind = 'seckill' | 'usual' | 'preSell' | 'ladder' | 'spell'
 
-/** Differences of a zone's goods page from the storefront's. The storefront's way is the default for each. */
+/** How a zone's goods page differs from the storefront's. Fields that are left out work as on the storefront. */
 export interface GoodsRules {
   openPopup?: (state: GoodsState, mode?: OpenMode) => boolean
   /** Prices at the top of the specification popup. */
@@ -71,7 +71,7 @@ export interface GoodsRules {
   /** Page where the goods can still be bought after the link's activity has ended. */
   whenOver?: (state: GoodsState) => Address
   activitiesOf?: (product: Product) => ActivityKind[]
-  /** Only price on the page. The bands and tags of activities and the estimated price are hidden. */
+  /** The zone's own price, the only one on the page. Hides activity bands, tags and the estimated price. */
   zonePrice?: (state: GoodsState) => Amount
   editNum?: (state: GoodsState, action: NumAction) => string
   couponButton?: (coupon: Pick<ShopCoupon, 'isReceive' | 'useState'>) => CouponButton | null
@@ -235,13 +235,13 @@ export interface GoodsPage {
   /** Loads or reloads the goods and everything that depends on it. */
   getGoodsDetailDynamic: () => Promise<void>
   /**
-   * Chooses a specification value. Without a `tap` it reloads the chosen product. `reload: false` is for a stay that was
-   * just confirmed: only the product and its price are loaded, and the `onChosen` functions do not run.
+   * Chooses a specification value. Without a `tap` it reloads the chosen product. With `reload` false, for a stay that
+   * was just confirmed, only the product and its price are loaded, and the `onChosen` functions do not run.
    */
   selectSpecVal: (tap: Tap | null, reload?: boolean) => Promise<void>
   /**
-   * Runs `run` after each response to a goods load, with null after a refusal. If `run` returns a promise, the page waits
-   * for it before it shows the parts below the name.
+   * Runs `run` after each response to a goods load, with null after a refusal. If `run` returns a promise, the page
+   * waits for it before it shows the parts below the name.
    */
   onLoaded: (run: (answer: GoodsData | null) => unknown) => void
   /** Runs `run` after each successful choice of a specification. */

@@ -220,21 +220,18 @@ test('of two loads the newer one counts, even if its response arrives first', as
   kinds.red.productPrice = 10
 })
 
-test.each(['load', 'choice'])(
-  'after a %s nothing can be bought until the activity price has loaded, even if its first response is lost',
-  async (step) => {
-    const page = await opened(step === 'load' ? 'blue' : 'red')
-    if (step === 'load') page.load()
-    else page.tap('blue')
-    await page.settle(page.waiting[0].name)
-    await page.settle('seckill:2', 'drop')
-    expect(isSettling(page.state)).toBe(true)
-    await idle(2000)
-    await page.show()
-    await page.settle('seckill:2')
-    expect([page.buys(), isSettling(page.state)]).toEqual([['blue', 15], false])
-  },
-)
+test.each(['load', 'choice'])('after a %s nothing can be bought until the activity price has loaded', async (step) => {
+  const page = await opened(step === 'load' ? 'blue' : 'red')
+  if (step === 'load') page.load()
+  else page.tap('blue')
+  await page.settle(page.waiting[0].name)
+  await page.settle('seckill:2', 'drop')
+  expect(isSettling(page.state)).toBe(true)
+  await idle(2000)
+  await page.show()
+  await page.settle('seckill:2')
+  expect([page.buys(), isSettling(page.state)]).toEqual([['blue', 15], false])
+})
 
 test('if the activity of a chosen product is refused, that of the former product does not stay', async () => {
   const page = await opened('blue')

@@ -15,7 +15,7 @@ export interface GoodsSource {
   stock?: (product: Product) => Promise<Answer<{ stock?: number } | null>>
 }
 
-/** Shortest time between two reloads for an activity. If the phone's clock is fast, it would reload every second. */
+/** Shortest time between two reloads for an activity. Without it, a phone with a fast clock would reload nonstop. */
 const RELOAD_GAP_MS = 15_000
 
 /** Returns a clear refusal. Throws any other failure, so that the request is retried. */
@@ -25,8 +25,8 @@ function asOutcome(failure: unknown) {
 }
 
 /**
- * Loads the goods, the chosen product and its activities. Only the newest request may change what the buyer is about to
- * pay. A chosen product appears together with its activity price. A choice takes precedence over a load.
+ * Loads the goods, the chosen product and its activities. Only the newest request may change what the buyer is about
+ * to pay. A chosen product appears together with its activity price. A choice takes precedence over a load.
  */
 export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   const page = usePage()

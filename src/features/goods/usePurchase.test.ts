@@ -24,7 +24,7 @@ test.each([
   ['a queue', {}, { promotionId: '5', promotionType: '602', freeQueueId: '5' }],
   ['a promoter', ofPromoter, { promotionId: '5', promotionType: '104' }],
 ])(
-  'if the activity in a link of %s is over, the first tap says so and the second one buys',
+  'if the activity in the link of %s is over, the first tap says so and the second one buys',
   async (_, rules, preParam) => {
     const state = goodsState({ preParam, rules })
     const explain = vi.fn()

@@ -21,7 +21,7 @@ export interface RegionalProduct extends Product {
   hasActivity?: boolean
 }
 
-/** Reads the page's query. Keys of restaurant tables, queues and topics are dropped: this page does not support them. */
+/** Reads the page's query. Drops the keys of restaurant tables, queues and topics, which this page does not support. */
 export function entryOf(query: Query) {
   const { active_id, promotionId, promotionType, videoId, scene } = query
   const [productId, goodsId, spreaderMemberId = ''] = scene

@@ -21,7 +21,7 @@ export function useReminder({
   isMember,
   getGoodsDetailDynamic,
 }: Pick<GoodsPage, 'state' | 'isMember' | 'getGoodsDetailDynamic'>) {
-  /** Record with an unknown reminder state after a lost response. The request is a toggle, so reload before the next. */
+  /** Record whose reminder state is unknown after a lost response. The next tap reloads it: the request is a toggle. */
   let doubted: GoodsState['secKillInfo'] = null
   return useSubmit(async () => {
     if (!isMember()) return

@@ -16,7 +16,7 @@ export type Delivery = ReturnType<typeof useDelivery>
 /** Manages the delivery address on a goods page and loads the freight. */
 export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   const addressList = shallowRef<OrderAddress[]>([])
-  /** Address chosen on this page. Instead, `region` can be chosen to see its freight. */
+  /** Address chosen on this page. A `region` can be chosen instead, to see its freight. */
   const chosenId = shallowRef<Id>('')
   const region = shallowRef<{ text: string; cityCode?: string } | null>(null)
 

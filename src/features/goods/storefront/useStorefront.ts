@@ -83,7 +83,7 @@ export function useStorefront() {
     if (isCashBack(state.preParam)) page.timeout(cashBack.reload, CASH_BACK_DELAY_MS)
   })
 
-  /** Updates the cart's number after the product was added to the cart. */
+  /** Reports that the product was added to the cart, and updates the cart's badge. */
   function added() {
     const { goodsId, goodsData, preParam } = state
     const { recommendType = '' } = preParam
