@@ -4,12 +4,12 @@ import { isOpenAfter } from './slide'
 import { useShrinkingList } from './useShrinkingList'
 
 test.each([
-  ['6 px open it', false, 200, 194, 0, true],
+  ['6 px to the left open it', false, 200, 194, 0, true],
   ['5 px leave it closed', false, 200, 195, 0, false],
   ['5 px leave it open', true, 200, 195, 0, true],
-  ['4 px close it', true, 200, 196, 0, false],
-  ['a long drift closes it', true, 200, 100, 151, false],
-  ['the edge opens nothing', false, 30, 0, 0, false],
+  ['going back to 4 px closes it', true, 200, 196, 0, false],
+  ['moving more than 150 px up or down closes it', true, 200, 100, 151, false],
+  ['a slide from the edge of the screen does not open it', false, 30, 0, 0, false],
 ])('sliding a row: %s', (_, wasOpen, from, x, y, isOpen) =>
   expect(isOpenAfter(wasOpen, { x: from, y: 0 }, { x, y }, 30)).toBe(isOpen),
 )

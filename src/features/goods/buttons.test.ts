@@ -33,17 +33,22 @@ test.each<[Activity, ...ReturnType<typeof offers>]>([
 })
 
 test.each<[string, GoodsState, string, string | false]>([
-  ['off sale', goodsState({}, {}, { state: 5 }), '商品已下架', '商品已下架'],
-  ['sold out', goodsState({}, { productStock: 0 }), '库存不足', '库存不足'],
-  ['no more pieces for the seckill', inActivity('seckill', { seckillStock: 0 }), '赠送 已抢光', '立即秒杀'],
-  ['display only', goodsState({}, {}, { isVirtualGoods: 3 }), '展示商品', ''],
-  ['paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), '线下购买商品', ''],
-  ['virtual', goodsState({}, {}, { isVirtualGoods: 2 }), '立即购买', '立即购买'],
-  ['at a table', goodsState({ preParam: { qrCodeId: '3' } }), '加入购物车 立即购买', '立即购买'],
-  ['red packet', goodsState({ preParam: { redPacketType: '1' } }), '立即购买', '立即购买'],
-  ['queue', goodsState({ showEntrance: true, spreaderAmount: 3.5 }), '赠送 分享赚¥3.50 立即购买', '立即购买'],
+  ['a goods off sale', goodsState({}, {}, { state: 5 }), '商品已下架', '商品已下架'],
+  ['a sold-out goods', goodsState({}, { productStock: 0 }), '库存不足', '库存不足'],
+  ['a seckill without pieces left', inActivity('seckill', { seckillStock: 0 }), '赠送 已抢光', '立即秒杀'],
+  ['a goods for display only', goodsState({}, {}, { isVirtualGoods: 3 }), '展示商品', ''],
+  ['a goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), '线下购买商品', ''],
+  ['a virtual goods', goodsState({}, {}, { isVirtualGoods: 2 }), '立即购买', '立即购买'],
+  ['ordering at a restaurant table', goodsState({ preParam: { qrCodeId: '3' } }), '加入购物车 立即购买', '立即购买'],
+  ['spending a red packet', goodsState({ preParam: { redPacketType: '1' } }), '立即购买', '立即购买'],
   [
-    'shared queue',
+    'a cash-back queue',
+    goodsState({ showEntrance: true, spreaderAmount: 3.5 }),
+    '赠送 分享赚¥3.50 立即购买',
+    '立即购买',
+  ],
+  [
+    'a cash-back queue in a shared link',
     goodsState({ showEntrance: true, spreaderAmount: 3.5, preParam: { shareMemberId: '9' } }),
     '赠送 立即购买',
     '立即购买',

@@ -140,13 +140,13 @@ test('a chosen product replaces the former one only when the price of its activi
 })
 
 test.each([
-  ['goes on with the answer and its price', ['product:blue', 'seckill:2'], ['blue 15']],
+  ['buys once the product and its price have loaded', ['product:blue', 'seckill:2'], ['blue 15']],
   ['buys nothing when the choice is refused', ['refuse product:blue'], []],
-  ['buys nothing when the answer is lost', ['drop product:blue'], []],
+  ['buys nothing when the response is lost', ['drop product:blue'], []],
   ['is dropped by another choice', ['tap red', 'product:red'], []],
-  ['is dropped with its sheet', ['close', 'product:blue', 'seckill:2'], []],
-  ['is dropped by another page', ['cover', 'product:blue', 'seckill:2'], []],
-  ['buys no stay whose price is lost', ['stay', 'product:blue', 'seckill:2', 'drop product:blue'], []],
+  ['is dropped when the sheet closes', ['close', 'product:blue', 'seckill:2'], []],
+  ['is dropped when another page opens', ['cover', 'product:blue', 'seckill:2'], []],
+  ['buys nothing when the price of the stay is lost', ['stay', 'product:blue', 'seckill:2', 'drop product:blue'], []],
 ])('a tap on "buy" right after a choice %s', async (_, steps, wanted) => {
   const page = await opened()
   const bought: string[] = []

@@ -55,7 +55,10 @@ export const pageOfBinding = (row: BoundStore) =>
 /** Returns the binding button for the top of a shop's home. */
 export function bindButton(vid: Id, shop?: StoreDetail): { text: string; to: Address } {
   const state = Number(shop?.videoBindState)
-  if (state === 3) return { text: '已绑定', to: BINDINGS }
-  const type = state === 5 ? 'cancel' : (bindState(state).type ?? 'bind')
-  return { text: state === 1 ? '申请中' : '绑定网店', to: bindPage(vid, shop?.storeName ?? '', type, FROM_SHOP) }
+  if (state === STATE.bound) return { text: '已绑定', to: BINDINGS }
+  const type = state === STATE.withdrawn ? 'cancel' : (bindState(state).type ?? 'bind')
+  return {
+    text: state === STATE.applied ? '申请中' : '绑定网店',
+    to: bindPage(vid, shop?.storeName ?? '', type, FROM_SHOP),
+  }
 }

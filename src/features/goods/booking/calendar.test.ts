@@ -50,18 +50,18 @@ const NO_ROOM = '你选择的时间暂时无房'
 const AGAIN = '你选择的时间暂时无房，请重新选择'
 
 test.each([
-  ['a first and a last day', ['05-11', '05-13'], '11-13', '', ''],
-  ['the earlier one becomes the first', ['05-13', '05-11'], '11-13', '', ''],
-  ['one day is no stay yet', ['05-11'], '11', '', '请选择结束时间'],
-  ['the first day again starts over', ['05-11', '05-11'], '11', '', '请选择结束时间'],
-  ['a further day starts over', ['05-11', '05-13', '05-12'], '12', '', '请选择结束时间'],
-  ['one leaves on a full day', ['05-12', '05-14'], '12-14', '', ''],
-  ['but does not stay over it', ['05-12', '05-16'], '12-16', AGAIN, AGAIN],
-  ['nor begins on one', ['05-14'], '', NO_ROOM, '请选择开始时间'],
-  ['nor from behind', ['05-16', '05-14'], '14-16', AGAIN, AGAIN],
-  ['a full day does not end a whole stay', ['05-11', '05-13', '05-14'], '11-13', NO_ROOM, ''],
-  ['days that are over are not there', ['05-09'], '', '', '请选择开始时间'],
-  ['today can be', ['05-10', '05-11'], '10-11', '', ''],
+  ['a first and a last day make a stay', ['05-11', '05-13'], '11-13', '', ''],
+  ['if the last day is tapped first, the two are swapped', ['05-13', '05-11'], '11-13', '', ''],
+  ['one day alone is not enough', ['05-11'], '11', '', '请选择结束时间'],
+  ['a second tap on the first day changes nothing', ['05-11', '05-11'], '11', '', '请选择结束时间'],
+  ['a third day starts a new stay', ['05-11', '05-13', '05-12'], '12', '', '请选择结束时间'],
+  ['a stay may end on a full day', ['05-12', '05-14'], '12-14', '', ''],
+  ['a stay may not include a full night', ['05-12', '05-16'], '12-16', AGAIN, AGAIN],
+  ['a stay may not begin on a full day', ['05-14'], '', NO_ROOM, '请选择开始时间'],
+  ['a stay may not begin on a full day that is tapped last', ['05-16', '05-14'], '14-16', AGAIN, AGAIN],
+  ['a tap on a full day does not replace a complete stay', ['05-11', '05-13', '05-14'], '11-13', NO_ROOM, ''],
+  ['a tap on a day that is over does nothing', ['05-09'], '', '', '请选择开始时间'],
+  ['a stay may begin today', ['05-10', '05-11'], '10-11', '', ''],
 ])('choosing days: %s', (_, taps, chosen, told, refusal) => {
   let state = { selected: [] as Selected, told: '' }
   for (const tap of taps) state = select(months, state.selected, dayOf(tap), NOW)

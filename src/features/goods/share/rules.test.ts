@@ -4,7 +4,7 @@ import { containerLink, getSharePrice, pageCard, posterQuery, weChatLink } from 
 
 test.each([
   ['a seckill', inActivity('seckill'), '12.00元 '],
-  ['a seckill whose price has not come', inActivity('seckill', { secKillInfo: null }), '20元 '],
+  ['a seckill whose price has not loaded', inActivity('seckill', { secKillInfo: null }), '20元 '],
   ['a pin group', inActivity('pin'), '16元 '],
   ['a presale', inActivity('presale in full'), '20元 '],
   [

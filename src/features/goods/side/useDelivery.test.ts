@@ -17,7 +17,7 @@ vi.mock('@/utils/login', () => ({ isSignedIn: () => true }))
 
 test.each<[string, (delivery: Delivery) => void]>([
   ['nothing', () => {}],
-  ['another one', (delivery) => delivery.checkAddress(FATHER)],
+  ['another address', (delivery) => delivery.checkAddress(FATHER)],
   ['a region', (delivery) => delivery.successSelectAddress([{ name: '福建省', code: '35' }])],
 ])('an address chosen on the order page replaces the one on the goods page, where %s was chosen', async (_, choose) => {
   storage.set('addressId', FATHER.addressId)

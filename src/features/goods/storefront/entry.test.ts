@@ -8,14 +8,19 @@ test.each<[string, Record<string, string>, object, string]>([
   ['a code with two ids', scene('1,2'), { productId: '1', goodsId: '2' }, ''],
   ['a code with the promoter in third place', scene('1,2,9'), { productId: '1', goodsId: '2', promotionId: '9' }, '9'],
   ['a code with a promotion', scene('1,2,9,104'), { promotionId: '9', promotionType: '104' }, ''],
-  ['a code with all', scene('1,2,9,104,77,1'), { promotionId: '9' }, '77'],
+  ['a code with all parts', scene('1,2,9,104,77,1'), { promotionId: '9' }, '77'],
   [
-    'a queue',
+    'a cash-back queue',
     { freeQueueId: '5', freeQueueActivity: '602', promotionId: '3' },
     { promotionId: '5', promotionType: '602' },
     '',
   ],
-  ['a queue of another kind', { freeQueueId: '5', freeQueueActivity: '1', promotionId: '3' }, { promotionId: '3' }, ''],
+  [
+    'a queue of another kind than cash-back',
+    { freeQueueId: '5', freeQueueActivity: '1', promotionId: '3' },
+    { promotionId: '3' },
+    '',
+  ],
 ])('ids, activity and promoter are read from %s', (_, query, preParam, spreaderMemberId) => {
   const entry = readQuery(query)
   expect(entry).toMatchObject({ preParam, spreaderMemberId, payOffline: null })
