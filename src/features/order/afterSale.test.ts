@@ -18,7 +18,7 @@ test.each<[string, Partial<BuyerOrder>, Partial<OrderProduct>, string]>([
   ['booking', { orderState: 20, isVirtualGoods: 5 }, { afsButton: 100 }, ''],
   ['confirmed booking', { orderState: 20, isVirtualGoods: 5 }, booked, 'apply'],
   ['confirmed booking with a case', { orderState: 20, isVirtualGoods: 5 }, { ...booked, afsButton: 301 }, 'view apply'],
-])('%s', (_, order, line, expected) => {
+])('after-sale buttons of a goods line: %s', (_, order, line, expected) => {
   const { canView, canApply } = afterSaleButtons(orderOf(order), lineOf(line))
   expect([canView && 'view', canApply && 'apply'].filter(Boolean).join(' ')).toBe(expected)
 })
@@ -27,11 +27,11 @@ test.each<[Partial<BuyerOrder>, Partial<OrderProduct>, string]>([
   [{ orderState: 20 }, {}, 'applyRefund'],
   [{ orderState: 30 }, {}, 'selectService'],
   [{ orderState: 40, isVirtualGoods: 5 }, booked, 'applyRefund'],
-])('%o leads on', (order, line, page) => {
+])('the after-sale of order %o starts on the page for its state', (order, line, page) => {
   expect(applyPlace(orderOf(order), lineOf(line))).toMatchObject({ path: `/expackage/order/${page}` })
 })
 
-test('a name cannot change the address of a map', () => {
+test('a place name that contains "&" or "#" does not change the other values in a map link', () => {
   for (const isAndroid of [true, false]) {
     for (const address of mapAddresses(28.4, 119.5, '老街&lat=1#2', isAndroid)) {
       const { searchParams, hash } = new URL(address)

@@ -39,9 +39,9 @@ test.each<[string, Partial<BuyerOrder>, string | undefined]>([
   ],
   ['ladder balance', { orderType: 105, orderSubState: 102, ladderGroupDetailInfo: ladder }, '运费 需付款'],
   ['ladder paid', { orderType: 105, orderState: 20 }, undefined],
-])('%s', (_, order, labels) => expect(shown(order)).toBe(labels))
+])('amounts shown for an order: %s', (_, order, labels) => expect(shown(order)).toBe(labels))
 
-test('a coupon that was kept is explained once the order is settled', () => {
+test('a cancelled order says why its coupon was not returned; an unpaid order says nothing about it', () => {
   const order = { platformVoucherAmount: 3, returnPlatformCouponState: 2 }
   const rowOf = (orderState: number) => amountsOf(orderOf({ ...order, orderState }))!.rows.at(-1)
   expect(rowOf(0)).toMatchObject({ label: '平台墟券', returned: '无法退回墟券', why: '因用券商品未全部退回' })
@@ -74,7 +74,7 @@ test.each<[string, Partial<BuyerOrder>, string[], number]>([
     ['阶段1：已完成', '阶段2：已完成'],
     -1,
   ],
-])('%s', (_, order, titles, current) => {
+])('payment stages: %s', (_, order, titles, current) => {
   const cards = stageCards(orderOf(order))
   expect(cards.map(({ title }) => title)).toEqual(titles)
   expect(cards.findIndex(({ is_cur }) => is_cur)).toBe(current)

@@ -39,7 +39,7 @@ test.each<[string, Partial<OrderRow>, string]>([
   ['gift given', gift(20, 2), '退款 取消赠送'],
   ['gift whose freight is due', gift(20, 4), '退款 支付运费'],
   ['gift complete', gift(20, 5), ''],
-])('list: %s', (_, row, expected) => {
+])('buttons in the order list: %s', (_, row, expected) => {
   expect(texts(listButtons(rowOf(row)))).toBe(expected)
 })
 
@@ -61,11 +61,11 @@ test.each<[string, Partial<BuyerOrder>, string]>([
   ['gift given', gift(20, 2), '退款 取消赠送'],
   ['gift complete', gift(20, 5), '再送一份'],
   ['gift cancelled', gift(0), '删除订单'],
-])('detail: %s', (_, order, expected) => {
+])('buttons on the order page: %s', (_, order, expected) => {
   expect(texts(detailButtons(orderOf(order)))).toBe(expected)
 })
 
-test('a deposit that ran out can no longer be paid, except for a gift', () => {
+test('after the time for a deposit is over, only a gift order still has a pay button', () => {
   expect(texts(detailButtons(orderOf(), true))).toBe('取消订单 修改地址')
   expect(texts(detailButtons(orderOf(gift(10)), true))).toBe('取消订单 立即支付')
 })

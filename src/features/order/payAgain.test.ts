@@ -49,17 +49,17 @@ test.each<[string, Order, string]>([
     orderOf({ orderType: 103, orderSubState: 101, presellInfo: presale }),
     '/expackage/order/pay?paySn=3&payMethodType=orderDetail',
   ],
-])('%s', async (_, order, address) => {
+])('the pay button opens the right page: %s', async (_, order, address) => {
   await payAgain(page, order, vi.fn())
   expect(opened).toEqual([address])
 })
 
-test('an order whose red packet has expired can only be cancelled', async () => {
+test('an order whose red packet has expired cannot be paid, only cancelled', async () => {
   const order = rowOf({ orderType: 603 })
   const cancel = vi.fn()
   await payAgain(page, order, cancel)
   expect([opened.length, cancel.mock.calls.length]).toEqual([1, 0])
-  // The buyer has gone on to another one before the answer came.
+  // The buyer has opened another page before the response arrives.
   await payAgain({ ...page, isTop: false } as Page, order, cancel)
   expect(opened).toHaveLength(1)
   expired.value = true
