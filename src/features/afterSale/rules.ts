@@ -12,7 +12,7 @@ export interface Header {
   icon: string
   title: string
   note?: string | null
-  /** What happens when the time is up; only such headers count down. */
+  /** What happens at the deadline, such as "自动确认". Headers without it show no countdown. */
   then?: string
 }
 
@@ -29,7 +29,7 @@ const waiting =
   (title?: string, more?: Partial<Header>): State['header'] =>
   ({ stateValue }) => ({ icon: 'clock-o', title: title ?? stateValue, ...more })
 
-/** Goods for goods; an exchange that gives money back says so. */
+/** Whether the case is an exchange without a refund. */
 export const isWithoutMoney = ({ afsType, returnMoneyAmount }: AfterSaleInfo) =>
   Number(afsType) === kind.EXCHANGE && !Number(returnMoneyAmount)
 
@@ -70,7 +70,7 @@ const STATES: Record<number, State | undefined> = {
   400: { header: ({ stateValue }) => ({ icon: 'revoke', title: stateValue }) },
 }
 
-/** The order's own state stands before a withdrawal, and above a refusal by the platform. */
+/** Returns the headers. If the order is in after-sale, "售后中" replaces a withdrawal and precedes a platform refusal. */
 export function headersOf(info: AfterSaleInfo): Header[] {
   const state = Number(info.state)
   const own = STATES[state] ? [STATES[state].header(info)] : []
@@ -96,7 +96,7 @@ export function actionOf({ state, afsType }: AfterSaleInfo) {
   return action && (action === 'withdraw' || KINDS_OF[action].includes(Number(afsType))) ? action : undefined
 }
 
-/** Of a gift, whoever has the goods acts and does not learn their price; the other one only sees the amounts. */
+/** Returns what the member may do and see. In a gift case the receiver acts, and only the giver sees the amounts. */
 export function viewOf({ giftOrderType, giftMemberId }: AfterSaleInfo, memberId: Id | undefined) {
   if (Number(giftOrderType) !== GIFT) return { amounts: true, actions: true }
   const acts = !!memberId && String(memberId) === String(giftMemberId)
@@ -109,7 +109,7 @@ export const hasAddress = ({ giftOrderType, showAddress, afsAddress, afsType }: 
   afsAddress !== 'null' &&
   KINDS_OF.waybill.includes(Number(afsType))
 
-/** Milliseconds, on the whole minute; NaN for what does not read as a deadline. */
+/** Returns the deadline in milliseconds, without its seconds, or NaN if the text is no date. */
 export function deadlineOf(text?: string | null) {
   const [, day, time = '0:0'] = /^(\d+-\d+-\d+)(?: (\d+:\d+):\d+)?$/.exec(text ?? '') ?? []
   return day ? parseTime(`${day} ${time}`) : NaN
@@ -137,7 +137,7 @@ export const cashbackNote = (
 
 const filled = (...lines: unknown[]) => lines.filter((line): line is string => !!line)
 
-/** What a step of the history says below its title. */
+/** Returns the notes below a step of the history. */
 export function stepNotes(info: AfterSaleInfo, { state, remark }: CaseLog, isNewest: boolean) {
   const { storeContactName, storeTelphone, storeAreaInfo, storeAddress } = info
   const ofPlatform = [REJECTED, 306].includes(Number(state)) ? remark : isNewest && info.platformRemark
@@ -159,7 +159,7 @@ export const applicationNotes = (info: AfterSaleInfo, showsAmounts: boolean) =>
     info.afsDescription && `问题描述：${info.afsDescription}`,
   )
 
-/** A case's goods as `goods/GoodsLine` shows it. */
+/** Returns the goods of a case as props for `GoodsLine`. */
 export const goodsLine = ({ productImage, goodsName, specValues }: CaseGoods) => ({
   image: productImage,
   name: goodsName,

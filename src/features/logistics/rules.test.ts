@@ -16,7 +16,7 @@ test.each([
   ['pick_up_store', tracks(50, 10), '待自提'],
   ['logistics', tracks(50), undefined],
   ['balloon', tracks(50), undefined],
-])('a package by %s %j stands at %s', (logisticStyle, shippingTracks, expected) => {
+])('a "%s" delivery with the events %j is at the step "%s"', (logisticStyle, shippingTracks, expected) => {
   const { steps, step } = deliveryOf({ logisticStyle, shippingTracks })
   expect(steps[step]).toBe(expected)
 })
