@@ -70,7 +70,7 @@ const STATES: Record<number, State | undefined> = {
   400: { header: ({ stateValue }) => ({ icon: 'revoke', title: stateValue }) },
 }
 
-/** Returns the headers. If the order is in after-sale, "售后中" replaces a withdrawal and precedes a platform refusal. */
+/** Returns the headers. "售后中" replaces that of a withdrawn case, and comes before that of a refused one. */
 export function headersOf(info: AfterSaleInfo): Header[] {
   const state = Number(info.state)
   const own = STATES[state] ? [STATES[state].header(info)] : []

@@ -47,7 +47,7 @@ export function useInvoice() {
   const kind = reactive<FormKind>({ isCompany: false, invoiceType: PLAIN })
   const form = reactive(emptyForm())
   const isDefault = ref(false)
-  /** Titles that existed when the page opened. Any other title was added here. */
+  /** Ids of the titles that existed when the page opened, to recognise a new one. */
   const known = ref<MemberInvoice['invoiceId'][]>()
   page.persistForm(
     reactive({ isNeeded, content, chosenId, isFormOpen, ...toRefs(kind), ...toRefs(form), isDefault, known }),

@@ -21,7 +21,7 @@ test.each([
   expect(steps[step]).toBe(expected)
 })
 
-test('a package without carrier, number, goods or tracks can be shown', () => {
+test('a package without carrier, tracking number, goods or events can be shown', () => {
   expect(deliveryOf({ logisticStyle: 'logistics' })).toMatchObject({
     carrier: '--',
     waybill: '',

@@ -24,7 +24,7 @@ const RETURNS: Record<number, Pick<AmountRow, 'returned' | 'why'> | undefined> =
   2: { returned: '无法退回墟券', why: '因用券商品未全部退回' },
 }
 
-/** Whether the freight is shown. For a gift it is only final when the giving is complete. */
+/** Whether the freight is shown. For a gift it is known only when the giving is complete. */
 function isFreightShown(order: BuyerOrder) {
   if (isBooking(order)) return false
   const isGiftReady = order.orderState === state.PAID && order.giftState === gift.COMPLETE

@@ -31,7 +31,7 @@ test.each([
   close()
 })
 
-test('after the buyer has gone back, no question about the cancelled order appears on another page', async () => {
+test('after the buyer has left the page, the question about cancelling no longer appears', async () => {
   const { acting, close } = cancelling()
   router.back()
   await acting

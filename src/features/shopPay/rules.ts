@@ -8,7 +8,7 @@ export interface Chosen {
 }
 const NONE: Chosen = { code: '' }
 
-/** Coupons of a payment: per shop group for the order, and `store` and `platform` for the two rows on screen. */
+/** Coupons of a payment. `groups` has those of each shop, `store` and `platform` are shown in the two coupon rows. */
 export interface Coupons {
   groups: { storeId: Id; storeCouponCode: string; offers: OrderCoupon[] }[]
   store: Chosen

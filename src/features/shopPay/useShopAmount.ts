@@ -139,7 +139,7 @@ export function useShopAmount(isHeld = () => false) {
     platformCouponList,
     moneyPut,
     moneyBlur,
-    /** Does the same as `settled`, but a coupon choice that failed earlier does not count. */
+    /** Prices the amount like `settled`, but returns true if only an earlier coupon choice has failed. */
     isPriced: async () => (!wish && !pricing.loading) || settled(),
     chooseStoreCoupon(code: string) {
       const storeCouponCode = toggled(coupons.value.groups[0]?.storeCouponCode, code)

@@ -199,7 +199,7 @@ export function useShopPayment() {
 
     const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
     if (outcome.state === 'over') return payment.over({ message: outcome.msg })
-    // This only means that the state is unknown. The payment may still be carried out.
+    // The backend refused to tell the state. The payment may still be carried out.
     if (outcome.state === 'refused') return toast(outcome.msg || '支付结果确认中，请到我的订单查看')
     if (outcome.state === 'failed') {
       sent.forget()

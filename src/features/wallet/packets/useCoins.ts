@@ -43,7 +43,7 @@ export function useCoins() {
     return (data.list ?? []).map((coin) => ({ ...coin, until: now + (Number(coin.remainSeconds) || 0) * 1000 }))
   })
 
-  // Check once per second, so that coins that expire together cause one reload. Those that were expired cause none.
+  // Check once per second, so that coins that expire together cause one reload. Already expired coins cause none.
   watch(useNow(), (now, before) => {
     if (list.rows.some(({ until, remainSeconds }) => Number(remainSeconds) > 0 && before < until && until <= now))
       page.timeout(() => void list.refresh(), SHOW_ZERO_MS)
