@@ -6,7 +6,12 @@ import type { Amount, Id } from '@/utils/types'
 export const kind = { RETURN: 1, EXCHANGE: 2, REFUND: 3 } as const
 const GIFT = 2
 const ORDER_IN_AFTER_SALE = 60
+const ON_ITS_WAY = 102
+const TO_SEND_BACK = 201
+const REFUSED_BY_SHOP = 202
+const COMPLETED = 300
 const REJECTED = 302
+const WITHDRAWN = 400
 
 export interface Header {
   icon: string
@@ -39,16 +44,19 @@ const PASSWORD: State = { header: waiting('待商户输入交易密码') }
 const STATES: Record<number, State | undefined> = {
   100: AUDIT,
   101: AUDIT,
-  102: { header: waiting('等待商家收货', { then: '自动确认' }), action: 'trace' },
+  [ON_ITS_WAY]: { header: waiting('等待商家收货', { then: '自动确认' }), action: 'trace' },
   200: { header: waiting('等待平台审核退款') },
-  201: { header: waiting(undefined, { note: '请退货并填写物流信息', then: '自动取消退款申请' }), action: 'waybill' },
-  202: {
+  [TO_SEND_BACK]: {
+    header: waiting(undefined, { note: '请退货并填写物流信息', then: '自动取消退款申请' }),
+    action: 'waybill',
+  },
+  [REFUSED_BY_SHOP]: {
     header: ({ stateValue, storeRemark }) => ({ icon: 'close', title: stateValue, note: remarked(storeRemark) }),
     isRed: true,
     action: 'again',
   },
   203: { header: waiting(), action: 'trace' },
-  300: {
+  [COMPLETED]: {
     header: (info) => ({
       icon: 'passed',
       title: isWithoutMoney(info) ? info.stateValue : '退款成功',
@@ -57,7 +65,7 @@ const STATES: Record<number, State | undefined> = {
     isRed: true,
     action: 'trace',
   },
-  302: {
+  [REJECTED]: {
     header({ returnLogList, platformRemark }) {
       const last = returnLogList?.at(-1)
       return { icon: 'warning-o', title: last?.stateValue ?? '', note: last && remarked(last.remark || platformRemark) }
@@ -67,21 +75,21 @@ const STATES: Record<number, State | undefined> = {
   },
   305: PASSWORD,
   306: PASSWORD,
-  400: { header: ({ stateValue }) => ({ icon: 'revoke', title: stateValue }) },
+  [WITHDRAWN]: { header: ({ stateValue }) => ({ icon: 'revoke', title: stateValue }) },
 }
 
 /** Returns the headers. "售后中" replaces that of a withdrawn case, and comes before that of a refused one. */
 export function headersOf(info: AfterSaleInfo): Header[] {
   const state = Number(info.state)
   const own = STATES[state] ? [STATES[state].header(info)] : []
-  const yields = !own.length || state === 400 || state === REJECTED
+  const yields = !own.length || state === WITHDRAWN || state === REJECTED
   if (!yields || Number(info.orderState) !== ORDER_IN_AFTER_SALE) return own
   return [{ icon: 'after-sale', title: '售后中' }, ...(state === REJECTED ? own : [])]
 }
 
-const ENDED = [202, 300, REJECTED, 400]
+const ENDED = [REFUSED_BY_SHOP, COMPLETED, REJECTED, WITHDRAWN]
 export const isOpen = ({ state }: Pick<AfterSaleInfo, 'state'>) => !ENDED.includes(Number(state))
-export const isOnItsWay = ({ state }: Pick<AfterSaleInfo, 'state'>) => Number(state) === 102
+export const isOnItsWay = ({ state }: Pick<AfterSaleInfo, 'state'>) => Number(state) === ON_ITS_WAY
 
 export const isRed = ({ state }: AfterSaleInfo) => !!STATES[state]?.isRed
 
@@ -142,10 +150,10 @@ export function stepNotes(info: AfterSaleInfo, { state, remark }: CaseLog, isNew
   const { storeContactName, storeTelphone, storeAreaInfo, storeAddress } = info
   const ofPlatform = [REJECTED, 306].includes(Number(state)) ? remark : isNewest && info.platformRemark
   return filled(
-    Number(state) === 201 &&
+    Number(state) === TO_SEND_BACK &&
       storeAreaInfo &&
       `退货地址：\n${filled(storeContactName, storeTelphone, storeAreaInfo, storeAddress).join(' ')}`,
-    Number(state) === 202 && remarked(remark),
+    Number(state) === REFUSED_BY_SHOP && remarked(remark),
     ofPlatform && `平台审核备注：${ofPlatform}`,
   )
 }

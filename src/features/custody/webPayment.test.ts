@@ -9,12 +9,13 @@ const pay = (record: object) => handlePayment(encodeURIComponent(JSON.stringify(
 
 test.each([
   [
+    'with payment data',
     { payParams: payData, orderSn: 'O', paySn: 'P', isLong: true, h5Url: 'h?a=1' },
     'custody',
     'h?a=1&paySuccess=1&paySn=O',
   ],
-  [{ payParams: {}, paySn: 'P', isBack: 1, h5Url: 'h' }, 'plain', 'h?paySuccess=1&paySn=P'],
-])('the payment %j succeeds and opens the web page again', async (record, prepaid, url) => {
+  ['without payment data', { payParams: {}, paySn: 'P', isBack: 1, h5Url: 'h' }, 'plain', 'h?paySuccess=1&paySn=P'],
+])('a payment %s succeeds and opens the web page again', async (_, record, prepaid, url) => {
   expect(await pay(record)).toEqual({ text: '支付成功', isPaid: true, url })
   expect(runtime.requestPayment.mock.lastCall?.[0]).toMatchObject({ package: prepaid, signType: 'MD5' })
 })

@@ -59,29 +59,33 @@ test('a deposit that was paid in the last moment lets the buyer pay the balance'
 })
 
 test.each<[string, Partial<BuyerOrder>, string]>([
-  ['a day for an ordinary order, to the minute', { createTime: '2026-05-01 10:30:45' }, '22 小时 29 分钟 59秒'],
+  ['an ordinary order has one day to be paid', { createTime: '2026-05-01 10:30:45' }, '22 小时 29 分钟 59秒'],
   [
-    'a pin group by its own time',
+    'a pin group (拼团) has its own time to be paid',
     { orderType: 102, createTime: '2026-05-01 11:50:00', remainTime: 1800 },
     '19 分钟 59秒',
   ],
-  ['a deadline long passed is not asked about', { createTime: '2026-04-01 10:30:45' }, ''],
+  ['a deadline that has long passed shows and reloads nothing', { createTime: '2026-04-01 10:30:45' }, ''],
   [
-    'the balance of a ladder group in the making',
+    'a ladder group waits until its balance is calculated',
     { orderType: 105, ladderGroupDetailInfo: { ...ladder, orderSubState: 102, depositRemainTime: 30 } },
     '01 分钟 30秒',
   ],
   [
-    'the balance of a presale that is not open',
+    'a presale whose balance is not open shows nothing',
     { orderType: 103, presellInfo: { orderSubState: 102, depositAmount: 5, needDepositAmount: 5, remainEndTime: 60 } },
     '',
   ],
   [
-    'the receipt, whatever the order was',
+    'a shipped order waits for its receipt, even in a ladder group',
     { orderType: 105, orderState: 30, autoReceiveTime: '2026-05-01 12:05:00', ladderGroupDetailInfo: ladder },
     '04 分钟 59秒',
   ],
-  ['a receipt without a time', { orderState: 30, autoReceiveTime: null as unknown as undefined }, ''],
+  [
+    'a shipped order without a time for its receipt shows nothing',
+    { orderState: 30, autoReceiveTime: null as unknown as undefined },
+    '',
+  ],
 ])('countdown: %s', (_, order, text) => {
   expect(follow(order, 1)).toMatchObject({ shown: [text], reloads: 0 })
 })

@@ -26,26 +26,38 @@ const presale = { ...balance, depositAmount: 5, needDepositAmount: 5, remainEndT
 const BALANCE = '/expackage/order/confirmOrder?goodsId=12&productId=13&numbers=1&ifcart=2&orderSn=1'
 
 test.each<[string, Order, string]>([
-  ['listed', rowOf(), '/expackage/order/pay?paySn=3&payMethodType=orderList'],
-  ['listed gift', rowOf({ giftOrderType: 2 }), '/expackage/order/pay?paySn=3&payMethodType=orderList&giftBuy=1'],
-  ['listed ladder balance', rowOf({ orderType: 105, ...balance, depositRemainTime: 0 }), BALANCE],
+  ['order in the list', rowOf(), '/expackage/order/pay?paySn=3&payMethodType=orderList'],
   [
-    'listed with what only a detail fills',
+    'gift order in the list',
+    rowOf({ giftOrderType: 2 }),
+    '/expackage/order/pay?paySn=3&payMethodType=orderList&giftBuy=1',
+  ],
+  ['ladder group balance in the list', rowOf({ orderType: 105, ...balance, depositRemainTime: 0 }), BALANCE],
+  [
+    'order in the list with an empty `childOrdersVOS`',
     { ...rowOf({ orderType: 105, ...balance, depositRemainTime: 0 }), childOrdersVOS: null } as Order,
     BALANCE,
   ],
-  ['opened', orderOf(), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
-  ['listed ladder balance, due for a while', rowOf({ orderType: 105, ...balance, depositRemainTime: -9 }), BALANCE],
-  ['listed ladder balance without a time', rowOf({ orderType: 105, ...balance }), BALANCE],
-  ['opened ladder balance', orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: ladder }), BALANCE],
+  ['order page', orderOf(), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
   [
-    'opened ladder balance, due for a while',
+    'ladder group balance in the list, due for some seconds',
+    rowOf({ orderType: 105, ...balance, depositRemainTime: -9 }),
+    BALANCE,
+  ],
+  ['ladder group balance in the list, without a time', rowOf({ orderType: 105, ...balance }), BALANCE],
+  [
+    'ladder group balance on the order page',
+    orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: ladder }),
+    BALANCE,
+  ],
+  [
+    'ladder group balance on the order page, due for some seconds',
     orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: { ...ladder, depositRemainTime: -9 } }),
     BALANCE,
   ],
-  ['opened presale balance', orderOf({ orderType: 103, ...balance, presellInfo: presale }), BALANCE],
+  ['presale balance on the order page', orderOf({ orderType: 103, ...balance, presellInfo: presale }), BALANCE],
   [
-    'opened presale deposit',
+    'presale deposit on the order page',
     orderOf({ orderType: 103, orderSubState: 101, presellInfo: presale }),
     '/expackage/order/pay?paySn=3&payMethodType=orderDetail',
   ],

@@ -21,7 +21,7 @@ function cancelling() {
 test.each([
   ['确定取消该订单?', ['P', 'Q']],
   ['一起提交的2个网店订单将全部取消，确定取消?', ['P', 'Q', 'P']],
-])('cancelling asks "%s", depending on how many orders were submitted together', async (text, unpaid) => {
+])('cancelling asks "%s", by the number of orders submitted together', async (text, unpaid) => {
   serials.splice(0, serials.length, ...unpaid)
   const { acting, close } = cancelling()
   await vi.waitFor(() => expect(question.value).toMatchObject({ content: text }))

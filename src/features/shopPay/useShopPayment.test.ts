@@ -6,8 +6,8 @@ import { question, shownToast } from '@/platform/ui'
 import { useShopPayment } from './useShopPayment'
 
 /** Payment app that reports a failure although the buyer may have paid. */
-const wallet = vi.hoisted(() => ({ report: () => Promise.reject(new Error('closed')) }))
-vi.hoisted(() => (window.appShell = { payment: { pay: () => wallet.report() } }))
+const payApp = vi.hoisted(() => ({ report: () => Promise.reject(new Error('closed')) }))
+vi.hoisted(() => (window.appShell = { payment: { pay: () => payApp.report() } }))
 const asked = vi.hoisted(() => [] as { path: string; data: object }[])
 const answers = vi.hoisted(() => ({}) as Record<string, unknown>)
 vi.mock('@/platform/http', async (original) => ({
@@ -56,11 +56,11 @@ async function openAgain(query: Record<string, string>) {
 }
 
 test.each([
-  ['a payment app has failed', { state: 200, data: { payData: 'signed' } }, 0, ['P1', 'P2']],
-  ['the answer of a payment was lost', new TransportFailure(''), 0, ['P1', 'P1']],
-  ['it was lost a minute ago', new TransportFailure(''), 60_000, ['P1', 'P2']],
+  ['a failure in the payment app', { state: 200, data: { payData: 'signed' } }, 0, ['P1', 'P2']],
+  ['a lost response', new TransportFailure(''), 0, ['P1', 'P1']],
+  ['a response that was lost a minute ago', new TransportFailure(''), 60_000, ['P1', 'P2']],
 ])(
-  'after %s, a retry pays the same order, and a new coupon makes a new order only if none can still be paid',
+  'after %s, a retry pays the same order; a new coupon makes a new one unless a payment is pending',
   async (_, doPay, ms, paid) => {
     const { payment, close } = await open()
     answers.doPay = doPay
@@ -150,13 +150,13 @@ test('if the buyer declines the changed price of an order from before a reload, 
 })
 
 test.each([
-  ['got no answer', new TransportFailure(''), 6000, 0, 'P1'],
-  ['got no answer a minute ago', new TransportFailure(''), 6000, 60_000, 'P2'],
-  ['is still with the payment app', undefined, 120_000, 0, 'P1'],
+  ['got no response', new TransportFailure(''), 6000, 0, 'P1'],
+  ['got no response a minute ago', new TransportFailure(''), 6000, 60_000, 'P2'],
+  ['is still open in the payment app', undefined, 120_000, 0, 'P1'],
 ])(
-  'reload with a payment that %s: a new coupon makes a new order only if the old one cannot be paid any more',
+  'reload with a payment that %s: a new coupon makes a new order unless the payment is pending',
   async (_, doPay, ms, later, paySn) => {
-    const report = vi.spyOn(wallet, 'report').mockReturnValue(new Promise(() => {}))
+    const report = vi.spyOn(payApp, 'report').mockReturnValue(new Promise(() => {}))
     const before = await open()
     if (doPay) answers.doPay = doPay
     before.payment.clickPay()

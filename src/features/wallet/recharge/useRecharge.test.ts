@@ -32,14 +32,14 @@ async function open(payMethod: string, query = {}) {
 }
 
 test.each([
-  ['a lost answer', 'alipay', () => Promise.reject(new TransportFailure('lost')), '网络不给力，请稍后再试'],
+  ['a lost response', 'alipay', () => Promise.reject(new TransportFailure('lost')), '网络不给力，请稍后再试'],
   [
-    'a web page',
+    'a response with a web page',
     'alipay',
     async () => ({ state: 200, data: { actionType: 'redirect', payData: '/' } }),
     '充值失败,请重试～',
   ],
-  ['a third method', 'paypal', async () => ({ state: 200, data: { payData: 'signed' } }), '充值失败,请重试～'],
+  ['an unsupported method', 'paypal', async () => ({ state: 200, data: { payData: 'signed' } }), '充值失败,请重试～'],
 ])('%s opens no payment app, and the page can be used again', async (_, payMethod, answer, message) => {
   send.mockImplementation(answer)
   const { confirm, page, close } = await open(payMethod)
