@@ -50,7 +50,7 @@ const settle = () => vi.advanceTimersByTimeAsync(400)
 vi.spyOn(router, 'navigate').mockReturnValue(null)
 vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
 
-/** By the last part of the path; `null` is a refusal, and a missing one fails in transport. */
+/** Responses by the last part of the path. `null` is a refusal; without an entry, the network fails. */
 let answers: Record<string, unknown>
 const asked: string[] = []
 vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
@@ -71,7 +71,7 @@ function signIn(memberId: number) {
 beforeEach(() => {
   vi.clearAllTimers()
   storage.clear()
-  // What he has said waits for him, also in the next test.
+  // Change the member, because unsent messages are kept for the same one, also for the next test.
   for (const name of [undefined, 7]) owner.become(name)
   renewStores()
   signIn(7)
@@ -113,7 +113,7 @@ function join() {
   hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
 }
 
-test('each message of the conversation is listed once, also those missed while the line was down', async () => {
+test('each message is listed once, including those sent while the connection was down', async () => {
   answers.msgLog = [fromShop(1), fromShop(2, { msgState: 2 })]
   const { ids, rows } = await open(useBuyerChat, { vid: '12' })
   join()
@@ -129,7 +129,7 @@ test('each message of the conversation is listed once, also those missed while t
   expect([ids(), rows()[2].isRead, said('connect_success').length]).toEqual(['1,2,3,4,5', true, 2])
 })
 
-test('older pages go in front, a lost one is asked again, and time lines follow', async () => {
+test('older pages are added at the top, a failed page is retried, and the time lines stay correct', async () => {
   useStore().saveChatBaseInfo({ storeId: 12, source: 'goods', showData: { productId: 3 } })
   delete answers.msgLog
   const { chat, ids, rows } = await open(useBuyerChat, { vid: '12' })
@@ -148,7 +148,7 @@ test('older pages go in front, a lost one is asked again, and time lines follow'
   expect(rows().map((row) => row.hasTimeLine)).toEqual([true, true, false, false, false])
 })
 
-test('after failed start-up reads a send is refused; later two taps send once, and only to a known room', async () => {
+test('after a failed start nothing is sent; later a double tap sends once, as soon as the room is known', async () => {
   delete answers.getInfo
   const { chat } = await open(useBuyerChat, { vid: '0', sourceStoreId: '12' })
   answers.getInfo = { memberId: 7 }
@@ -169,7 +169,7 @@ test('after failed start-up reads a send is refused; later two taps send once, a
   ])
 })
 
-test('a conversation that was opened without a network fills and connects once it is shown again', async () => {
+test('a chat opened without a network loads and connects when it is shown again', async () => {
   answers = {}
   const { page, ids } = await open(useBuyerChat, { vid: '12' })
   page.fire('show')
@@ -182,7 +182,7 @@ test('a conversation that was opened without a network fills and connects once i
   expect([ids(), lines.length]).toEqual(['1', 1])
 })
 
-test('of what a dying line carried, only what never arrived is offered again, once the history was answered', async () => {
+test('after a broken connection, only messages missing in the history are offered for sending again', async () => {
   const { chat, ids } = await open(useBuyerChat, { vid: '12' })
   join()
   const [rice, tea] = [{ productId: 3 }, { productId: 4 }].map(goodsSaying)
@@ -201,7 +201,7 @@ test('of what a dying line carried, only what never arrived is offered again, on
   expect([said('send_msg').length, chat.state.lost]).toEqual([6, [rice]])
 })
 
-test('words without an echo are offered again, also when the history comes late, until a late echo', async () => {
+test('a message without an echo is offered for sending again until a late echo arrives', async () => {
   delete answers.msgLog
   const { chat } = await open(useBuyerChat, { vid: '12' })
   join()
@@ -216,7 +216,7 @@ test('words without an echo are offered again, also when the history comes late,
   await settle()
   expect(chat.state.lost).toEqual([])
   answers.msgLog = [
-    // The same words, said long before.
+    // The same text, but sent long before.
     fromMember(2, { msgContent: '{"content":"在吗"}' }),
     fromMember(3, { msgContent: '{"content":"要两斤"}', addTime: Format(new Date()) }),
   ]
@@ -228,7 +228,7 @@ test('words without an echo are offered again, also when the history comes late,
   expect([chat.state.lost, chat.state.pending]).toEqual([[textSaying('在吗')], []])
 })
 
-test('words that the server has masked count as delivered, also where another page hears them, too', async () => {
+test('a text that the server has masked counts as delivered, also with two open pages of the chat', async () => {
   await open(useBuyerChat, { vid: '12' })
   join()
   const { chat } = await open(useBuyerChat, { vid: '12' })
@@ -241,7 +241,7 @@ test('words that the server has masked count as delivered, also where another pa
   expect(chat.state.lost).toEqual([textSaying('在吗')])
 })
 
-test('where no room comes words go out without one, once, and are offered again also without a history', async () => {
+test('if no room is assigned, messages are sent once without it, and count as lost without an echo', async () => {
   answers.msgLog = [fromShop(1)]
   const { chat } = await open(useBuyerChat, { vid: '0' })
   hear('connect')
@@ -261,7 +261,7 @@ test('where no room comes words go out without one, once, and are offered again 
   expect(chat.state.lost).toEqual(['在吗', '有人吗'].map(textSaying))
 })
 
-test('who waits for a room is not told of a bad network, and leaving before the words are out is told', async () => {
+test('waiting for a room is not called a bad network, and closing the chat reports the unsent message', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '0' })
   hear('connect')
   await chat.send(textSaying('在吗'))
@@ -271,7 +271,7 @@ test('who waits for a room is not told of a bad network, and leaving before the 
   expect(shownToast.value?.text).toContain('未发送')
 })
 
-test('who leaves before the line stands is told at once, not when the words may have gone out from another page', async () => {
+test('closing the chat before it has connected reports the unsent message at once, and only once', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   storage.set('USER_ACCESS_TOKEN', 'newer')
   page.fire('show')
@@ -282,7 +282,7 @@ test('who leaves before the line stands is told at once, not when the words may 
   expect([await sending, shownToast.value]).toEqual([false, null])
 })
 
-test('the same picture, chosen twice, goes out twice', async () => {
+test('a picture that is chosen twice is sent twice', async () => {
   vi.spyOn(media, 'pickImages').mockResolvedValue([{ name: 'a.png', path: 'blob:a', size: 1 }])
   vi.spyOn(files, 'upload').mockResolvedValue({ state: 200, msg: '', data: { url: '/a.png' } } as never)
   const { chat } = await open(useBuyerChat, { vid: '12' })
@@ -291,7 +291,7 @@ test('the same picture, chosen twice, goes out twice', async () => {
   expect([said('send_msg').length, chat.state.lost]).toEqual([2, []])
 })
 
-test('a half-written question waits in its own conversation, for the one who wrote it', async () => {
+test('unsent text is kept for its conversation and its author only', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   chat.typed.value = '这个米'
   page.close()
@@ -303,7 +303,7 @@ test('a half-written question waits in its own conversation, for the one who wro
   expect(await found(useBuyerChat, { vid: '12' })).toBe('')
 })
 
-test('what had not arrived when its chat was left is offered on the next opening, to nobody else', async () => {
+test('messages lost when the chat was closed are offered when it opens again, but not to another member', async () => {
   const byGoods = await open(useBuyerChat, { vid: '12' })
   join()
   await byGoods.chat.send(textSaying('要两斤'))
@@ -325,7 +325,7 @@ test('what had not arrived when its chat was left is offered on the next opening
   expect((await open(useBuyerChat, { vid: '12' })).chat.state.lost).toEqual([])
 })
 
-test('what arrived after the chat was left is not offered again, wherever the phone’s clock stands', async () => {
+test('a message that arrived after its chat was closed is not offered again, even if the clocks differ', async () => {
   answers.msgLog = [fromShop(1, { addTime: '2020-01-01 10:00:00' })]
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   join()
@@ -341,7 +341,7 @@ test('what arrived after the chat was left is not offered again, wherever the ph
   expect([again.chat.state.lost, again.chat.state.pending]).toEqual([[], []])
 })
 
-test('words that went out twice count twice, on whichever page of the chat, and a late arrival takes its line away', async () => {
+test('two equal messages need two echoes on every page of the chat, and a late echo removes the "lost" line', async () => {
   const below = await open(useBuyerChat, { vid: '12' })
   join()
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
@@ -364,7 +364,7 @@ test('words that went out twice count twice, on whichever page of the chat, and 
   expect([below, again].map((one) => one.chat.state.lost)).toEqual([[], []])
 })
 
-test('a lost line goes by a tap, and that of an address once a newer card of its order has come', async () => {
+test('a lost message can be dismissed; a lost address card also goes when its order gets a newer card', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   const sayings = [textSaying('不要了'), ...['A', 'B'].map((orderSn) => addressSaying({ orderSn }))]
   for (const saying of sayings) await chat.send(saying)
@@ -377,7 +377,7 @@ test('a lost line goes by a tap, and that of an address once a newer card of its
   expect(next.chat.state.lost).toEqual([sayings[2]])
 })
 
-test('after a new login an open chat speaks over a line of that login', async () => {
+test('after a new login, an open chat reconnects with that login', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   page.fire('show')
   hear('connect')
@@ -389,7 +389,7 @@ test('after a new login an open chat speaks over a line of that login', async ()
   expect([lines.length, lines[0].closed, said('send_msg').length, chat.state.lost]).toEqual([2, true, 2, []])
 })
 
-test('a changed card needs a fresh choice and goes out once; only a confirmation confirms', async () => {
+test('a changed address card is sent once, only for a newly chosen address, and is not confirmed by itself', async () => {
   answers.msgLog = [fromShop(1, card('A')), fromShop(2, card('B'))]
   const { page, screen, rows } = await open(useBuyerChat, { vid: '12' })
   join()
@@ -417,7 +417,7 @@ test('a changed card needs a fresh choice and goes out once; only a confirmation
   expect(rows().map((row) => row.isConfirmed)).toEqual([true, false, false, true, true])
 })
 
-test('only the newest card of an order can be confirmed, and one that is still on its way counts', async () => {
+test('only the newest address card of an order can be confirmed, even if it is still being sent', async () => {
   const to = (receiverAddress: string) => ({ msgContent: JSON.stringify({ orderSn: 'A', receiverAddress }) })
   answers.msgLog = [fromShop(1, { ...card('A'), ...to('旧') }), fromShop(2, card('B'))]
   const { screen, rows } = await open(useBuyerChat, { vid: '12' })
@@ -441,7 +441,7 @@ test('only the newest card of an order can be confirmed, and one that is still o
   expect(said('send_msg').at(-1)).toMatchObject({ confirmState: 1, msg: { receiverAddress: '旧' } })
 })
 
-test('a reload on the list of addresses loses no changed card', async () => {
+test('an address chosen after a reload of the app still changes the address card', async () => {
   answers.msgLog = [fromShop(1, card('A'))]
   const page = new Page('/standard/chat/detail', { vid: '12' })
   page.above = new Page('/expackage/address/list', { fromChat: '1' })
@@ -462,21 +462,24 @@ test.each([
     [[{ path: '/standard/store/shopHomePage', query: { vid: '12' } }]],
   ],
   [{ vid: '9', receiveRole: 'admin' }, 0, []],
-])('from the message centre %o does not follow the stored shop', async (query, storeId, opened) => {
-  useStore().saveChatBaseInfo({ storeId: 99, source: 'goods', showData: {} })
-  const { screen, ids } = await open(useBuyerChat, { ...query, fromlist: '1' } as Query)
-  hear('connect')
-  vi.mocked(router.navigate).mockClear()
-  screen.taps.peerAvatar()
-  expect(vi.mocked(router.navigate).mock.calls).toEqual(opened)
-  expect([said('connect_success')[0].storeId, ids()]).toEqual([storeId, ''])
-})
+])(
+  'a chat opened from the message centre with %o ignores the shop of an earlier chat',
+  async (query, storeId, opened) => {
+    useStore().saveChatBaseInfo({ storeId: 99, source: 'goods', showData: {} })
+    const { screen, ids } = await open(useBuyerChat, { ...query, fromlist: '1' } as Query)
+    hear('connect')
+    vi.mocked(router.navigate).mockClear()
+    screen.taps.peerAvatar()
+    expect(vi.mocked(router.navigate).mock.calls).toEqual(opened)
+    expect([said('connect_success')[0].storeId, ids()]).toEqual([storeId, ''])
+  },
+)
 
 test.each([
   [{ memberId: '7' }, { chatRole: 'member', chatUserId: '7' }, 1],
   [{ memberId: '7', pt_id: '9' }, { chatRole: 'admin', chatUserId: '9' }, 0],
   [{}, { chatRole: 'admin', chatUserId: '', isNeedAssign: 1 }, 0],
-])('the shop joins %o, reading its record first', async (query, peer, changes) => {
+])('the shop’s chat with the query %o loads the shop, then connects as %o', async (query, peer, changes) => {
   answers.detail = { storeId: 12, vendorId: 51 }
   await open(useSellerChat, query as Query)
   hear('connect')
@@ -494,16 +497,19 @@ test.each<[string, () => { screen: { chat: Chat } }, Query, string, string]>([
   ['a shop, after a talk with the platform', useBuyerChat, { vid: '12' }, '聊天详情', '老梁家果园'],
   ['a member', useSellerChat, { memberId: '7', ...named }, `用户 ${PLATFORM}`, `用户 ${PLATFORM}`],
   ['the platform', useBuyerChat, { vid: '9', receiveRole: 'admin', ...named }, PLATFORM, PLATFORM],
-])('no address gives anybody the name of the platform: %s', async (_, use, query, unanswered, title) => {
-  useStore().saveChatBaseInfo({ storeId: 0, storeName: PLATFORM })
-  const { page } = await open(use, query)
-  expect(page.title.value).toBe(unanswered)
-  answers.detail = { storeId: 12, storeName: '老梁家果园' }
-  await vi.advanceTimersByTimeAsync(5000)
-  expect(page.title.value).toBe(title)
-})
+])(
+  'only a chat with the platform shows the platform’s name, whatever the link says: %s',
+  async (_, use, query, unanswered, title) => {
+    useStore().saveChatBaseInfo({ storeId: 0, storeName: PLATFORM })
+    const { page } = await open(use, query)
+    expect(page.title.value).toBe(unanswered)
+    answers.detail = { storeId: 12, storeName: '老梁家果园' }
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(page.title.value).toBe(title)
+  },
+)
 
-test('the message tab learns what came while its line was down, also when the first question is lost', async () => {
+test('after a reconnect the message tab lists new conversations, even if the first request fails', async () => {
   answers.storeList = [{ storeId: 12 }]
   const { page, result } = onPage(() => useMessageCentre(true))
   page.fire('show')
@@ -515,11 +521,11 @@ test('the message tab learns what came while its line was down, also when the fi
   answers.storeList = [{ storeId: 13 }, { storeId: 12 }]
   await vi.advanceTimersByTimeAsync(5000)
   expect(result.state.contacts).toHaveLength(2)
-  // A line that comes back does not ask for the home address again.
+  // A reconnect does not ask for the home address again.
   expect(asked.filter((name) => name === 'fillPrompt')).toHaveLength(1)
 })
 
-test('the message tab keeps nothing of a member who has left, and connects for the next', async () => {
+test('the message tab is empty after a logout, and connects again for the next member', async () => {
   Object.assign(answers, { storeList: [{ storeId: 12 }], msgListNum: [{ msgNum: 1 }] })
   const { page, result } = onPage(() => useMessageCentre(true))
   page.fire('show')
@@ -541,7 +547,7 @@ test('the message tab keeps nothing of a member who has left, and connects for t
   expect(said('connect_success')).toMatchObject([{ userId: 8 }])
 })
 
-test('the message tab wakes when the member’s record follows the login', async () => {
+test('the message tab loads when the member’s record arrives after the login', async () => {
   answers.storeList = [{ storeId: 12 }]
   session.begin({ access_token: 'unnamed', refresh_token: 'r' })
   const { page, result } = onPage(() => useMessageCentre(true))
