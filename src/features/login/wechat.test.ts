@@ -16,7 +16,7 @@ beforeEach(() => {
 test.each<[string | number, string]>([
   ['k7', 'k7'],
   [7, '7'],
-])('a newcomer binds a mobile with the key %j that he was given, and with no other', async (bindKey, code) => {
+])('a new user can bind a mobile number only with the key %j from the own WeChat login', async (bindKey, code) => {
   expect(isOwnBindKey('undefined')).toBe(false)
   vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { redirect: 1, bindKey } }))
   const { page } = onPage(() => {})
@@ -27,7 +27,7 @@ test.each<[string | number, string]>([
 test.each([
   ['whose login has expired goes back to his form', '7', '/report/index/index'],
   ['who came as a guest lands on his own tab', undefined, '/pages/user/user'],
-])('%s', async (_, owner, url) => {
+])('after a WeChat login, a member %s', async (_, owner, url) => {
   storage.set('fromurl', { url: '/report/index/index', owner })
   const { page } = onPage(() => {})
   await wechatLogin({ page, invitation: { isTuiShou: 0 } as never, returnTo: '/pages/user/user' })
