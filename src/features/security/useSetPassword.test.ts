@@ -8,7 +8,7 @@ import { useSetPassword } from './useSetPassword'
 test.each([
   ['is led to where one is bound', '', '/user_middle/public/bindMobile'],
   ['is not sent there when he has one since', '13800138005', '/expackage/account/managePwd'],
-])('who had no mobile %s', async (_, memberMobile, path) => {
+])('a member without a mobile number %s', async (_, memberMobile, path) => {
   renewStores()
   const codes: string[] = []
   vi.stubGlobal('fetch', async (address: string) => {
