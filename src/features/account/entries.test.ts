@@ -34,7 +34,7 @@ test('a guest sees the general entries, and no amounts except for the coins', ()
   ])
 })
 
-test('a member also sees videos, lives and amounts, but no zeros', () => {
+test('a member also sees videos, live streams and amounts, but no zeros', () => {
   const all = shown({ ...guest, member, hasLogin: true, platformCoinAmount: 128.5, adminSpreaderShow: '1' })
   expect(all.slice(0, 7)).toEqual(['钱包', '墟币¥128.50', '探店红包¥6.00', '礼品', '推手', '积分', '墟券5'])
   expect(all.slice(8, 12)).toEqual(['积分订单3', '短视频', '直播', '绑定网店'])

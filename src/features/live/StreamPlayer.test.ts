@@ -26,7 +26,7 @@ function openRoom() {
   return { page, box, connect, isPlaying: () => !isPaused }
 }
 
-test('a live pauses only under another live or a video, even if its stream reconnects meanwhile', () => {
+test('a live stream pauses only under another one or a video, even if it reconnects meanwhile', () => {
   const { page, connect, isPlaying } = openRoom()
   connect()
   for (const [path, plays] of [

@@ -61,7 +61,7 @@ test.each([
   [{ scene: '%2537', live_id: '9' }, 7],
   [{}, 0],
   [{ scene: '%E0%A4%A' }, undefined],
-])('the query %j opens the live %s', (query, id) => expect(openedLiveId(query)).toBe(id))
+])('the query %j opens the live stream with the ID %s', (query, id) => expect(openedLiveId(query)).toBe(id))
 
 const ban = { playState: 2, forbidReason: '违规', msg: { msg: '已禁播', remark: '违规' } }
 
@@ -70,7 +70,7 @@ test.each([
   [{ liveState: 3, ...ban }, ['该直播已被禁止', '违规'], '违规'],
   [{ liveState: 3 }, ['直播已结束', '正在录制中，录制完成才可以观看'], '正在录制中，录制完成才可以观看哦！'],
   [{ liveState: 2 }, ['停播', '直播时长：', '人气0 观看0'], undefined],
-])('after the end of the live %j, the viewer reads %j and the anchor "%s"', (record, texts, notice) => {
+])('after the end of the live stream %j, the viewer reads %j and the anchor "%s"', (record, texts, notice) => {
   const { room, hear } = listen()
   hear.stop_live({ msg: { forbidReason: '停播' } })
   const { title, lines } = overlayOf(record as LiveDetail, false, room.end)!

@@ -29,7 +29,7 @@ export interface Room {
   end?: EndRecord
 }
 
-/** Runs a function later, and returns another one that cancels this. */
+/** Runs a function later. Returns a function that cancels this. */
 type Timeout = (run: () => void, ms: number) => () => void
 
 const NOTICE_MS = 2000

@@ -11,7 +11,7 @@ const DELETED_TEXT = '该直播已被删除'
 export const isBanned = (live?: LiveDetail) => Number(live?.playState) === 2
 export const isIn = (live: LiveDetail | undefined, state: number) => Number(live?.liveState) === state
 
-/** Returns the ID of the live: 0 if there is none, undefined if a scanned `scene` cannot be decoded. */
+/** Returns the ID of the live stream: 0 if there is none, undefined if a scanned `scene` cannot be decoded. */
 export function openedLiveId({ scene, live_id }: Query) {
   try {
     return Number(scene ? decodeURIComponent(decodeURIComponent(scene)) : live_id) || 0
@@ -47,7 +47,7 @@ export function sourceOf(live: LiveDetail): { address: string; from?: number } {
 
 const banNotice = (ban?: Ban | null) => ({ title: ban?.msg || BANNED_TEXT, content: ban?.remark ?? '' })
 
-/** Returns the message after which the anchor has to leave a live that is over. */
+/** Returns the message after which the anchor has to leave a live stream that is over. */
 export function noticeOf(live: LiveDetail) {
   if (isIn(live, liveState.DELETED)) return { title: '提示', content: DELETED_TEXT }
   if (isBanned(live)) return banNotice(live.msg)

@@ -161,7 +161,7 @@ export function useAnchor() {
     await (live_state.value ? stopLive() : leave(toLowestHome))
   })
 
-  // Ask first, because a live cannot be continued after the anchor has left it by mistake.
+  // Ask first, because a live stream cannot continue after the anchor has left it by mistake.
   page.on('back', (from) => {
     if (from === 'code' || isGone()) return
     void goBack()

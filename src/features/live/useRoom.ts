@@ -15,7 +15,7 @@ export interface LiveJoin {
   is_own?: 1
 }
 
-/** Shared by viewer and anchor: the room, its connection and the goods of the live. */
+/** Shared by viewer and anchor: the live room, its connection and its goods. */
 export function useRoom(liveId: Id | undefined) {
   const page = usePage()
   const room = newRoom()

@@ -2,7 +2,7 @@ import { createApp, h, nextTick, ref } from 'vue'
 import { expect, onTestFinished, test } from 'vitest'
 import FormField from './FormField.vue'
 
-test('a code is valid while an iPhone still puts spaces between its letters, and only a longer one is cut', async () => {
+test('an iPhone’s spaces in an unfinished code are ignored, and a code that is too long is cut', async () => {
   const place = document.body.appendChild(document.createElement('div'))
   const code = ref('')
   const app = createApp(() =>

@@ -52,8 +52,8 @@ export function loginFailed(failure: unknown): never {
 export const leaveCartBehind = () => void (readGuestCart() && storage.set(IN_DOUBT, true))
 
 /**
- * Ignores refusals, so that unavailable goods do not stop the other ones. Returns true after a server error: its cause
- * can be such goods or a temporary fault.
+ * Ignores refusals, so that unavailable goods do not stop the others. Returns true after a server error, which may come
+ * from such goods or from a temporary fault.
  */
 function leaveOut(failure: unknown) {
   if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure

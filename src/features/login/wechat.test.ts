@@ -16,13 +16,16 @@ beforeEach(() => {
 test.each<[string | number, string]>([
   ['k7', 'k7'],
   [7, '7'],
-])('a new user can bind a mobile number only with the key %j from the own WeChat login', async (bindKey, code) => {
-  expect(isOwnBindKey('undefined')).toBe(false)
-  vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { redirect: 1, bindKey } }))
-  const { page } = onPage(() => {})
-  await wechatLogin({ page, invitation: { isTuiShou: 0 } as never })
-  expect([code, '8', 'undefined'].map(isOwnBindKey)).toEqual([true, false, false])
-})
+])(
+  'a new user can bind a mobile number only with the key from this phone’s WeChat login, here %j',
+  async (bindKey, code) => {
+    expect(isOwnBindKey('undefined')).toBe(false)
+    vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { redirect: 1, bindKey } }))
+    const { page } = onPage(() => {})
+    await wechatLogin({ page, invitation: { isTuiShou: 0 } as never })
+    expect([code, '8', 'undefined'].map(isOwnBindKey)).toEqual([true, false, false])
+  },
+)
 
 test.each([
   ['whose login has expired goes back to his form', '7', '/report/index/index'],

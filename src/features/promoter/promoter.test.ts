@@ -42,7 +42,7 @@ test.each<[Partial<SpreaderInfo>, boolean, object | undefined]>([
   [{ type: 3, buyNum: 0, minNum: 3, state: 1, stateValue: '审核中' }, true, { button: '审核中', inert: true }],
   [{ type: 4, state: 3, stateValue: '未通过' }, false, { button: '未通过', inert: true }],
   [{ type: 4, state: 3 }, true, { button: '立即申请' }],
-])('a member with the record %o who applies again (%s) sees %o', (info, again, expected) => {
+])('a member with the promoter record %o (applies again: %s) sees %o', (info, again, expected) => {
   expect(joiningOf({ isSpreader: false, ...info }, again)).toEqual(expected && expect.objectContaining(expected))
 })
 

@@ -14,7 +14,7 @@ export const SHOP_TABS = [
 export function useShop(spreaderMemberId?: string) {
   const tab = ref(1)
   const record = useLoad(() => dataOf(spreaderStoreStore({ spreaderMemberId })), {
-    // In the own shop, the list of goods fails for the same reason, and already tells the user.
+    // In the member's own shop, the list of goods fails for the same reason and tells the user.
     report: spreaderMemberId ? reportRefusal : sayNothing,
   })
   const list = usePagedList(unsized(spreaderStoreList), { query: () => ({ queryType: tab.value, spreaderMemberId }) })

@@ -13,7 +13,7 @@ test.each([
   ['xxxxxxxxx', 7, []],
   ['xxxxxxxxx', 3, ['您已连续签到6天， 累计积分30']],
   ['xxxxxxxxxx', 0, []],
-])('signed days %s with a bonus after %i days: the page says %j', (marks, continueNum, lines) => {
+])('the sign-in days %s (x = signed) with a bonus after %i days show %j', (marks, continueNum, lines) => {
   expect(streakLines({ ...rewards, continueNum }, daysOf(marks), marks.length - 1)).toEqual(lines)
 })
 

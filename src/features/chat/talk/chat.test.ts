@@ -71,7 +71,7 @@ function signIn(memberId: number) {
 beforeEach(() => {
   vi.clearAllTimers()
   storage.clear()
-  // Change the member, because unsent messages are kept for the same one, also for the next test.
+  // Sign out first, because the same member's unsent messages would stay for the next test.
   for (const name of [undefined, 7]) owner.become(name)
   renewStores()
   signIn(7)

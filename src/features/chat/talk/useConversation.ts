@@ -175,7 +175,7 @@ export function useConversation(party: Party) {
   let reading: Promise<void> | undefined
   const loadHistory = () => (reading ??= readHistory().finally(() => (reading = undefined)))
 
-  /** Loads what happened while the connection was down. Doubtful messages that are still missing then count as lost. */
+  /** Loads what happened while the connection was down. Uncertain messages that are still missing count as lost. */
   async function catchUp() {
     const doubted = [...unheard].filter(({ isDoubted }) => isDoubted)
     await reading?.catch(sayNothing)
@@ -189,7 +189,7 @@ export function useConversation(party: Party) {
     for (const sent of doubted) sent.isLost = true
   }
 
-  /** Finds the sent message whose echo this row is. Returns true if there is one, or if the row was known before. */
+  /** Removes the sent message whose echo this row is. Returns true if there was one, or if the row was known before. */
   function noteEcho({ id, isOwn, kind, content }: Row, mayBe = (_: Sent) => true) {
     if (seen.has(id)) return true
     seen.add(id)
