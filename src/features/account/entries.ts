@@ -65,6 +65,8 @@ export interface Service {
   value?: string | number
 }
 
+const ANCHOR = 2
+
 const yuan = (amount: unknown) => `¥${(Number(amount) || 0).toFixed(2)}`
 const unlessZero = <T>(amount: unknown, text: T) => (Number(amount) ? text : undefined)
 
@@ -104,7 +106,7 @@ export function services({
   authorInfo,
 }: Centre): Service[] {
   const hasVideo = hasLogin && setting.video_switch === '1'
-  const mayGoLive = hasLogin && setting.live_switch === '1' && Number(authorInfo.roleType) === 2
+  const mayGoLive = hasLogin && setting.live_switch === '1' && Number(authorInfo.roleType) === ANCHOR
   const all: (Service | false)[] = [
     { text: '我的礼品', icon: 'gift-o', to: '/gift/lists' },
     Number(adminSpreaderShow) === 1 && { text: '我的推手', icon: 'friends-o', to: '/extra/tshou/user/user' },

@@ -142,28 +142,25 @@ test('guest goods that have reached the member’s cart are not added again afte
 })
 
 test.each([
-  ['some of it', 255, cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
-  ['nothing', 500, null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
-])(
-  'after a login without a response, only goods missing in the cart are added; it already has %s',
-  async (_, code, held, added) => {
-    storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
-    const lost = Promise.reject(new TransportFailure('lost'))
-    await expect(completeLogin(page, lost, { leave })).rejects.toThrow()
-    expect(guestCartInfo()).toBeUndefined()
+  ['a cart that has some of them', 255, cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
+  ['an empty cart', 500, null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
+])('after a login without a response, only the missing guest goods are added to %s', async (_, code, held, added) => {
+  storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
+  const lost = Promise.reject(new TransportFailure('lost'))
+  await expect(completeLogin(page, lost, { leave })).rejects.toThrow()
+  expect(guestCartInfo()).toBeUndefined()
 
-    vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
-      if (!url.includes('cart/add')) return Response.json({ state: 200, data: held })
-      sent(String(body))
-      // The second product is sold out.
-      return Response.json({ state: String(body).startsWith('productId=2') ? code : 200 })
-    })
-    await completeLogin(page, record, { leave })
-    await fillCart()
-    expect(storage.get('cart_list')).toBeUndefined()
-    expect(sent.mock.calls.flat()).toEqual(added)
-  },
-)
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (!url.includes('cart/add')) return Response.json({ state: 200, data: held })
+    sent(String(body))
+    // The second product is sold out.
+    return Response.json({ state: String(body).startsWith('productId=2') ? code : 200 })
+  })
+  await completeLogin(page, record, { leave })
+  await fillCart()
+  expect(storage.get('cart_list')).toBeUndefined()
+  expect(sent.mock.calls.flat()).toEqual(added)
+})
 
 test('after two refused logins, the next one omits the guest cart, and its goods are added afterwards', async () => {
   const added: string[] = []

@@ -28,8 +28,8 @@ test.each<[string | number, string]>([
 )
 
 test.each([
-  ['whose login has expired goes back to his form', '7', '/report/index/index'],
-  ['who came as a guest lands on his own tab', undefined, '/pages/user/user'],
+  ['whose login had expired returns to the open form', '7', '/report/index/index'],
+  ['who was a guest gets to the "我的" tab', undefined, '/pages/user/user'],
 ])('after a WeChat login, a member %s', async (_, owner, url) => {
   storage.set('fromurl', { url: '/report/index/index', owner })
   const { page } = onPage(() => {})

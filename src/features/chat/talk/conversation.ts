@@ -7,6 +7,11 @@ import { readMessage, type Content, type Kind } from '../content'
 
 export type OwnRole = 'member' | 'vendor'
 
+const READ = 1
+const UNREAD = 2
+const CONFIRMED = 1
+const PARTNER_USER_TYPE = { member: 2, vendor: 1 }
+
 export interface Row {
   id: string
   kind?: Kind
@@ -46,8 +51,8 @@ const rowOf = (own: OwnRole, message: ChatMessage): Row =>
     ...readMessage(message),
     message,
     isOwn: message.sendUserType === own,
-    isRead: Number(message.msgState) === 1,
-    isConfirmed: Number(message.confirmState) === 1,
+    isRead: Number(message.msgState) === READ,
+    isConfirmed: Number(message.confirmState) === CONFIRMED,
     hasTimeLine: false,
   })
 
@@ -132,7 +137,7 @@ export function mergeCards(talk: Conversation, card: Row) {
 /** Returns the IDs of the received messages that are still unread, joined by ",". */
 export const unreadIds = (own: OwnRole, messages: (ChatMessage | undefined)[]) =>
   messages
-    .filter((one) => one && Number(one.userType) === (own === 'member' ? 2 : 1) && Number(one.msgState) === 2)
+    .filter((one) => one && Number(one.userType) === PARTNER_USER_TYPE[own] && Number(one.msgState) === UNREAD)
     .map((one) => one!.msgId)
     .join()
 
