@@ -5,19 +5,19 @@ export type AuthorTab = 'video' | 'live' | 'goods' | 'favorite'
 
 declare module '@/platform/page/events' {
   interface BusEvents {
-    /** A work was opened from the card at this position. Like the next two, it comes with the work's id. */
+    /** A work was opened: the position of its card, then the work's id. */
     updateView: number | string
-    /** The work is now liked, or no longer. */
+    /** A like was set or removed: whether the work is liked now, then the work's id. */
     updateLike: boolean
-    /** The work has this many comments. */
+    /** A work's comments were counted: their number, then the work's id. */
     updateComment: number
-    /** An anchor has left the live. */
+    /** An anchor has left a live. */
     updateLiveList: void
   }
 
   interface Exposed {
     changeTab(tab: AuthorTab): void
-    /** A release page's choices, which its choosers set. */
+    /** The choices of a release page. The pages for choosing a shop and goods set them. */
     selStoreInfo: Pick<BoundStore, 'storeId' | 'storeName'> | undefined
     selGoods: VideoGoods[]
   }

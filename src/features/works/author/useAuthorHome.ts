@@ -15,7 +15,7 @@ import { worksSettings } from '../settings'
 import { topicContext } from '../wall'
 import { hindranceOf, permission, type Hindrance } from './permission'
 
-/** `reloadTab` has the tab in view begin again. */
+/** Loads an author's page and provides its actions. `reloadTab` reloads the open tab. */
 export function useAuthorHome(reloadTab: () => void) {
   const page = usePage()
   const authorId = page.query.author_id || undefined
