@@ -22,7 +22,7 @@ const POPUP_MS = 500
 /** running: a draw has started. ended: its popup is open, and closing it makes the board free. */
 type Stage = 'free' | 'running' | 'ended'
 
-/** Provides what a draw needs on any board: counts, winners, checks, the request and the popup. */
+/** Provides the parts of a draw that all boards share: counts, winners, checks, the request and the popup. */
 export function useDrawCycle(lotDetail: LotDetail) {
   const page = usePage()
   const drawId = Number(lotDetail.drawId)
@@ -72,7 +72,8 @@ export function useDrawCycle(lotDetail: LotDetail) {
     } catch (failure) {
       if (page.closed) return
       if (isOutcomeUnknown(failure)) {
-        // Stay busy until the message is closed: the phone may still be shaken. No `await`, or the wait would cover it.
+        // Stay busy until the message is closed, because the phone may still be shaken.
+        // Do not `await` that: the wait indicator would cover the message.
         const read = modal({ title: '提示', content: '网络不给力，抽奖结果请查看记录', showCancel: false, page })
         void Promise.all([read, askCounts()]).then(() => (stage.value = 'free'))
         return

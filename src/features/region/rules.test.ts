@@ -44,19 +44,16 @@ test.each([
   ['6', [6], [6], ['L6', 7], 'M'],
   ['7', [], [], ['V', 7], 'V'],
   ['', [1, 2, 3, 4, 5, 6], [1], ['L6', 7], undefined],
-])(
-  'a market page of type "%s" shows the area levels %j, and beside headlines %j',
-  (type, levels, besideHeadlines, [areaCode, currentLevel], goodsArea) => {
-    const query = { type, showLevel: '1', townCode: 'T', communityCode: 'M', villageCode: 'V' }
-    const top = market.areasAsked(query).currentLevel
-    const lists = market.listsOf(chain(top), top)
-    const shown = (hasHeadlines: boolean) => market.shownLevels(query, lists, hasHeadlines).map(({ level }) => level)
-    expect(shown(false)).toEqual(levels)
-    expect(shown(true)).toEqual(besideHeadlines)
-    expect(market.shopsAsked(query, lists)).toMatchObject({ areaCode, currentLevel })
-    expect(market.goodsAsked(query, '1').areaCode).toBe(goodsArea)
-  },
-)
+])('a market of type "%s" shows levels %j', (type, levels, besideHeadlines, [areaCode, currentLevel], goodsArea) => {
+  const query = { type, showLevel: '1', townCode: 'T', communityCode: 'M', villageCode: 'V' }
+  const top = market.areasAsked(query).currentLevel
+  const lists = market.listsOf(chain(top), top)
+  const shown = (hasHeadlines: boolean) => market.shownLevels(query, lists, hasHeadlines).map(({ level }) => level)
+  expect(shown(false)).toEqual(levels)
+  expect(shown(true)).toEqual(besideHeadlines)
+  expect(market.shopsAsked(query, lists)).toMatchObject({ areaCode, currentLevel })
+  expect(market.goodsAsked(query, '1').areaCode).toBe(goodsArea)
+})
 
 test('an area list shows each code once, and its shared link contains the encoded title', () => {
   const rows = [{ cityCode: 'A', cityName: '甲' }, { cityCode: 'B' }, { cityCode: 'A', cityName: '乙' }]

@@ -38,7 +38,7 @@ export function asksHostLogin() {
   return asks
 }
 
-/** Prevents a duplicate release. If the outcome is unknown, the member is asked to check the own works first. */
+/** Prevents a duplicate release. If the outcome is unknown, members are asked to check their works first. */
 export const filingOf = (type: number) =>
   duplicateGuard('releaseWork', type, {
     question: '上次发布的结果尚未确认，可能已经成功。请先到“我的视频”查看，避免重复发布。',

@@ -5,19 +5,19 @@ export type AuthorTab = 'video' | 'live' | 'goods' | 'favorite'
 
 declare module '@/platform/page/events' {
   interface BusEvents {
-    /** A work was opened: the position of its card, then the work's id. */
+    /** A work was opened. Values: the position of its card, and the work's id. */
     updateView: number | string
-    /** A like was set or removed: whether the work is liked now, then the work's id. */
+    /** A like was set or removed. Values: whether the work is liked now, and the work's id. */
     updateLike: boolean
-    /** A work's comments were counted: their number, then the work's id. */
+    /** The number of a work's comments. Values: that number, and the work's id. */
     updateComment: number
-    /** An anchor has left a live. */
+    /** An anchor (主播) has left a live. */
     updateLiveList: void
   }
 
   interface Exposed {
     changeTab(tab: AuthorTab): void
-    /** The choices of a release page. The pages for choosing a shop and goods set them. */
+    /** Set on the release page by the pages for choosing a shop or goods. */
     selStoreInfo: Pick<BoundStore, 'storeId' | 'storeName'> | undefined
     selGoods: VideoGoods[]
   }

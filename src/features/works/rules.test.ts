@@ -25,7 +25,7 @@ test.each([
   [{ permissionState: 4, forbidReason: '广告' }, ['状态 状态：广告'], '广告'],
   [{ permissionState: 4, remark: '甲', forbidReason: '乙' }, ['状态 禁止发布：甲,乙'], '禁止发布：甲,乙'],
   [{ permissionState: 2, roleType: 2, liveState: 0, remark: '停播' }, ['状态 状态：停播'], undefined],
-])('an author with %j gets the header tips %j and the release notice "%s"', (record, tips, button) => {
+])('an author with %j gets the header tips %j and the release notice: %s', (record, tips, button) => {
   const author = { authorId: 1, permissionStateValue: '状态', ...record }
   expect(tipsOf(author).map(({ label, text }) => `${label} ${text}`)).toEqual(tips)
   expect(hindranceOf(author, 'button')?.text).toBe(button)

@@ -37,7 +37,7 @@ export function rowOf<Work>(all: readonly Work[], work: Work) {
   return at < half ? at : at - half
 }
 
-/** Returns the query keys that name the topic pages (专题) by which the user came. Further pages get them too. */
+/** Returns the query keys for the topic pages (专题) that led the user here. Further pages get them too. */
 export const topicContext = ({ isJinGang, zhuangTiIds = '', navigationId = '' }: Query): Query =>
   Number(isJinGang) ? { isJinGang: '1', zhuangTiIds, navigationId } : {}
 

@@ -59,7 +59,7 @@ it.each([
   [fromScreen, 'goods', 5, info, 'product/detail', { productId: 3 }],
   [fromScreen, 'keyword', '大 米', undefined, 'search/search', { keyword: '%E5%A4%A7%20%E7%B1%B3', source: 'search' }],
   [fromScreen, 'category', 7, info, 'search/good_list', { labelId: 8, type: '家居' }],
-])('opens links %o: %s %s', (tap, type, value, info, page, query) => {
+])('%o: a link of type "%s" with the value "%s" opens its page', (tap, type, value, info, page, query) => {
   const open = vi.spyOn(router, 'navigate').mockReturnValue(null)
   tap(type, value, info)
   tap('topic', 1)

@@ -26,7 +26,7 @@ import {
 
 export const loadAreaItems = (query: Query) => rowsOf(decoVillageMarketAreaListChildren(areasAsked(query)))
 
-/** Loads a village market (村墟网店). Shops are loaded by the found areas, and goods by the found shops. */
+/** Loads a village market (村墟网店). The loaded areas determine the shops, and the shops determine the goods. */
 export function useMarket(query: Query) {
   const level = levelOf(query)
 

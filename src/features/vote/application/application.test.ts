@@ -79,7 +79,7 @@ test.each([
   [5, '138001380001', {}, '请输入正确格式项'],
   [6, 'ftp://a', {}, '请输入http开头的项'],
   [8, 'blob:a', { progress: 98 }, '请等项上传成功'],
-])('a field of type %i with "%s" and %j gives the message "%s"', (kind, applicationContent, more, finding) => {
+])('a field of type %i with "%s" and %j gives the message: %s', (kind, applicationContent, more, finding) => {
   expect(fieldFinding({ ...field(kind, more), applicationContent, applicationText: '' }) || undefined).toBe(finding)
 })
 

@@ -6,7 +6,7 @@ import { duplicateGuard } from '@/utils/duplicateGuard'
 import type { Id } from '@/utils/types'
 import { answerTo, withFinishedUploads, type ApplicationForm } from './form'
 
-/** Names a stored form. Without `applicationId` it is a new application. A form that is only viewed has its own key. */
+/** Identifies a stored form. Without `applicationId`, it is a new application. `view` marks a read-only copy. */
 export interface Asked {
   activityId?: string
   applicationId?: string
@@ -33,7 +33,7 @@ export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
     keeps: true,
   })
 
-/** Removes the stored new form if its submission got no response, but the member's list contains the application. */
+/** Removes the stored new form if its response was lost, but the member's list contains the application. */
 export function settleFiling(asked: Asked, rows: ApplicationRow[]) {
   const [form, filing] = [storedForm(asked), filingOf(asked)]
   if (!form || !filing.unknown) return

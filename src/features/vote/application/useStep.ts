@@ -36,7 +36,7 @@ export function useStep(step: 1 | 2 | 3) {
   const filing = filingOf(query)
   const endKeeping = watch(form, (now, before) => now && now === before && keepForm(query, now), { deep: true })
 
-  /** Shows the stored form, if any. After an expired login it can only be read once the member is back. */
+  /** Uses the stored form, if any. After an expired login, it can only be read once the member is back. */
   function takeKept() {
     const kept = storedForm(query)
     if (kept) form.value ??= reactive(kept)
@@ -86,7 +86,7 @@ export function useStep(step: 1 | 2 | 3) {
     else router.redirect({ path: '/vote/activity/index', query: { activityId } })
   })
 
-  /** Adds the fields that the campaign has added since the form was opened. */
+  /** Updates the form after a refusal, because the organiser may have added fields. */
   async function renewForm(form: ApplicationForm) {
     const detail = await dataOf(voteActivityGetDetail({ activityId }))
     Object.assign(form, renewedForm(detail, form))

@@ -18,7 +18,6 @@ interface Place {
   drop(): void
 }
 
-/** Chooses and uploads the pictures of a filled form. */
 export function useUploads(form: ApplicationForm) {
   const page = usePage()
 

@@ -16,7 +16,7 @@ export interface VoteState extends VoteInfo {
 export const isSpent = (award: EntryAward) => award.myLeftVoteNum <= 0
 const getsVote = (award: Award) => award.checked && !isSpent(award)
 
-/** Builds the state from a response. It keeps the ticks of `before`, and after a vote the counts, which come late. */
+/** Returns the new state. Earlier ticks stay, and after a vote the counts too, because the backend's come late. */
 export function buildVoteState(
   answer: VoteInfo,
   startsTicked: boolean,

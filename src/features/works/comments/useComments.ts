@@ -51,7 +51,7 @@ export const writerOf = ({ authorName, fromAuthorName }: Remark) => authorName |
 
 const threadOf = (comment: VideoComment): Thread => reactive({ ...comment, replyList: comment.replyList ?? [] })
 
-/** Loads a work's comments, and sends, likes and deletes them. Each opening of a panel has its own. */
+/** Loads a work's comments, and sends, likes and deletes them. */
 export function useComments({ kind, videoId, recount }: CommentsOf) {
   const panel = KINDS[kind]
   const added = shallowRef<Thread[]>([])
@@ -106,7 +106,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     if (requireLogin()) return send(sent)
   }
 
-  /** Prevents a duplicate comment. It has arrived if the newest comments contain a new own row with the same text. */
+  /** Prevents a duplicate comment. It has arrived if the list has a new row by the member with the same text. */
   function sendingOf(content: string, { commentId, replyId }: Partial<Target> = {}) {
     const remarksIn = (threads: VideoComment[]): Row[] =>
       commentId ? (threads.find((one) => one.commentId === commentId)?.replyList ?? []) : threads

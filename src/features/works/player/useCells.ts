@@ -133,13 +133,13 @@ export function useCells() {
     void getMoreVideo()
   }
 
-  // After a login the work may be the member's own, or its author followed.
+  // Reload after a login: the work may be the member's own, or its author followed.
   watch(
     () => session.memberId,
     () => getVideoInfo(current.value),
   )
 
-  // The author may have been followed on another page.
+  // Reload, because the author may have been followed on another page.
   page.on('show', () => void (current.value.detail && getVideoInfo(current.value)))
 
   append([{ videoId, authorId: query.author_id }, ...saved.slice(0, MOST_CELLS - 1)])

@@ -32,7 +32,7 @@ export function loadBridge([src, integrity = ''] = appSettings.wechatBridge) {
   document.head.append(Object.assign(document.createElement('script'), { src, integrity, crossOrigin: 'anonymous' }))
 }
 
-/** Tells the app around this frame whether an upload runs. The app then asks before it closes the page. */
+/** Tells the app around this frame whether an upload is running. The app then asks before it closes the page. */
 export const tellBusy = (isBusy: boolean) => ownParent()?.postMessage({ type: 'busy', isBusy }, location.origin)
 
 let hasClosed = false

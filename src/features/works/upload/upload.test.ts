@@ -15,7 +15,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('file sizes, durations and storage regions are written in one form', () => {
+test('file sizes and durations get readable units, and a storage region is accepted in several forms', () => {
   expect([0, 1536, 2 ** 31 + 1].map(formatFileSize)).toEqual(['0 B', '1.5 KB', '2 GB'])
   expect([NaN, 9.9, 3605.4].map(formatDuration)).toEqual(['未知', '9秒', '1小时0分钟5秒'])
   for (const given of ['east', 'oss-east', 'oss-east.store.example', undefined])
