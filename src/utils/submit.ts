@@ -37,8 +37,8 @@ export function useSubmit<Args extends unknown[]>(
     const stopListening = page?.on('unload', () => void setTimeout(() => (hasLeft = true)))
     try {
       isLeaving = (await action(...args)) === 'leaving'
-      // The open pages may have loaded before the backend made the change.
-      if (hasLeft && !isLeaving) renewPages()
+      // The open pages may have loaded before the backend made the change. `page.leave()` has renewed them already.
+      if (hasLeft && !(isLeaving && page?.done)) renewPages()
     } catch (error) {
       report(error)
       if (error instanceof Refusal || isOutcomeUnknown(error)) renewPages()

@@ -266,6 +266,19 @@ test('the cart reloads when another page has invalidated it, and only once if it
   expect(await quiet()).toEqual(['cartList 1'])
 })
 
+test('when that reload gets no response, the cart repeats it', async () => {
+  const { lines, waiting, quiet } = backend()
+  const cart = open()
+  await quiet()
+  lines[0].buyNum = 5
+  cart.page.invalidate()
+  await pass()
+  waiting[0].lose()
+  await pass(2000)
+  await quiet()
+  expect(cart.lines()).toBe('1x5,2x2,3x2')
+})
+
 test.each([
   ['null', { storeCartGroupList: null, invalidList: null }, '这里空空如也'],
   ['nothing', { invalidList: [{ goodsId: 1, productId: 1, goodsName: '旧布鞋' }] }, '旧布鞋'],

@@ -3,11 +3,14 @@ import type { CartLine, CartShop, InvalidLine } from '@/api/business/front/cart'
 import { askForHome } from '@/features/address/askForHome'
 import { router } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { sayNothing } from '@/utils/request'
 import { TABLE } from './settle'
 import { useCartState, type CartOptions } from './state'
 import { useEditing } from './useEditing'
 import { useSettle } from './useSettle'
+
+const rethrow = (failure: unknown) => {
+  throw failure
+}
 
 const cartKey: InjectionKey<CartPage> = Symbol('cart')
 
@@ -45,8 +48,8 @@ export function useCart(options: CartOptions = {}) {
     void getCartNum()
     if (isTab && state.token.value) void askForHome(page)
   })
-  // Another page may put goods into the cart after the cart was shown.
-  useLoad(() => getCartData(sayNothing), { immediate: false, renews: true })
+  // Another page may put goods into the cart after the cart was shown. `useLoad` retries a reload that it sees fail.
+  useLoad(() => getCartData(rethrow), { immediate: false, renews: true })
   // The page that comes next may show the same lines, or order them.
   for (const leaving of ['hide', 'unload'] as const) page.on(leaving, () => state.member.value?.flush())
   page.on('pullDown', state.refresh)

@@ -63,7 +63,7 @@ export function useStep(step: 1 | 2 | 3) {
   /** Handles the title bar's arrow and the phone's back key. */
   async function onBack() {
     if (step > 1) {
-      // Wait for the new fields: the member goes back to fill them in.
+      // After a refusal, wait for the new fields: the member may go back to fill them in.
       const patience = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))
       if (renewal) await page.wait(Promise.race([renewal, patience]))
       if (!page.closed) open(stepAddress(step === 3 ? 2 : 1, query))
