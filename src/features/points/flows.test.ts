@@ -110,8 +110,8 @@ async function confirmation(...answers: object[]) {
 }
 
 test.each([
-  ['the last amount of the list', PRICED, 300],
-  ['what was priced first, where that amount is refused', REFUSED, 0],
+  ['the last offered amount of points', PRICED, 300],
+  ['the amount priced first, if the last one is refused', REFUSED, 0],
 ])('an exchange is shown and ordered with %s', async (_, second, points) => {
   const { pricing, submitOrder } = await confirmation(ok({ ...PRICED.data, integralAmount: 0 }), second)
   expect(calls('confirm').map(({ sent }) => sent.useIntegral)).toEqual([undefined, 300])

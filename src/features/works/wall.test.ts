@@ -46,11 +46,21 @@ const discover = { keepsCounts: true, topic: topicContext({ isJinGang: '1', zhua
 const chain = 'isJinGang=1&zhuangTiIds=12,34&navigationId=7'
 
 test.each([
-  [discover, 2, `/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5&index=0&${chain}`],
-  [discover, 1, `/extra/graphic/graphicDetail?video_id=2&author_id=8&curLabelId=5&index=1&${chain}`],
-  [{}, 2, '/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5'],
-  [{}, 1, '/extra/graphic/graphicDetail?video_id=2&author_id=8'],
-])('with the options %j, a tap on card %i opens the work with the right query', (options, at, address) => {
+  [
+    'a wall with topic and counts',
+    2,
+    discover,
+    `/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5&index=0&${chain}`,
+  ],
+  [
+    'a wall with topic and counts',
+    1,
+    discover,
+    `/extra/graphic/graphicDetail?video_id=2&author_id=8&curLabelId=5&index=1&${chain}`,
+  ],
+  ['a plain wall', 2, {}, '/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5'],
+  ['a plain wall', 1, {}, '/extra/graphic/graphicDetail?video_id=2&author_id=8'],
+])('on %s, a tap on card %i opens the work with the right query', (_, at, options, address) => {
   const { works, tap } = wall(options)
   tap(works[at])
   expect(decodeURIComponent(currentAddress())).toBe(address)

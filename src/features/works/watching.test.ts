@@ -169,10 +169,10 @@ test('while a comment is being sent, another text can be sent, but not the same 
 })
 
 test.each([
-  ['the same person is chosen', 0, false, '', undefined],
-  ['somebody else is chosen', 1, false, '', 6],
-  ['the same words are sent to somebody else', 1, true, '谢谢', 6],
-])('while a reply is on its way, %s', async (_, next, isSent, left, chosen) => {
+  ['answering the same comment again changes nothing', 0, false, '', undefined],
+  ['the user can choose another comment, which is kept', 1, false, '', 6],
+  ['the same text can be sent to another comment, and both are kept', 1, true, '谢谢', 6],
+])('while a reply is being sent, %s', async (_, next, isSent, left, chosen) => {
   answers['comment/list'] = () => ({ data: { list: [{ commentId: 5 }, { commentId: 6 }] } })
   answers['comment/reply'] = () => ({ data: { replyId: 4 } })
   const { result: panel } = onPage(() => useComments({ kind: 'post', videoId: 1, recount() {} }))

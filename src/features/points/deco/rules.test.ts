@@ -48,17 +48,24 @@ it('the open-screen picture is shown once in 24 hours', () => {
 })
 
 const info = { productId: 3, labelId: 8, labelName: '家居' }
-const fromEntry = (url_type: string, url: unknown, info?: object) => openPointsLink({ url_type, url, info })
-const fromScreen = (link_type: string, link_value: unknown, info?: object) =>
+const fromDecoration = (url_type: string, url: unknown, info?: object) => openPointsLink({ url_type, url, info })
+const fromOpenScreen = (link_type: string, link_value: unknown, info?: object) =>
   diyNavToOfIntegral({ link_type, link_value, info })
 
 it.each([
-  [fromEntry, 'goods', 5, { defaultProductId: 4 }, 'product/detail', { productId: 4, goodsId: 5 }],
-  [fromEntry, 'keyword', '大 米', undefined, 'search/search', { keyword: '大 米' }],
-  [fromEntry, 'category', 7, info, 'search/good_list', { labelId: 7, type: '家居' }],
-  [fromScreen, 'goods', 5, info, 'product/detail', { productId: 3 }],
-  [fromScreen, 'keyword', '大 米', undefined, 'search/search', { keyword: '%E5%A4%A7%20%E7%B1%B3', source: 'search' }],
-  [fromScreen, 'category', 7, info, 'search/good_list', { labelId: 8, type: '家居' }],
+  [fromDecoration, 'goods', 5, { defaultProductId: 4 }, 'product/detail', { productId: 4, goodsId: 5 }],
+  [fromDecoration, 'keyword', '大 米', undefined, 'search/search', { keyword: '大 米' }],
+  [fromDecoration, 'category', 7, info, 'search/good_list', { labelId: 7, type: '家居' }],
+  [fromOpenScreen, 'goods', 5, info, 'product/detail', { productId: 3 }],
+  [
+    fromOpenScreen,
+    'keyword',
+    '大 米',
+    undefined,
+    'search/search',
+    { keyword: '%E5%A4%A7%20%E7%B1%B3', source: 'search' },
+  ],
+  [fromOpenScreen, 'category', 7, info, 'search/good_list', { labelId: 8, type: '家居' }],
 ])('%o: a link of type "%s" with the value "%s" opens its page', (tap, type, value, info, page, query) => {
   const open = vi.spyOn(router, 'navigate').mockReturnValue(null)
   tap(type, value, info)

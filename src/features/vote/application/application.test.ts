@@ -93,15 +93,15 @@ test('a nomination for a sub-award is required only if the award already has vot
 
 const picture = (progress: number, url = '') => ({ img: 'a.png', progress, url })
 const withVideo = { coverImg: picture(100), signVideo: { img: 'a.mp4' } }
-test.each<[Partial<ApplicationForm>, string | undefined]>([
-  [{}, '请上传视频封面'],
-  [{ coverImg: picture(5) }, '请上传视频'],
-  [{ ...withVideo, coverImg: picture(5) }, '视频封面正在上传中'],
-  [withVideo, '请上传图片'],
-  [{ ...withVideo, signImgList: [picture(100, ' http://a'), picture(98)] }, '第2张图片正在上传中'],
-  [{ ...withVideo, signImgList: [picture(100, 'www.a')] }, '第1张图片的链接不规范，请输入http开头的网址'],
-  [{ ...withVideo, signImgList: [picture(100)] }, undefined],
-])('the works %j give the message "%s"', (works, finding) => {
+test.each<[string | undefined, Partial<ApplicationForm>]>([
+  ['请上传视频封面', {}],
+  ['请上传视频', { coverImg: picture(5) }],
+  ['视频封面正在上传中', { ...withVideo, coverImg: picture(5) }],
+  ['请上传图片', withVideo],
+  ['第2张图片正在上传中', { ...withVideo, signImgList: [picture(100, ' http://a'), picture(98)] }],
+  ['第1张图片的链接不规范，请输入http开头的网址', { ...withVideo, signImgList: [picture(100, 'www.a')] }],
+  [undefined, { ...withVideo, signImgList: [picture(100)] }],
+])('the check of the uploaded works says: %s', (finding, works) => {
   expect(worksFinding({ ...buildForm({ ...detail, videoRequirement: 1, imgRequirement: 1 }), ...works })).toBe(finding)
 })
 

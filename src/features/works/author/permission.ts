@@ -1,6 +1,7 @@
 import type { AuthorInfo } from '@/api/video/front/author'
 
 export const permission = { NONE: 0, APPLIED: 1, GIVEN: 2, REFUSED: 3, WITHDRAWN: 4 }
+export const ANCHOR_ROLE = 2
 
 /** Why an author may not release works. With `applies`, the dialog offers to apply for the permission. */
 export interface Hindrance {
@@ -42,7 +43,7 @@ export function hindranceOf(
 
 /** Returns the tips for the author's own header. An anchor who may not go live also gets the "withdrawn" tip. */
 export function tipsOf(author: AuthorInfo) {
-  const isGrounded = author.roleType === 2 && author.liveState === 0
+  const isGrounded = author.roleType === ANCHOR_ROLE && author.liveState === 0
   const states = new Set([author.permissionState, ...(isGrounded ? [permission.WITHDRAWN] : [])])
   return [...states].flatMap((state) => {
     const hindrance = hindranceOf(author, 'tip', state)
