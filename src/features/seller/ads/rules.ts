@@ -20,7 +20,7 @@ const choices = (names: Record<number, string>, order: number[]) => [
 ]
 export const MOMENTS = { of: 'moments', placeholder: '开始时间 ~ 结束时间' } as const
 
-/** What sets the list of red packets apart from that of ads. */
+/** Texts and rules of a list page: `PACKETS` for red packets, `ADS` for ads. */
 export interface ListKind {
   noun: string
   title: string
@@ -30,7 +30,7 @@ export interface ListKind {
   form: '/seller_packet/add' | '/seller_ad/add'
   fields: Record<Tab, FilterField<AdFilter>[]>
   actions(tab: Tab, row: SellerAd): Action[]
-  /** What names an audit record to its form. */
+  /** Query that tells the form page which audit record to open. */
   auditKey(row: SellerAd): Record<string, Id>
   addText: Partial<Record<Tab, string>>
 }
@@ -95,10 +95,10 @@ export const ADS: ListKind = {
   addText: { activityList: '添加广告', list: '添加广告' },
 }
 
-/** The whole number that a text begins with; without one, and for 0, nothing. */
+/** Returns the whole number at the start of the text. Returns '' for 0 and for text without a number. */
 export const setParseInt = (text: string) => String(parseInt(text, 10) || '')
 
-/** Whatever is no JSON object reads as an empty one. */
+/** Parses a JSON object. Returns an empty one if the text is missing or broken. */
 export function readObject(text?: string | null): Record<string, string | undefined> {
   try {
     return { ...JSON.parse(text ?? '') }

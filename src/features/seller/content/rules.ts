@@ -18,7 +18,7 @@ export const AUDITS: Record<number, { text: string; tone: Tone } | undefined> = 
   5: { text: '平台审核不通过', tone: 'red' },
 }
 
-/** What can be done to several works at once, and to which. */
+/** Batch actions. Each function tells whether the action is possible for a work. */
 export const OPERATIONS = {
   下架: ({ stateValue, auditState, state }: ShopWork) => stateValue !== '下架' && (auditState === 4 || state === 2),
   上架: ({ auditState, state }: ShopWork) => auditState === 4 && state === 4,
@@ -64,6 +64,6 @@ export const WORK_FIELDS: FilterField<WorkFilter>[] = [
   },
 ]
 
-/** An id below 1 asks for nobody in particular. */
+/** Removes a member id below 1, which stands for all members. */
 export const sentFilter = <Filter extends AuthorFilter | WorkFilter>(filter: Filter) =>
   Number(filter.memberId) < 1 ? { ...filter, memberId: undefined } : filter
