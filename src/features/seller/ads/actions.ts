@@ -40,7 +40,7 @@ export function useAudit(list: RoutePath, leaveMs: number) {
   return async (body: AdBody) => {
     // The user may have left the page while the form was still loading the shop or the goods.
     if (page.closed) return
-    // Audit records were opened from the audit tab, so going back leads there. In other cases the tab must be opened.
+    // An audit record was opened from the audit tab, so going back leads there. Otherwise that tab must be opened.
     const ofAudit = body.psn ?? body.auditId
     await filing.send(() => page.wait(accepted((ofAudit || body.id ? sellerAdUpdate : sellerAdSave)(body))))
     toast('保存成功')

@@ -23,13 +23,13 @@ interface Options<Form, Body> {
   list: RoutePath
   /** The tab of that list in which the activity appears. */
   tab?: (form: Form) => number
-  /** After saving, shows the backend's message and puts the list in the form's place. Otherwise the form goes back. */
+  /** Whether the list replaces the form after saving, with the backend's message. Otherwise the page goes back. */
   endsOnList?: boolean
   /** Listens to a goods picker and puts its choice into the form. */
   hear?: (picker: Page['channel'], form: Form) => void
 }
 
-/** State of an activity's form. Draw the form in `<Loaded :load="stored">`: it must not be saved before it has loaded. */
+/** State of an activity's form. Draw it inside `<Loaded :load="stored">`: nothing may be saved before it has loaded. */
 export function useActivityForm<Form extends object, Body>({
   id,
   isEdit,

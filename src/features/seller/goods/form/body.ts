@@ -36,7 +36,7 @@ const durationText = (given: Duration) => ((given.duration ?? '') === '' ? undef
 
 function productsOf({ specGroupList, goodsInfo }: GoodsForm): HandOver | undefined {
   const handOver = fitting(specGroupList, goodsInfo.isVirtualGoods)
-  // Without cash-back (排队免单) the ratio must be 0: the backend takes any other ratio as joining it.
+  // Without cash-back (排队免单) the ratio must be 0: any other ratio would make the goods take part.
   if (!handOver || isSet(goodsInfo.isCashback)) return handOver
   return { ...handOver, productList: handOver.productList.map((product) => ({ ...product, cashRatio: 0 })) }
 }

@@ -78,7 +78,7 @@ function createGoodsForm(start: GoodsForm) {
     onLoad: (shop) => shop && pickupText() === pickupBefore && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
   })
 
-  /** Loads a category's brands. Another category clears the brand, which returns if the new list contains it. */
+  /** Loads a category's brands. The brand is cleared until the new list contains it or its old category returns. */
   function loadBrands(categoryId: Id) {
     if (brandsOf && String(brandsOf) !== String(categoryId)) {
       if (info.value.brandId) formerBrand = { id: info.value.brandId, of: brandsOf }

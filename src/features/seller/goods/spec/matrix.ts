@@ -39,7 +39,7 @@ export function calculateAttribute(
   rows: SellerProduct[],
   { kind, isCashback }: Pick<Terms, 'kind' | 'isCashback'>,
 ) {
-  // Objects instead of maps put names and keys that are whole numbers first, in ascending order.
+  // Uses objects, not maps: in an object, keys that are whole numbers come first, in ascending order.
   const named = Object.entries(
     Object.fromEntries(specs.filter(({ specName }) => specName).map((spec) => [spec.specName, spec.specValueList])),
   )
