@@ -8,11 +8,12 @@ export type Tab = 'activityList' | 'list'
 export type Action = 'edit' | 'resend' | 'view' | 'invalid' | 'delete'
 
 export const STATUS: Record<number, string> = { 1: '未开始', 2: '进行中', 3: '已结束', 4: '已失效' }
+export const [NOT_STARTED, RUNNING, INVALID] = [1, 2, 4]
 const AUDIT: Record<number, string> = { 1: '待审核', 2: '审核通过', 3: '审核不通过', 4: '重报提交' }
 const AUDIT_TONES: Record<number, Tone> = { 2: 'green', 3: 'red', 4: 'red' }
 
 export const auditTone = ({ auditStatus = 0 }: SellerAd) => AUDIT_TONES[auditStatus] ?? 'brand'
-export const statusTone = ({ status }: SellerAd): Tone => (status === 2 ? 'brand' : 'grey')
+export const statusTone = ({ status }: SellerAd): Tone => (status === RUNNING ? 'brand' : 'grey')
 
 const choices = (names: Record<number, string>, order: number[]) => [
   { value: '', label: '全部' },

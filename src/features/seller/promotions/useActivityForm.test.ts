@@ -6,7 +6,7 @@ import type { Answer } from '@/utils/request'
 import { useActivityForm } from './useActivityForm'
 
 /** Most phones leave the field before the click. On some, the field keeps the focus until saving starts. */
-test.each(['before the click', 'by the save'])(
+test.each(['before the click', 'by the click itself'])(
   'a price that is corrected %s is saved only by the next tap',
   async (left) => {
     const add = vi.fn(async () => ({ state: 255, msg: '活动时间重叠' }) as Answer)

@@ -25,8 +25,8 @@ const brands = (...ids: number[]) => ({ goodsBrandList: ids.map((brandId) => ({ 
 beforeEach(() => void (backend.answers = {}))
 
 test.each([
-  ['it fills an untouched one', '', ['1', '店']],
-  ['what was typed meanwhile is not mixed with it', '2', ['2', undefined]],
+  ['fills in empty fields', '', ['1', '店']],
+  ['does not change typed fields', '2', ['2', undefined]],
 ])('a late response with the pickup point of the shop %s', async (_, typed, held) => {
   backend.answers.detail = async () => ({ deliveryPhone: '1', deliveryAddress: '店' })
   const { result: editor, close } = onPage(() => provideGoodsForm())

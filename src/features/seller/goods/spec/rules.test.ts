@@ -10,12 +10,12 @@ const colour: GoodsSpec = { specId: 1, specName: '颜色', specValueList: [value
 const size: GoodsSpec = { specId: 2, specName: '大小', specValueList: [value(21, '大'), value(22, '小')] }
 const priced = (rows: SellerProduct[]) =>
   rows.map((row, at) => ({ ...row, productId: at, productPrice: at + 1, cashRatio: 5 }))
-const told = (rows: SellerProduct[]) => rows.map((row) => `${rowName(row)} ${row.productPrice}`.trim())
+const rowTexts = (rows: SellerProduct[]) => rows.map((row) => `${rowName(row)} ${row.productPrice}`.trim())
 
 describe('the matrix', () => {
   test('rows follow the order of the specifications; with a single one, they follow the value ids', () => {
-    expect(told(calculateAttribute([colour, size], [], terms))).toEqual(['红/大', '红/小', '蓝/大', '蓝/小'])
-    expect(told(calculateAttribute([colour], [], terms))).toEqual(['蓝', '红'])
+    expect(rowTexts(calculateAttribute([colour, size], [], terms))).toEqual(['红/大', '红/小', '蓝/大', '蓝/小'])
+    expect(rowTexts(calculateAttribute([colour], [], terms))).toEqual(['蓝', '红'])
   })
 
   test('rebuilding keeps entries but no product id, and keeps a discount only with cash-back', () => {
@@ -38,7 +38,7 @@ describe('the matrix', () => {
       value(14, '绿'),
       value(15, '黄'),
     ])
-    expect(told(calculateAttribute(changed.specs, changed.rows, terms))).toEqual(['蓝 1', '大红 2', '绿', '黄'])
+    expect(rowTexts(calculateAttribute(changed.specs, changed.rows, terms))).toEqual(['蓝 1', '大红 2', '绿', '黄'])
   })
 
   test('a new specification with a known name gives its values to the one without values', () => {
