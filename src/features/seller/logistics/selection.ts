@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { citiesOf, type AreaEntry, type City } from './template'
 
-/** The cities ticked for one row. `held` are the places of the other kind of row; a tap answers why it is refused. */
+/** Chooses a row's cities. `held` regions are in a row of the other kind; tapping one returns an error message. */
 export function makeSelection(given: AreaEntry[], held: AreaEntry[], isDelivery: boolean) {
   const chosen = reactive(new Set(citiesOf(given).map(({ regionCode }) => regionCode)))
   const locked = new Set([...held, ...citiesOf(held)].map(({ regionCode }) => regionCode))
@@ -26,7 +26,7 @@ export function makeSelection(given: AreaEntry[], held: AreaEntry[], isDelivery:
     clkChild: (city: City) =>
       !isOn(city) && isLocked(city) ? `【${city.regionName}】${inOtherRow}` : turn(city, !isOn(city)),
 
-    /** In the order of the tree, and only what it knows. */
+    /** Returns the ticked cities in the tree's order, without those that the tree lacks. */
     choice: (tree: AreaEntry[]): AreaEntry[] =>
       tree.filter(isTicked).map(({ regionCode, regionName, children }) => ({
         regionCode,

@@ -49,7 +49,7 @@ test.each([
   ['in an unknown state', noShop(), 'member', undefined],
   ['who is refused', { memberSwitchSeller: { state: 255, msg: '不行' } }, 'member', undefined],
   ['without network', {}, 'member', undefined],
-])('a member %s', async (_who, given, side, page) => {
+])('changing to the seller side: a member %s', async (_who, given, side, page) => {
   answers = given
   const done = changeTab().catch(() => 'refused')
   await vi.runAllTimersAsync()
@@ -59,14 +59,14 @@ test.each([
   expect(Number(storage.get('STORE_STATUS')) === 200).toBe(page === '/seller_pages/index/index')
 })
 
-test('a seller who comes back needs no request', async () => {
+test('a seller who has entered the shop before changes sides without a request', async () => {
   answers = {}
   storage.set('STORE_STATUS', 200)
   await changeTab()
   expect(relaunch).toHaveBeenCalledWith('/seller_pages/index/index')
 })
 
-test('the owner of a settled shop enters it although the switch still answers "no shop"', async () => {
+test('the owner of an approved shop enters it although the switch request still answers "no shop"', async () => {
   answers = { ...noShop(4), detail: { code: 200, data: { storeId: 3, vendorId: 9 } } }
   await switchToSeller({ shopOnly: true, isSettled: true })
   expect(relaunch.mock.calls).toEqual([['/seller_pages/index/index']])
