@@ -33,7 +33,7 @@ test.each<[ShopProfile, string[], string[]]>([
   [{ enterType: 1, moreQualification2Path: 'b.png' }, ['补充认证纸质=b.png'], ['补充认证纸质=', '营业期限=-']],
   [{ webStoreType: 3, helpRangeType: 1, helpProvince: ['浙江省'] }, ['对口帮扶地=全国'], ['结算账号']],
   [{ webStoreType: 100, billPattern: 1, billType: 2 }, ['结算账号', '结算方式=按周结算'], ['对口帮扶地=']],
-])('the viewer of %j', (shop, present, absent) => {
+])('the profile of a shop with %j shows %j', (shop, present, absent) => {
   expect(shown(shop)).toEqual(expect.arrayContaining(present))
   expect(shown(shop).filter((row) => absent.includes(row ?? ''))).toEqual([])
 })
@@ -56,12 +56,14 @@ test.each<[ShopProfile, string | undefined]>([
   [{ ...graded, billPattern: 1, storeBindAptitudeList: undated }, '请选择结算日！'],
   [{ ...graded, billPattern: 2, storeBindAptitudeList: undated }, '请选择许可证结束有效期'],
   [{ ...graded, webStoreType: 3, billPattern: 1, storeBindAptitudeList: undated }, undefined],
-])('a change of %j', (shop, message) => expect(changeMessage(changeForm(shop))).toBe(message))
+])('editing a shop with %j gives the message "%s"', (shop, message) =>
+  expect(changeMessage(changeForm(shop))).toBe(message),
+)
 
 const region = (regionCode: string, ...children: object[]) =>
   ({ regionCode, children }) as Parameters<typeof helpStores>[0][0]
 
-test('each end of the help regions gives a record down to its depth', () => {
+test('each supported region is sent as one record with the codes of all levels above it', () => {
   const village = region('p', region('c', region('a', region('', region('v', region('7'))))), region('d'))
   expect(helpStores([village, region('q')])).toEqual([
     { provinceCode: 'p', cityCode: 'c', areaCode: 'a', townCode: null, communityCode: 'v', storeId: '7' },
@@ -70,7 +72,7 @@ test('each end of the help regions gives a record down to its depth', () => {
   ])
 })
 
-test('the body has whole paths only, bank accounts, and regions for a union shop alone', () => {
+test('an edit sends only complete category paths and bank accounts, and regions for type 3 only', () => {
   const node = (categoryId: number, grade: number, children?: never[] | object[]) => ({
     categoryId,
     categoryName: '',

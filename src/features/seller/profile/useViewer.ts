@@ -9,7 +9,7 @@ import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { FEE_DUE, PASSED, REFUSED, supportOf, WAITING } from './viewer'
 
-/** A change that waits, or a decision not yet looked at, comes before the next edit. */
+/** Whether an earlier edit is still under review, or its result has not been viewed. Then that shows first. */
 async function hasAuditToShow() {
   const step = Number((await dataOf(mobileApplyProcess({ storeAuditType: 2 }), null))?.applyStep)
   if (![FEE_DUE, REFUSED, PASSED].includes(step)) return step === WAITING

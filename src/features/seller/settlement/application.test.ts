@@ -74,13 +74,13 @@ test.each<[ApplyDetail, string?, boolean?]>([
   expect(applicationMessage(application(more, isShop), { helpRangeType: 1 })).toBe(message),
 )
 
-test('a union shop names the places that it helps', () => {
+test('a paired-assistance shop must choose the regions that it supports', () => {
   const message = (help: HelpRange) => applicationMessage(application({ webStoreType: 3 }), help)
   expect(message({ helpRangeType: 2, regionData: [] })).toBe('请选择对口帮扶地')
   expect(message({ helpRangeType: 2, regionData: [{ regionCode: '33', children: [] }] })).toBeUndefined()
 })
 
-test('a refused application goes out again as it was, with the second step’s type', () => {
+test('a refused application is submitted again unchanged, with the shop type of the second step', () => {
   expect(sent()).toMatchObject({ applyId: 9, contactName: '陈', webStoreType: 1, goodsCategoryIds: '1-11-111' })
   expect(sent()).toMatchObject({ billType: 2, billDays: '5,2', bindInfoList: [{ ...permit, aptitudeId: 4 }] })
   expect(sent().billAccountList).toEqual([{ accountType: 2, isDefault: 1, alipayName: '陈' }])
@@ -88,14 +88,14 @@ test('a refused application goes out again as it was, with the second step’s t
   expect(sent()).not.toHaveProperty('regionData')
 })
 
-test('a union shop sends regions and neither categories nor documents', () => {
+test('a paired-assistance shop sends regions, but no categories or documents', () => {
   expect(sent({ webStoreType: 3 })).toMatchObject({ goodsCategoryIds: '', regionData: [] })
   expect(sent({ webStoreType: 3 })).not.toHaveProperty('bindInfoList')
   const asked = cateApply(application({ webStoreType: 3 }, true), { helpRangeType: 1 })
   expect(asked).toEqual({ goodsCateIds: '', helpRangeType: 1, regionData: [] })
 })
 
-test('a picture stays with its document when others come before it', () => {
+test('an uploaded picture stays with its document when a new document is listed before it', () => {
   const bare = (aptitudeId: number) => ({
     aptitudeId,
     typeName: '',
@@ -107,7 +107,7 @@ test('a picture stays with its document when others come before it', () => {
 
 beforeEach(() => storage.set('USER_ACCESS_TOKEN', 'token'))
 
-test('the draft keeps weekly, but neither days nor accounts; one of the wrong shape is none', () => {
+test('the draft keeps weekly payment, but no days or accounts; a draft of the wrong shape is ignored', () => {
   const { form, tree } = application()
   saveBusinessDraft(form, tree)
   expect(businessDraft()).toMatchObject({
@@ -121,7 +121,7 @@ test('the draft keeps weekly, but neither days nor accounts; one of the wrong sh
   }
 })
 
-test('the bank account of a first application is kept beside the draft, and goes when its member signs out', () => {
+test('a first application’s bank account is stored apart from the draft, and deleted at logout', () => {
   const { form, tree } = application()
   saveBusinessDraft(form, tree)
   saveBill(form)
@@ -132,7 +132,7 @@ test('the bank account of a first application is kept beside the draft, and goes
   expect(onPhone()).not.toContain('alipayName')
 })
 
-test('of a large tree the draft keeps the ticks, which find their places again', () => {
+test('the draft of a large category tree keeps only the ticks, which are restored in the full tree', () => {
   const large = [...market, ...Array.from({ length: 500 }, (_, at) => ({ ...node(3), categoryId: 1000 + at }))]
   const tree = cateTree(large, bound(1, 11, 111))
   saveBusinessDraft(businessForm(), tree)
@@ -141,5 +141,5 @@ test('of a large tree the draft keeps the ticks, which find their places again',
   expect(cateTree(large, tickedAsBound(cate_list))).toEqual(tree)
 })
 
-test('a fee is free by its first number', () =>
+test('a fee is free if the first number in its text is 0', () =>
   expect(['0.00', 0, '0.50', '1,280.00元', '面议'].map(isFree)).toEqual([true, true, false, false, false]))
