@@ -76,7 +76,7 @@ export function useResult() {
       if (!isFree(payAmount)) {
         const order = answer && payAppOrder(payMethod, answer.payData)
         if (!order) throw refusal('支付失败~')
-        // `keeps` guards after a success, too: the backend hears of it late, and a reload must not cause a second payment.
+        // `keeps` guards after a success, too: the backend hears of it late, and a reload must not pay twice.
         askUntilPaid()
         await duplicateGuard('settlementFee', paySn, { arrived, question, keeps: true }).send(() => inPayApp(order))
       }

@@ -25,7 +25,7 @@ export interface ParcelButton {
   statuses: number[]
   action: 'cancel' | 'confirm' | 'deliver'
   question?: { title: string; content: string }
-  /** What has become of the order. */
+  /** Added to the response after the action: the new state of the order. */
   told?: string
 }
 
