@@ -55,7 +55,7 @@ export function priceFields(
 export const step = (value: Amount | null | undefined, by: 1 | -1) =>
   String(Math.max(0, Number(((Number(value) || 0) + by).toFixed(6))))
 
-/** Cleans a typed number. A lone minus sign may stand while typing. Only money is cut to two decimals. */
+/** Returns the typed number, but not below 0. A lone "-" may stay. Only money is cut to two decimals. */
 export const notBelowZero =
   (unit: string): Clean =>
   (typed) =>
@@ -92,7 +92,7 @@ const requiredFields = (chargeType: number) => priceFields(chargeType).filter(({
 const priceFaults = (chargeType: number, prices: FreightPrices, where = '') =>
   requiredFields(chargeType).map(({ key, name }) => {
     if (isBlank(prices[key])) return `请填写${where}${name}`
-    // The additional fee is charged per this number, so it cannot be 0.
+    // The additional fee is charged once per such amount, so that cannot be 0.
     return key === 'addNumber' && !Number(prices[key]) && `${where}${name}需要大于0`
   })
 

@@ -75,7 +75,7 @@ export function useApplication(rowsPass: () => boolean) {
       categories.setCacheInfo()
       saveBill(toRaw(form))
     }
-    // Also saves in the background: a cheap phone may end the app while the camera is open.
+    // Saves when the app goes to the background: cheap phones may end it while the camera is open.
     page.on('hide', save)
     page.on('back', (from) => void (from === 'user' && save()))
   }

@@ -44,7 +44,7 @@ export function useResult() {
     page.later(0, () => openLogin({ returnTo: page }))
   }
   const process = useLoad(() => (isSignedIn() ? dataOf(mobileApplyProcess()) : Promise.reject(refusal('请先登录'))), {
-    // An application exists, so the accounts stored for it can go, even if the response to the submit was lost.
+    // Deletes the accounts stored for the application: it has arrived, even if the response was lost.
     fill: ({ applyStep }) => void (applyStep && dropBill()),
     renews: true,
     report: sayNothing,

@@ -4,7 +4,7 @@ import { firstMessage, isBlank } from '@/utils/checks'
 
 export const [BANK, ALIPAY] = [1, 2]
 
-/** Returns how far the audit of the payout accounts is (steps 0 to 3), and whether the form is locked. */
+/** Returns the active step of the payout accounts' audit, and whether it has locked the form or was refused. */
 export function auditStage({ accountAuditVOS }: Pick<AccountAudit, 'accountAuditVOS'>) {
   const entries = accountAuditVOS ?? []
   const state = entries[0]?.state

@@ -58,7 +58,7 @@ export function useDelivery() {
     hashOf([record?.receiverName, record?.receiverMobile, record?.receiverAreaInfo, record?.receiverAddress])
   /** Hash of the receiver that the seller has seen. A background reload may silently load another one. */
   let seenReceiver = ''
-  /** Hash of the receiver that the unpaid courier was booked for. */
+  /** Hash of the receiver that the unpaid courier was booked for. It survives a reload. */
   const bookedFor = memberNote<string>(`courierFor_${orderSn}`)
   const goesElsewhere = (record = order.data) => ![undefined, receiverOf(record)].includes(bookedFor.get())
   const order = useLoad(askOrder, {
@@ -123,7 +123,7 @@ export function useDelivery() {
     set: (own, key, value) => Reflect.set(own, key, value),
   })
 
-  // The fee is not restored, because the estimate beside it may be for another route by then.
+  // The fee is not restored after a reload: the estimate beside it may be for another route.
   const isKept = ([key, value]: [string, unknown]) => key !== 'payAmount' && value !== undefined
   page.persistForm({
     get typed() {
@@ -222,7 +222,7 @@ export function useDelivery() {
     if (pay.isPaid.value || isOver || hasJustCorrected()) return
     const readReceiver = seenReceiver
     if (booking.value && !pending.data) {
-      // Being paid is not enough to know: a courier who has returned the parcel was paid, too.
+      // Checks if the booking still waits for payment. A courier who has returned the parcel was paid, too.
       const waiting = await pending.getFresh().catch((failure) => {
         // Some backends answer 500 if the booking has expired. The payment check below decides then.
         if (failure instanceof Refusal) return {}

@@ -155,7 +155,7 @@ export const billPart = ({ accounts, cycle }: BusinessForm): BillCycle & { billA
 })
 
 const DRAFT = 'cacheRegisterFrm2'
-/** Of larger trees the draft keeps only the ticked branches: saving more on every tick stalls slow phones. */
+/** Larger category trees are saved without unticked branches: writing all on every tick stalls slow phones. */
 const MOST_KEPT = 400
 
 type Draft = Omit<BusinessForm, 'accounts' | 'cycle'> &
@@ -171,7 +171,7 @@ const cells = (count: number, filled: string[]) =>
     indeterminate: false,
   }))
 
-/** Saves the draft without accounts, pattern and tapped days: a profile edit writes the same draft. */
+/** Saves the draft without accounts, billing pattern and chosen days, because a profile edit writes it, too. */
 export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, tree: CateNode[], isWhole = true) {
   const ticksOnly = !isWhole || sizeOf(tree) > MOST_KEPT
   const cate_list = ticksOnly ? tickedBranches(tree) : tree
