@@ -56,21 +56,28 @@ const sent = (more?: ApplyDetail) =>
     JSON.stringify(storeApply(application(more), { contactName: '陈', webStoreType: 100 } as unknown as Entity, {})),
   )
 
-test.each<[ApplyDetail, string?, boolean?]>([
-  [{}],
-  [{ storeGradeId: '', applyYear: '' }, '请选择网店等级！'],
-  [{ applyYear: '' }, '请选择开店时长！'],
-  [{ businessStatement: '' }, '请选择经营主体自我声明'],
-  [{ billDays: '' }, '请选择结算日！'],
-  [{ billDays: '', billPattern: undefined }],
-  [{ billDays: '', webStoreType: 3, storeBindAptitudeList: documents({ picturePathUrl: '' }) }],
-  [{ storeGoodsCateVOList: bound(2, 21, 0) }, '经营类型必须选到第三级类目！'],
-  [{ storeGoodsCateVOList: bound(2, 21, 0), enterType: 2 }],
-  [{ storeGoodsCateVOList: [] }],
-  [{ storeGoodsCateVOList: [], applyYear: '' }, '请选择经营类目！', true],
-  [{ storeBindAptitudeList: documents({ picturePathUrl: '' }) }, '请上传许可证'],
-  [{ storeBindAptitudeList: documents({ validityDateEnd: '' }) }, '请选择许可证结束有效期'],
-])('case %#', (more, message = undefined, isShop = false) =>
+test.each<[string, ApplyDetail, string?, boolean?]>([
+  ['that is complete', {}],
+  ['without a grade', { storeGradeId: '', applyYear: '' }, '请选择网店等级！'],
+  ['without an opening period', { applyYear: '' }, '请选择开店时长！'],
+  ['without a declaration', { businessStatement: '' }, '请选择经营主体自我声明'],
+  ['without payment days', { billDays: '' }, '请选择结算日！'],
+  ['without payment days or pattern', { billDays: '', billPattern: undefined }],
+  [
+    'for paired assistance, without days and pictures',
+    { billDays: '', webStoreType: 3, storeBindAptitudeList: documents({ picturePathUrl: '' }) },
+  ],
+  ['with a category of the second level', { storeGoodsCateVOList: bound(2, 21, 0) }, '经营类型必须选到第三级类目！'],
+  ['of enterType 2, which has no categories', { storeGoodsCateVOList: bound(2, 21, 0), enterType: 2 }],
+  ['without categories', { storeGoodsCateVOList: [] }],
+  ['of an existing shop, without categories', { storeGoodsCateVOList: [], applyYear: '' }, '请选择经营类目！', true],
+  ['without a picture of a document', { storeBindAptitudeList: documents({ picturePathUrl: '' }) }, '请上传许可证'],
+  [
+    'without the end date of a document',
+    { storeBindAptitudeList: documents({ validityDateEnd: '' }) },
+    '请选择许可证结束有效期',
+  ],
+])('checks an application %s', (_, more, message = undefined, isShop = false) =>
   expect(applicationMessage(application(more, isShop), { helpRangeType: 1 })).toBe(message),
 )
 

@@ -32,24 +32,24 @@ test.each([
     '/seller_pages/index/index',
   ],
   [
-    'whose shop cannot be read',
+    'whose shop the backend refuses',
     { memberSwitchSeller: switched, detail: { code: 255, msg: '已关闭' } },
     'member',
     '/pages/index/index',
   ],
-  ['whose shop does not arrive', { memberSwitchSeller: switched }, 'member', undefined],
-  ['new to selling', noShop(0), 'storeMember', '/seller_register/operate/index/registerSucess'],
+  ['whose shop fails to load', { memberSwitchSeller: switched }, 'member', undefined],
+  ['who has not applied for a shop', noShop(0), 'storeMember', '/seller_register/operate/index/registerSucess'],
   [
-    'under review, in a record that names nobody',
+    'under review, without a member id in the response',
     { memberSwitchSeller: { state: 267, data: { applyState: 2, memberId: null } } },
     'storeMember',
     '/seller_register/operate/index/registerResult',
   ],
   ['under review', noShop(2), 'storeMember', '/seller_register/operate/index/registerResult'],
   ['in an unknown state', noShop(), 'member', undefined],
-  ['who is refused', { memberSwitchSeller: { state: 255, msg: '不行' } }, 'member', undefined],
+  ['whom the backend refuses', { memberSwitchSeller: { state: 255, msg: '不行' } }, 'member', undefined],
   ['without network', {}, 'member', undefined],
-])('changing to the seller side: a member %s', async (_who, given, side, page) => {
+])('changing to the seller side: a member %s', async (_member, given, side, page) => {
   answers = given
   const done = changeTab().catch(() => 'refused')
   await vi.runAllTimersAsync()

@@ -131,9 +131,9 @@ test.each([
 })
 
 test.each([
-  [own, ['seller_self']],
-  [byCourier, ['platform', 'doPay']],
-])('if the courier was paid elsewhere, the seller must confirm before sending again with %o', async (form, sent) => {
+  ['another style', own, ['seller_self']],
+  ['another courier', byCourier, ['platform', 'doPay']],
+])('if the courier was paid elsewhere, the seller must confirm before sending again with %s', async (_, form, sent) => {
   Object.assign(backend, { payState: paid(true) })
   Object.assign(backend.order, { expressNumber: 'PS0' })
   const { send, close } = await open({ expressNumber: 'PS0' })
@@ -440,9 +440,9 @@ test('after sending from a page opened with `aside`, the page below that shows a
 const elsewhere = ['丙省', '丁市'].map((name) => ({ name, code: name }) as Place)
 
 test.each<[string, () => Promise<unknown>, region: string, fee: number, isSent: boolean]>([
-  ['the courier comes there', async () => true, '丙省丁市', 30, true],
-  ['no answer', () => Promise.reject(new TransportFailure('lost')), '丙省丁市', 30, true],
-  ['he does not', async () => false, '甲省乙市', 15, false],
+  ['the courier serves it', async () => true, '丙省丁市', 30, true],
+  ['the check fails', () => Promise.reject(new TransportFailure('lost')), '丙省丁市', 30, true],
+  ['the courier does not serve it', async () => false, '甲省乙市', 15, false],
   ['the page has been left', async () => router.back(), '丙省丁市', 15, false],
 ])('submitting while a new sender address is being checked: %s', async (_, isOpen, addressAll, payAmount, isSent) => {
   Object.assign(backend.order, { receiverAddress: '戊县' })
@@ -464,8 +464,8 @@ test.each<[string, () => Promise<unknown>, region: string, fee: number, isSent: 
 })
 
 test.each([
-  ['is late', () => new Promise(() => {})],
-  ['cannot be told', () => ({ state: 500, msg: '系统繁忙', data: null })],
+  ['does not arrive', () => new Promise(() => {})],
+  ['fails', () => ({ state: 500, msg: '系统繁忙', data: null })],
 ])('if the fee estimate for a new sender address %s, the seller must enter the fee', async (_, price) => {
   Object.assign(backend.order, { receiverAddress: '戊县' })
   const { send, fee, close } = await open()
