@@ -73,7 +73,7 @@ describe('inside the partner app’s container', () => {
     return [session.token, session.memberId, storage.get('addressId')]
   }
 
-  test.each([undefined, 'ended'])('an invalid container login (token: %s) signs the app out', async (token) => {
+  test.each([undefined, 'ended'])('a missing or ended container login (token: %s) signs the app out', async (token) => {
     expect(await start(token)).toEqual([undefined, undefined, 5])
     expect(router.pages.map(({ path }) => path)).toEqual([QUICK_LOGIN])
   })

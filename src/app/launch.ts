@@ -60,7 +60,7 @@ function openSellerPage() {
   if (!isSellerPage(path) || (session.isSeller && session.isSignedIn)) return
   if (!session.isSignedIn && hostRecord() && WAIT_FOR_HOST.includes(path)) return
   if (!session.isSignedIn) return openLogin({ by: 'redirect', returnTo: { path, query } })
-  // Don't mount the page yet: its requests would go to the buyers' backend.
+  // Don't mount the page yet: its requests would go to the buyer's backend.
   page.awake.value = false
   const open = () => void router.redirect({ path, query })
   toShop(true).then(open, (failure) => {

@@ -44,7 +44,7 @@ const app = createApp(isCaptured ? Captured : App)
 app.config.errorHandler = (error) => void (isSettled(error) || reportError(error))
 installHelpers(app)
 if (!isCaptured) launch()
-// Load the first page's file while the app is being created.
+// Load the first page's file already now, before the app is mounted.
 const path = isCaptured ? HOME : router.current.path
 if (path !== HOME) loadPage(path).catch(() => {})
 

@@ -5,7 +5,7 @@ import { ryxStatEvent, updateStatCommonProperty } from '@/utils/stat'
 
 const REPORT_AFTER_MS = 3000
 
-/** Pages that report their own views, together with the goods or the shop that they show. */
+/** Pages for which no 'pv' event is sent. Most of them report a view of their goods or shop instead. */
 const OWN_REPORT = [
   '/pages/index/guidePage',
   '/standard/product/detail',

@@ -35,7 +35,7 @@ const built = {
   fairMiniAppId: env.VITE_FAIR_MINI_APP_ID || '',
   /** Hosts whose links open as pages of this app. */
   webHosts: list(env.VITE_WEB_HOSTS),
-  /** Hosts of the campus sibling app: first those of its home page, beginning with production, then all others. */
+  /** Hosts of the campus sibling app. `campusHomeHosts`: its home page, production first; `campusHosts`: the rest. */
   campusHomeHosts: list(env.VITE_CAMPUS_HOME_HOSTS),
   campusHosts: list(env.VITE_CAMPUS_HOSTS),
   fishTradeHost: env.VITE_FISH_TRADE_HOST || '',
@@ -53,7 +53,7 @@ const built = {
     string,
     string | undefined
   >,
-  /** Text in `apiUrl` that marks the acceptance environment (UAT). */
+  /** String in `apiUrl` that marks the acceptance environment (UAT). */
   uatHostLabel: env.VITE_UAT_HOST_LABEL || '',
   ossRegion: env.VITE_OSS_REGION || '',
   /** Public domain of the object store. Without it, large videos are uploaded to the app's own origin. */

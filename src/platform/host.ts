@@ -76,7 +76,7 @@ function call(
 export const BRIDGE_COMES_MS = 3000
 let bridgeAsked = 0
 
-/** Whether the maker's host app shows this app. On iOS also true for the first 3 seconds, until its bridge is there. */
+/** Whether the maker's host app shows this app. On iOS also true for the first 3 seconds: its bridge comes late. */
 export function hasHostApp(mobileType: MobileType) {
   if (Number(mobileType) === ANDROID) return !!window.vUdevEdizoz
   if (window.WebViewJavascriptBridge) return true

@@ -178,7 +178,7 @@ export async function uploadFile({
   return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), timeout)
 }
 
-/** Retries past the browser's cache. A picture that was shown before may be cached without CORS headers. */
+/** Repeats a failed request without the browser's cache, where a picture that was shown may lack CORS headers. */
 export const orAnew = (ask: typeof network.fetch) => (url: string, init: RequestInit) =>
   ask(url, init).catch(() => ask(url, { ...init, cache: 'reload' }))
 

@@ -8,7 +8,7 @@ interface Consent {
 export const consent = service<Consent>('consent', { asked: false })
 
 interface LaunchArguments {
-  /** Returns the text that another app passed when it opened this app or brought it back, or ''. */
+  /** Returns the string that another app passed when it opened this app or brought it back, or ''. */
   read(): string
   clear(): void
 }

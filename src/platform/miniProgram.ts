@@ -26,7 +26,7 @@ interface MiniUpdate {
   apply(): void
 }
 
-/** Functions that exist only while the app runs as the platform's mini program. */
+/** Functions that work only while the app runs as the platform's mini program. */
 interface MiniRuntime {
   isInside(): boolean
   /** Returns the mini program's id at WeChat. */

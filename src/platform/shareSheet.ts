@@ -24,7 +24,7 @@ export const openShareSheet = (data: ShareData) =>
  */
 const isDropped = () => !window.appShell && /; wv\)(?!.*[a-z]Browser)|MicroMessenger/.test(navigator.userAgent)
 
-/** Saves a file. An iPhone gets the share sheet: a download would replace an installed app, without a way back. */
+/** Saves a file. An iPhone gets the share sheet: it would show a download in place of the app, without a way back. */
 export async function saveFile(content: Blob, name: string) {
   const files = [new File([content], name, { type: content.type })]
   if (device.isIos && navigator.canShare?.({ files })) return openShareSheet({ files })

@@ -27,7 +27,7 @@ afterEach(() => {
   delete window.WVJBCallbacks
 })
 
-// Keeps out the frame by which the app asks the iOS host to install its bridge.
+// Blocks the frame by which the app asks the iOS host to install its bridge.
 vi.spyOn(document.documentElement, 'append').mockImplementation(() => {})
 
 const bridge = {

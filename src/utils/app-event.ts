@@ -12,7 +12,7 @@ type Answer = (value: unknown) => void
 const nothing = () => {}
 
 const source = (): { platform?: string; mobileType?: MobileType } => storage.get('PAGE_SOURCE') ?? {}
-/** Whether the maker's host app shows this one. A link can claim so in any browser, so its bridge must exist, too. */
+/** Whether the maker's host app shows this one. A link can claim so in any browser, so its bridge is checked, too. */
 const isInHostApp = () => source().platform === 'dravix' && hasHostApp(source().mobileType)
 
 /** Wraps a call to the host app. Outside of it, the callback gets whether a member is signed in. */

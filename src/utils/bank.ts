@@ -86,7 +86,7 @@ let bankLogin: Promise<void> | undefined
 /** Returns the bank login that was started at launch, as a promise; undefined if none is running. */
 export const afterBankLogin = () => bankLogin
 
-/** Starts bank mode at launch. The bank restarts the app after each payment: a login code is not sent a second time. */
+/** Starts bank mode at launch. The bank restarts the app after each payment: a code that worked is not sent again. */
 export function enterBankMode() {
   const handed = bankApp.ccbInfo()
   if (!handed?.ccbParamSJ) return

@@ -14,7 +14,7 @@ let timer: ReturnType<typeof setInterval> | undefined
 
 const restingKey: InjectionKey<Ref<boolean>> = Symbol('resting')
 
-/** Returns a ref. While it is true, the clocks inside the calling component stop, such as those off screen. */
+/** For components that may be off screen. While the returned ref is true, the clocks inside the component stop. */
 export function restClocks() {
   const resting = ref(false)
   provide(restingKey, resting)

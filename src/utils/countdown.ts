@@ -48,7 +48,7 @@ export function useCountdown(onEnd?: () => void) {
   return { left, parts: computed(() => timeParts(left.value)), start, stop }
 }
 
-/** Reads "yyyy-MM-dd hh:mm:ss" as local time, as `new Date()` does not on every phone. NaN if it is invalid. */
+/** Reads "yyyy-MM-dd hh:mm:ss" as local time on every phone, which `new Date()` does not. NaN if it is invalid. */
 export function parseTime(text: string | number | null | undefined): number {
   if (typeof text === 'number') return text
   const fields = /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[T ](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(text ?? '')

@@ -14,7 +14,7 @@ export const filters = {
   toFloat: (value: Value) => parseFloat(text(value)),
   toLength: (value: Value) => text(value).length,
   toSplit: (value: Value) => text(value).split('.'),
-  /** Returns the Chinese numeral after `n`: 0 becomes "一", 8 becomes "九". */
+  /** Returns the Chinese numeral for `n` + 1: 0 becomes "一", 8 becomes "九". */
   toReplace: (n: number): string | undefined => '一二三四五六七八九'[n],
   toAnonymous: (name: Value) => (text(name) ? `${text(name)[0]}****${text(name).at(-2) ?? ''}` : ''),
   getDateTime: (ms: number | string) => dateOf(Number(ms)),

@@ -16,9 +16,9 @@ interface Options<Data> {
   /** Runs with each new record. */
   onLoad?: (data: Data) => void
   /**
-   * Whether to reload in the background when the record may be outdated, such as after a refused submit. By default yes
-   * if `onShow` or `immediate`, but with `onLoad` only until that has run, since it may undo the user's input. A load
-   * that never got a response is retried in any case, except one with `false` that is not `immediate`.
+   * Whether to reload in the background when the record may be outdated, such as after a refused submit. The default:
+   * with `onShow` always, with `immediate` until `onLoad` has run, since that may undo the user's input. A load that
+   * never got a response is retried in any case, except one with `false` that is not `immediate`.
    */
   renews?: boolean
   /** Runs when a background reload is refused, because the record no longer exists. */

@@ -7,7 +7,7 @@ import { session } from '@/store/session'
 
 export const LOGIN_PAGE = '/user_middle/public/loginMobile'
 
-/** Returns the login page. Inside the partner's container it is another one, since only its own login lasts there. */
+/** Returns the login page. The partner's container has its own, because no other login would last there. */
 export const loginPage = () => (isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
 
 interface Return {

@@ -26,7 +26,7 @@ test.each<[string, { url: string; query?: Record<string, unknown>; owner?: strin
   ],
   ['the page below', { url: '/pages/search/search' }, [HOME, '/pages/search/search']],
   ['a tab', { url: '/pages/cart/cart', query: { source: 1 } }, ['/pages/cart/cart']],
-  ['the information page, which only counts as a tab', { url: '/pages/index/information' }, [HOME]],
+  ['the information page, which opens the home tab instead', { url: '/pages/index/information' }, [HOME]],
   ['the chat tab, which opens the home tab instead', { url: '/pages/chat/list' }, [HOME]],
   ['a login page, which opens the home tab instead', { url: '/user_middle/public/register' }, [HOME]],
   ['a page of the former member', { url: '/expackage/order/detail', owner: '6' }, [HOME]],

@@ -15,12 +15,12 @@ export const $back = () => router.leave()
 export function reopen(path: RoutePath, query?: Record<string, unknown>) {
   if (TABS.includes(path)) return void (router.switchTab(path) || router.relaunch(HOME))
   const address = { path, query }
-  // The page that asked for the login is still open below, with a guest's data, so it closes first.
+  // Below the login is the page that asked for it, with a guest's data. Close the login, and replace that page.
   if (router.below && formatAddress(router.below) === formatAddress(parseAddress(address))) router.back()
   if (!router.redirect(address)) router.relaunch(HOME)
 }
 
-/** Changes to the seller's side, and offers to retry. `shopOnly` refuses members without a shop. */
+/** Changes to the seller's side. Offers to retry if the network fails. `shopOnly` refuses members without a shop. */
 export async function toShop(shopOnly: boolean): Promise<void> {
   try {
     await onSellerSide(() => {}, { stay: true, shopOnly })

@@ -3,8 +3,8 @@ import { usePage } from '@/platform/page'
 import { keepScreenOn } from '@/platform/screen'
 
 /**
- * Returns `keepOn()`, which keeps the screen on for an upload. On iPhones it works only right after a tap, so call it
- * before a picker opens. On other phones call it after the choice: they may not report a cancelled picker.
+ * Returns `keepOn(on)`, which keeps the screen on, since an upload stops in the dark. On iPhones call it right after a
+ * tap, before the picker opens. Elsewhere call it after the choice: the phone may not report a cancelled picker.
  */
 export function useScreenOn() {
   const page = usePage()

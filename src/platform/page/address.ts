@@ -1,7 +1,7 @@
 import type { RoutePath } from '@/config/pages'
 
 export type Query = Record<string, string | undefined>
-/** Address as a text, such as "/pages/search/search?keyword=茶", or as a record. Query values are not encoded. */
+/** Address as a string, such as "/pages/search/search?keyword=茶", or as a record. Query values are not encoded. */
 export type Address = RoutePath | `${RoutePath}?${string}` | { path: RoutePath; query?: Record<string, unknown> }
 type AnyAddress = string | { path: string; query?: Record<string, unknown> }
 
@@ -55,7 +55,7 @@ export const encodeQuery = (query: Query) =>
 export const withKeys = (address: string, keys: object) =>
   Object.entries(keys).reduce((all, [key, value]) => `${all}${all.includes('?') ? '&' : '?'}${key}=${value}`, address)
 
-/** Decodes a URI component. A text with a stray "%" stays as it is. */
+/** Decodes a URI component. A string with a stray "%" stays as it is. */
 export function safeDecode(text = ''): string {
   try {
     return decodeURIComponent(text)

@@ -28,7 +28,7 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let lastWrite = 0
 
 const PLACES = 'places'
-/** The address that the app was opened with. Pages with `onTheWay` show it, also after a reload. */
+/** The address that the app was opened with. Pages with `onTheWay` keep it in the address bar, also after a reload. */
 const ARRIVAL = 'arrival'
 
 /**
@@ -71,7 +71,7 @@ function write() {
 const FORMS = 'forms'
 let open: readonly Page[] = []
 
-/** Stores the forms of open pages that are not submitted. The history would lose changes of a closing page. */
+/** Stores the forms of open pages, except submitted ones. The history may lose changes made while the app closes. */
 function keepForms() {
   const forms = open.map((page) => !page.done && page.form && [formatAddress(page), page.form])
   tabStorage.set(FORMS, formText(forms))

@@ -11,7 +11,7 @@ export interface ShareCard {
   title?: string
   summary?: string
   path?: string
-  /** Query for the page's own route, used without `path`. */
+  /** Query for the page's own route. Used if `path` is missing. */
   query?: string
   imageUrl?: string
   /** Runs when the share was sent. */
@@ -28,7 +28,7 @@ interface PageHooks {
   pullDown: () => unknown
   bottom: () => void
   scroll: (top: number) => void
-  /** Return true to refuse. Also runs for a `held` page when the user leaves the login; it can only show a dialog. */
+  /** Return true to refuse. Also runs for a `held` page when the user leaves the login above; then it can only ask. */
   back: (from: 'user' | 'code') => boolean | void
   /** A page with this hook gets the "···" button in its title bar. */
   share: (to: ShareTarget) => ShareCard | undefined
@@ -268,7 +268,7 @@ export class Page {
     if (this.isTop) this.renew()
   }
 
-  /** Retries data that got no response: after growing pauses, and at once when the page or the network returns. */
+  /** Retries data that got no response: after growing pauses, or at once when the page or the network is back. */
   retryLater(part: Content) {
     this.outdated.add(part)
     if (this.asksAgain) return

@@ -5,7 +5,7 @@ interface Pausable {
   resume(): void
 }
 
-/** Returns the effect scopes of a component and of all components in it, which are not linked to each other. */
+/** Returns the effect scopes of a component and of the components in it. Pausing one does not pause the inner ones. */
 function scopesOf(vnode: VNode, found: Pausable[] = []): Pausable[] {
   if (vnode.component) {
     found.push((vnode.component as unknown as { scope: Pausable }).scope)

@@ -139,7 +139,7 @@ test('a page whose file failed to load retries by itself, also after another pag
   vi.useRealTimers()
 })
 
-test('the current page is hidden while another app is in front', async () => {
+test('pages get "hide" when another app comes to the front, and "show" only when it has left', async () => {
   setInFront(false)
   router.navigate('/pages/search/search?name=pushed')
   await ready()

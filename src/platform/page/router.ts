@@ -199,12 +199,12 @@ export const router = {
     return page
   },
 
-  /** Closes the top n pages, but at most down to one opened with `aside`. False if nothing is below, or one refuses. */
+  /** Closes the top n pages, but none below a page opened with `aside`. False if none is below, or a page refuses. */
   back(n = 1): boolean {
     return goBack(n, 'code')
   },
 
-  /** Closes the page in front, or replaces it by `to`. If there is no page below, the home page of its side opens. */
+  /** Goes back, or replaces the page in front by `to`. With no `to` and no page below, the side's home page opens. */
   leave(to?: Address) {
     const { below } = router
     if (below && (!to || formatAddress(below) === formatAddress(parseAddress(to)))) router.back()
@@ -260,7 +260,7 @@ function closeAll(gone: Page[]) {
   move(kept[0] === stack.value[0] ? kept : [openTab({ path: HOME, query: {} }), ...kept], gone)
 }
 
-/** Hides the pages that only members may see after a login has expired. They wait for the same member. */
+/** After a login has expired, hides the pages for members only until the same member is back. */
 export function holdPages() {
   for (const page of live.value) page.held = !!page.settings.members || isSellerPage(page.path)
 }
@@ -306,7 +306,7 @@ function holds(from: 'user' | 'code') {
   return router.current.refusesBack(from) || stack.value !== before
 }
 
-/** Goes back n pages. The page slides out, but not for the user's "back", which phones often animate themselves. */
+/** Goes back n pages. The page slides out, except after the phone's own "back", which phones often animate. */
 function goBack(n: number, from: 'user' | 'code', slides = from === 'code') {
   const before = stack.value
   if (before.length < 2 || n < 1) return false
@@ -341,7 +341,7 @@ export function userBack(slides = false) {
 
 /**
  * Opens the pages from before a reload, or the page that the address names. Returns false if there is neither. `whose`
- * is the app's owner. Only this member's input is restored, also while the login has expired.
+ * is the app's owner. Input of this member and of guests is restored, also while the login has expired.
  */
 export function restorePages(whose?: string): boolean {
   const { places, address } = startHistory(() => userBack())

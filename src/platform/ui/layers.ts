@@ -16,7 +16,7 @@ let opening: ReturnType<typeof setTimeout> | undefined
 /** Whether a sheet is just opening. Taps are blocked meanwhile. */
 export const isOpening = ref(false)
 
-/** Blocks taps while a sheet opens. A second tap on the button below would close the sheet or choose in it. */
+/** Blocks taps while a sheet opens. A second tap on the button that opened it could hit the sheet or close it. */
 export function restTaps() {
   isOpening.value = true
   clearTimeout(opening)

@@ -101,7 +101,7 @@ export const useRegisterStore = defineStore(() => ({
     this.cate_list = changed(this.cate_list, (nodes) => filterNodes(nodes, keyword))
   },
 
-  /** Ticks the top category `p1` and its child `p2`, but no category whose children are all unticked. */
+  /** Ticks or unticks (`flag`) the category `p1` and its child `p2`. A parent without ticked children gets no tick. */
   selectParentCate({ p1, p2, flag }: { p1: Id; p2: Id; flag: boolean }) {
     const tick = (nodes: CateNode[], id: Id) => {
       for (const node of nodes) {
