@@ -3,7 +3,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { failsWith } from '../shared/client'
 
-/** What the message centre shows beside the messages. */
+/** Loads the further content of the message centre: to-dos, recommendations and orders. */
 export function useSections() {
   const eachShow = { onShow: true, report: sayNothing }
   return {
