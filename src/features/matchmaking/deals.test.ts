@@ -48,20 +48,17 @@ test.each([
   [{ state: 200106, msg: '操作太频繁' }, 3, '/ly/order/create'],
   [undefined, 2, '/ly/pay/index'],
   [undefined, 0, '/ly/order/create'],
-])(
-  'ordering with the response %j and a listed order in status %i leads to %s',
-  async (answer, orderStatus, path) => {
-    const list = [{ itemId: '5', orderId: 7, orderStatus }]
-    backend({
-      'order/quote': ok({ payableAmt: 1 }),
-      'order/mine': ok({ list }),
-      ...(answer && { 'order/create': answer }),
-    })
-    await open('/ly/order/create?itemId=5&mmId=3&quoteId=9', useOrdering).submit()
-    await pass(400)
-    expect(router.current.path).toBe(path)
-  },
-)
+])('ordering with the response %j and a listed order in status %i leads to %s', async (answer, orderStatus, path) => {
+  const list = [{ itemId: '5', orderId: 7, orderStatus }]
+  backend({
+    'order/quote': ok({ payableAmt: 1 }),
+    'order/mine': ok({ list }),
+    ...(answer && { 'order/create': answer }),
+  })
+  await open('/ly/order/create?itemId=5&mmId=3&quoteId=9', useOrdering).submit()
+  await pass(400)
+  expect(router.current.path).toBe(path)
+})
 
 test.each([
   ['another matchmaker', { mmName: '李**', payableAmt: 650 }],
