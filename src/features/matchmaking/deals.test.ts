@@ -182,33 +182,27 @@ test('a repeated refund application keeps its request id; once accepted, the ref
 test.each([
   [1, '600'],
   [2, ''],
-])(
-  'after an offer without a response the list has %i offers, and the amount field contains "%s"',
-  async (count, typed) => {
-    const own = { proposerRole: 1 }
-    backend({ 'bargain/list': ok([own]) })
-    const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
-    await pass()
-    form.amount = '600'
-    backend({ 'bargain/list': ok(Array(count).fill(own)) })
-    vi.mocked(http).mockResolvedValueOnce({ status: 200, data: ok([own]) })
-    await offer()
-    expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
-  },
-)
+])('after a lost offer response, with %i offers listed, the amount field has "%s"', async (count, typed) => {
+  const own = { proposerRole: 1 }
+  backend({ 'bargain/list': ok([own]) })
+  const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
+  await pass()
+  form.amount = '600'
+  backend({ 'bargain/list': ok(Array(count).fill(own)) })
+  vi.mocked(http).mockResolvedValueOnce({ status: 200, data: ok([own]) })
+  await offer()
+  expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
+})
 
-test.each([1, 2])(
-  'in role %i an offer is sent with that role, but not before the rounds have loaded',
-  async (myRole) => {
-    backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
-    const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
-    form.amount = '600'
-    await offer()
-    expect(sentTo('bargain/submit')).toEqual([])
-    await offer()
-    expect(sentTo('bargain/submit')).toMatchObject([{ proposerRole: myRole }])
-  },
-)
+test.each([1, 2])('once the rounds have loaded, an offer is sent with their role %i', async (myRole) => {
+  backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
+  const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
+  form.amount = '600'
+  await offer()
+  expect(sentTo('bargain/submit')).toEqual([])
+  await offer()
+  expect(sentTo('bargain/submit')).toMatchObject([{ proposerRole: myRole }])
+})
 
 test.each([
   ['that the backend will not list keep nobody from a new one', { state: 255, msg: '暂不可用' }, 1],
@@ -315,24 +309,21 @@ test('leaving a saved qualification asks nothing, even if the backend returns th
 test.each([
   [3, '象溪镇', true],
   [1, '玉岩镇', false],
-])(
-  'after a reload, a qualification that was changed elsewhere (status %i) shows the town "%s"',
-  async (qualStatus, town, asks) => {
-    backend({ qualification: ok({ qualStatus: 3, realName: '陈秋', serviceTownCode: '古市镇', feeMin: 300 }) })
-    const before = open('/ly/mm/qualification', useQualification)
-    await pass()
-    before.form.town = '象溪镇'
-    const form = JSON.parse(JSON.stringify(router.current.form))
+])('after a reload a qualification now in status %i shows the town "%s"', async (qualStatus, town, asks) => {
+  backend({ qualification: ok({ qualStatus: 3, realName: '陈秋', serviceTownCode: '古市镇', feeMin: 300 }) })
+  const before = open('/ly/mm/qualification', useQualification)
+  await pass()
+  before.form.town = '象溪镇'
+  const form = JSON.parse(JSON.stringify(router.current.form))
 
-    backend({ qualification: ok({ qualStatus, realName: '陈秋月', serviceTownCode: '玉岩镇', feeMin: 500 }) })
-    const page = Object.assign(router.relaunch('/ly/mm/qualification')!, { form })
-    const { result } = onPage(useQualification, page)
-    await pass()
-    expect(result.form).toMatchObject({ name: '陈秋月', town, feeMin: '500' })
-    expect(page.refusesBack('user')).toBe(asks)
-    question.value?.answer(false)
-  },
-)
+  backend({ qualification: ok({ qualStatus, realName: '陈秋月', serviceTownCode: '玉岩镇', feeMin: 500 }) })
+  const page = Object.assign(router.relaunch('/ly/mm/qualification')!, { form })
+  const { result } = onPage(useQualification, page)
+  await pass()
+  expect(result.form).toMatchObject({ name: '陈秋月', town, feeMin: '500' })
+  expect(page.refusesBack('user')).toBe(asks)
+  question.value?.answer(false)
+})
 
 test('if only the review of the other member was refused, submitting again sends only that one', async () => {
   backend({ 'order/detail': ok({ mmId: 3, peerId: 4 }), 'review/list': ok([{ reviewId: 1, targetType: 1, mine: 0 }]) })

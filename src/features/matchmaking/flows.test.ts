@@ -38,18 +38,15 @@ test.each([
   [{ target: '/ly/mm/qualification', tab: '/pages/user/user' }, ['/pages/user/user', '/ly/mm/qualification']],
   [{ tab: '/pages/user/user', nextPath: '/ly/verify/index' }, ['/ly/verify/index']],
   [{ nextPath: '/nowhere' }, ['/ly/inherit/todo']],
-])(
-  'opening an account with %o sends one request and leads to the pages %o',
-  async (given: Record<string, string>, pages) => {
-    backend({ activate: ok({ nextPath: given.nextPath }) })
-    stored.inheritDraft.set({ idempotentKey: 'K', fields: [] })
-    stored.afterActivate.set(given.target)
-    stored.afterActivateBack.set(given.tab)
-    await agree('/ly/agreement/index?mode=inherit')
-    expect(sentTo('activate')).toMatchObject([{ idempotentKey: 'K' }])
-    expect(router.pages.map(({ path }) => path)).toEqual(pages)
-  },
-)
+])('opening an account with %o is sent once and leads to %o', async (given: Record<string, string>, pages) => {
+  backend({ activate: ok({ nextPath: given.nextPath }) })
+  stored.inheritDraft.set({ idempotentKey: 'K', fields: [] })
+  stored.afterActivate.set(given.target)
+  stored.afterActivateBack.set(given.tab)
+  await agree('/ly/agreement/index?mode=inherit')
+  expect(sentTo('activate')).toMatchObject([{ idempotentKey: 'K' }])
+  expect(router.pages.map(({ path }) => path)).toEqual(pages)
+})
 
 test('a registration stores neither the SMS code nor a second copy of the token on the phone', async () => {
   backend({ register: ok({ token: 'T', mobile: '13700000000', inheritPending: 1 }), getInfo: ok({ memberId: 7 }) })
@@ -88,20 +85,17 @@ test.each([
   ['personal', 0, { job: '教师', hobby: '', submitAudit: 0 }, '/ly/profile/family'],
   ['family', 0, { maritalStatus: 1, submitAudit: 1 }, '/ly/home/index'],
   ['family', 3, { submitAudit: 0 }, '/ly/profile/family'],
-] as const)(
-  'saving the %s step in profile status %i sends %j and leads to %s',
-  async (step, profileStatus, body, next) => {
-    backend({ detail: ok({ userId: 7, profileStatus }), save: ok() })
-    setPendingBasic(7, basicBody(basicFormOf({ job: '教师' })))
-    const { save } = open(`/ly/profile/${step}?edit=1`, () => useOptionalStep(step))
-    await pass()
-    void save()
-    void save()
-    await pass(800)
-    expect(sentTo('save')).toMatchObject([body])
-    expect(router.current.path).toBe(next)
-  },
-)
+] as const)('the %s step in status %i sends %j and leads to %s', async (step, profileStatus, body, next) => {
+  backend({ detail: ok({ userId: 7, profileStatus }), save: ok() })
+  setPendingBasic(7, basicBody(basicFormOf({ job: '教师' })))
+  const { save } = open(`/ly/profile/${step}?edit=1`, () => useOptionalStep(step))
+  await pass()
+  void save()
+  void save()
+  await pass(800)
+  expect(sentTo('save')).toMatchObject([body])
+  expect(router.current.path).toBe(next)
+})
 
 test('the second step can be saved although the backend refused the fields of the first', async () => {
   backend({ detail: ok({ userId: 7 }), save: { state: 255 } })

@@ -86,16 +86,13 @@ test.each([
   [0, 6, [0, 0], 540],
   [0.5, 8, [350, 270], 270],
   [1, 1, [650, 0], 0],
-])(
-  'a dispute about a fee of 600 yuan, of which the share %d is refunded, ends in status %i',
-  (share, state, gains, net) => {
-    const it = market()
-    it.ask('ly-audit', { what: 'dispute', share })
-    expect([it.stateOf(orderIn(7)), it.gains()]).toEqual([state, gains])
-    const { serviceFee, commissionAmt } = it.ask('GET ly/api/order/detail', { orderId: orderIn(7) })
-    expect(serviceFee - commissionAmt).toBe(net)
-  },
-)
+])('a dispute over 600 yuan that refunds the share %d ends in status %i', (share, state, gains, net) => {
+  const it = market()
+  it.ask('ly-audit', { what: 'dispute', share })
+  expect([it.stateOf(orderIn(7)), it.gains()]).toEqual([state, gains])
+  const { serviceFee, commissionAmt } = it.ask('GET ly/api/order/detail', { orderId: orderIn(7) })
+  expect(serviceFee - commissionAmt).toBe(net)
+})
 
 test('a reported no-show stops the settlement until the dispute is decided', () => {
   const { ask, stateOf } = market()

@@ -73,7 +73,7 @@ export function qualificationOf(world: World, own: Matchmaker): Qualification {
   }
 }
 
-/** Changes the member's qualification, and creates it at first. If `apply` refuses, nothing changes. */
+/** Changes the member's qualification, or creates it. If `apply` refuses, nothing changes. */
 export function change(call: Call, apply: (own: Matchmaker) => unknown) {
   const { world } = call
   const mmId = ownId(call)

@@ -75,7 +75,7 @@ export function useJobDetail() {
         void applications.reload()
       }
       doubtsMember = detail.isEmployer !== true
-      // A lookup that is still running is recent enough.
+      // If the member lookup is still running, its result will be recent enough.
       if (doubtsMember && !member.loading) void member.reload()
       void roles.reload()
     },

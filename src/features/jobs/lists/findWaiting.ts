@@ -5,13 +5,13 @@ import { rowsOf } from '@/utils/request'
 import { until } from '@/utils/until'
 import { orNothing } from '../shared/client'
 
-/** Until this time, a job only wins once all jobs before it in the list have answered. Later, any answer wins. */
+/** Until this time, a job is only chosen once all jobs before it have answered. Later, any job found is chosen. */
 const IN_ORDER_MS = 5000
 const LONGEST_MS = 15_000
 const APPLIED = 1
 
 /**
- * Finds a job with an applicant who waits for the employer's decision. No list contains this, so it asks for each job.
+ * Finds a job with an applicant who waits for the employer's decision. No list tells this, so it asks for each job.
  * If it finds none in time, it returns a job whose request got no answer, else the first job.
  */
 export async function findWaiting<Id extends string | number>(page: Page, jobIds: Id[]): Promise<Id> {

@@ -50,7 +50,7 @@ export function usePublishing() {
     ...{ form: blankForm(), category: undefined, jobType: undefined, unit: undefined },
     ...{ workPeriods: [blankPeriod()], restPeriods: [] },
   })
-  /** Whether the phone's only draft belongs to this form, and not to another job. */
+  /** Whether the draft on the phone belongs to this form. The phone keeps only one, maybe of another job. */
   const isKept = ref(!!jobId && storage.get<Draft>(DRAFT)?.jobId === jobId)
   /** Contents submitted with an unknown outcome: the job may already be published or relisted (重新上架). */
   const doubted = ref('')
@@ -147,7 +147,7 @@ export function usePublishing() {
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
   }
 
-  /** Leaves the form if its job can no longer be edited. After a refused submit, `unsent` tells of lost edits. */
+  /** Leaves the form if its job is no longer editable. `unsent`: text about lost edits, or '', after a refused submit. */
   async function leaveIfPublished(job: Job, unsent?: string) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return
@@ -193,7 +193,7 @@ export function usePublishing() {
   async function mayKeepDraft() {
     const other = isKept.value ? undefined : storage.get<Draft>(DRAFT)
     if (!other || other.jobId) return true
-    // The backend already has this job, so the other draft keeps its place.
+    // The backend already has this job, so keep the other draft on the phone.
     if (writing.form.jobId) return false
     const content = `本机只能保留一份草稿，要用现在这份替换${nameOf(other)}吗？`
     return modal({ title: '替换草稿？', content, confirmText: '替换', cancelText: '不替换' })

@@ -42,7 +42,7 @@ export const signInFor = (path: string, query: Record<string, unknown> = {}) =>
 const MEMBER_ID = 'wc_member_id'
 export const storedMemberId = () => givenId(String(storage.get(MEMBER_ID) ?? ''))
 
-/** Loads the home data of the jobs zone. Stores the member id in it for other pages. */
+/** Loads the home data of the jobs zone, and stores its member id for other pages. */
 export async function readHome(area: { town?: string; village?: string } = {}) {
   const answer = await ofSameMember(dataOf(home(area), undefined))
   if (Number(answer?.memberId) > 0) storage.set(memberStorage(MEMBER_ID), String(answer?.memberId))

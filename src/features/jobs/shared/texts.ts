@@ -9,6 +9,7 @@ type Maybe = Amount | null | undefined
 /** Row of a `FactsCard`. Falsy rows are left out. */
 export type Fact = [label: string, value: Maybe, look?: Tone | 'total'] | false | '' | 0 | null | undefined
 
+/** Worker (员工), individual employer and company employer (顾户). */
 export const ROLE_NAMES: Record<number, string> = { 1: '员工', 2: '个人顾户', 3: '企业顾户' }
 export const WORK_TYPES: Record<number, string> = { 1: '临时工', 2: '钟点工' }
 export const SETTLEMENTS = { BY_ORDER: '按单结算', BY_QUANTITY: '完单结 · 按用工量' }
@@ -23,7 +24,7 @@ export const money = (value: Maybe) => (isGiven(value) ? `¥${Number(value).toFi
 export const shareOfOne = ({ laborAmount, headcount }: Job) =>
   isGiven(laborAmount) ? Math.round(toCents(laborAmount) / (Number(headcount) || 1)) / 100 : undefined
 
-/** Parses a date text as local time. Returns NaN if it is none. */
+/** Parses a date text as local time. Returns NaN if it is invalid. */
 export const timeOf = (text: Maybe) => new Date(String(text ?? '').replace(/-/g, '/')).getTime()
 
 export function dateTime(value: Maybe, dateOnly = false) {
@@ -105,7 +106,7 @@ export const isPaid = (job?: Job | null) =>
   isGiven(job?.paymentStatus) ? Number(job?.paymentStatus) === 1 : [2, 3].includes(Number(job?.status))
 export const typeText = (job: Job) => WORK_TYPES[job.workType === 2 ? 2 : 1]
 export const statusText = (job: Job) => JOB_STATUS[job.status ?? -1] ?? '—'
-/** Returns the town of a job, or '' if the whole district is meant: its name is stored as the town then. */
+/** Returns a job's town, or '' for a whole district, which is stored with its own name as the town. */
 export const townOf = ({ town, district }: Job) => (town === district ? '' : town)
 export const placeText = (job: Job, by?: string) => joined([job.province, job.city, job.district, townOf(job)], by)
 export const settlementText = (job: Job) =>

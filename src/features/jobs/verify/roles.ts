@@ -7,7 +7,7 @@ export interface Field {
   key: TextKey | 'jobs' | 'weekdays' | 'periods'
   label: string
   optional?: boolean
-  /** For text fields. `FieldRow` has an own control for each other field. */
+  /** Attributes of a text field. Other fields have their own control in `FieldRow`. */
   input?: {
     placeholder: string
     maxlength?: number
@@ -18,7 +18,6 @@ export interface Field {
   }
 }
 
-/** A card of the form. */
 export interface Section {
   title?: string
   materials?: string[]

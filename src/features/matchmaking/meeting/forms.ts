@@ -119,6 +119,6 @@ export const confirmedText = (flag?: number) => (flag === 1 ? '已确认' : '未
 
 /** Returns a key that changes whenever the meeting is rescheduled. */
 export const arrangementOf = ({ appointId, rescheduleCnt }: Appointment = {}) => `${appointId}_${rescheduleCnt}`
-/** The same key, which also changes when a member confirms the arrival: rescheduling would undo that. */
+/** Like `arrangementOf`, but the key also changes when a member confirms the arrival. */
 export const attendanceOf = (meeting: Appointment = {}) =>
   `${arrangementOf(meeting)}_${meeting.confirmA}_${meeting.confirmB}`

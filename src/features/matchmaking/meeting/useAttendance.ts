@@ -20,7 +20,7 @@ export const METHODS = [
   { value: BY_POSITION, sign: 'location-o', name: '定位确认', desc: '校验当前位置与约定地点是否一致' },
 ]
 
-/** Notes, first by the member's own confirmation (0 or 1), then by the other member's. */
+/** `NOTES[own][other]`: the index is 1 if that member has confirmed the arrival, else 0. */
 const NOTES = [
   ['双方均确认到场后进入结算，单方确认不触发结算。', '对方已确认到场，待你确认后进入结算流程。'],
   [

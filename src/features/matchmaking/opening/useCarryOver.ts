@@ -38,7 +38,7 @@ export function useCarryOver() {
       if (!answered.alreadyRegistered) return
       page.later(0, () => {
         toast('已开通vu账号')
-        // A registration page below opens the workbench itself.
+        // If the registration page is below, go back to it: it opens the workbench itself.
         page.leave(
           () => (router.below?.path === '/ly/register/index' ? router.back() : router.redirect(WORKBENCH)),
           600,

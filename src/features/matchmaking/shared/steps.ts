@@ -45,7 +45,7 @@ export async function readAnew(record: Load, shown: () => unknown, isDoubted = f
   if (shown() !== before) malformed('记录已更新，请查看后再提交')
 }
 
-/** `taken` for a step that must not be done twice, such as one of three offers. Reloads the record first. */
+/** Like `taken`, for a step that must not be done twice, such as one of three offers. Reloads the record first. */
 export async function takenOnce<Data>(
   action: string,
   target: Id,
