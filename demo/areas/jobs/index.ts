@@ -26,11 +26,11 @@ export default defineArea({
   history: seed.tellHistory,
   accounts: seed.accounts,
   envelopes: {
-    // Long ids go out as bare numbers, which JSON.stringify cannot write.
+    // Send long ids as bare numbers on purpose: the app must read them without losing digits.
     'v3/workcore/': (outcome) => JSON.stringify(outcome).replace(/("\w+Id":)"(\d{18})"/g, '$1$2'),
   },
   serves: {
-    // The path of an uploaded portrait is its whole address here, and the verification puts the pictures' base before it.
+    // The path of an uploaded portrait begins with "/img/". The verification page puts "/img/" before it once more.
     'img/img/': (_call, request, response) =>
       response.writeHead(302, { location: request.url!.slice('/img'.length) }).end(),
   },

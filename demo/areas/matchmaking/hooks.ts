@@ -20,11 +20,11 @@ interface Task {
   data: Call['data']
   passed: boolean
   reason: string
-  /** The first of the rows; with the field `id`, the one of that item or order. */
+  /** Returns the first row. With the field `id`, returns the row that contains this id. */
   first: <Row extends object>(rows: Row[]) => Row
 }
 
-/** A hook that does one of several things, chosen by the field `what`, for the member with the field `mobile`. */
+/** Makes a hook with several actions. The field `what` selects the action, `mobile` the member. */
 function hook(about: string, fields: Record<string, string>, acts: Record<string, (task: Task) => unknown>): Hook {
   const [usual] = Object.keys(acts)
   return {

@@ -10,7 +10,7 @@ afterEach(() => void vi.useRealTimers())
 
 const NEVER = Infinity
 
-/** Each job with the status of its one applicant, or none for a lost answer, and when that comes. */
+/** Per job: the status of its only applicant (undefined: the request fails), and when the response arrives. */
 test.each<[string, [status: number | undefined, ms: number][], opened: number, atMs: number]>([
   [
     'the first in whom somebody is interested',

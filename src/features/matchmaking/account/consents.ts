@@ -6,7 +6,7 @@ const PURPOSES: Record<string, string> = { 婚介服务履约与撮合: '婚介�
 export const isAgreement = ({ consentType }: Consent) => [3, 8].includes(consentType)
 export const isAuthorisation = ({ consentType }: Consent) => ![1, 2, 3, 8].includes(consentType)
 export const isInForce = ({ consentResult, withdrawAt }: Consent) => consentResult === 1 && !withdrawAt
-/** Orders in service rest on these. */
+/** Whether orders in progress depend on this consent. It cannot be withdrawn before they end. */
 export const carriesOrders = ({ consentType }: Consent) => [1, 2, 3, 4].includes(consentType)
 
 export const authorisationName = ({ consentType, consentTypeDesc }: Consent) =>

@@ -21,9 +21,11 @@ test.each([
   [30, 0, '最低年龄不能大于最高年龄'],
   [25.5, 30, '请输入有效的年龄区间'],
   [22, 99, undefined],
-])('a custom age from %d to %d', (least, most, message) => expect(customAgeMessage(least, most)).toBe(message))
+])('a custom age range from %d to %d gives the message: %s', (least, most, message) =>
+  expect(customAgeMessage(least, most)).toBe(message),
+)
 
-test('what keeps a list from being saved, and what a sound one sends', () => {
+test('invalid conditions are not saved; valid ones are sent with age range and region codes', () => {
   const lists = [[], startingList(), [condition('age', '三十')], [condition('age', '18-30')]]
   expect(lists.map(listMessage)).toEqual([
     '请至少添加一项择偶条件',
