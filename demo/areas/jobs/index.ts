@@ -36,7 +36,7 @@ export default defineArea({
   },
   hooks: {
     'job-audit': {
-      about: "Jobs: approves a member's submitted verifications, or refuses them with a reason",
+      about: "Jobs: approves a member's submitted verifications, or rejects them if there is a reason",
       fields: { mobile: seed.WAITING.mobile, reason: '' },
       run({ world, data }) {
         const memberId = memberByMobile(world, data.mobile)?.memberId
@@ -48,7 +48,7 @@ export default defineArea({
     },
     'job-step': {
       about:
-        "Jobs: moves the order with this number on (none: the newest); of a job's number, ends its refund or lets its start date come",
+        "Jobs: advances the order with this number (empty: the newest). For a job's number, completes its refund, else sets its start date to yesterday",
       fields: { no: '' },
       run({ world, data: { no } }) {
         const job = no && world.wcJobs.find(({ jobNo }) => jobNo === no)

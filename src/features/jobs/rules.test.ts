@@ -124,12 +124,14 @@ test('a job without share code or id is shared with those of the page address', 
 
 describe('the QR code', () => {
   test.each([
-    ['', 1],
-    ['1'.repeat(14), 1],
-    ['1'.repeat(15), 2],
-    ['工'.repeat(60), 9],
-    ['工'.repeat(99), 10],
-  ])('version %#', (text, version) => expect(encodeQrCode(text)).toMatchObject({ version, size: 4 * version + 17 }))
+    ['0 bytes', '', 1],
+    ['14 bytes', '1'.repeat(14), 1],
+    ['15 bytes', '1'.repeat(15), 2],
+    ['180 bytes', '工'.repeat(60), 9],
+    ['297 bytes, which are cut,', '工'.repeat(99), 10],
+  ])('a text of %s gets the smallest version that fits', (_, text, version) =>
+    expect(encodeQrCode(text)).toMatchObject({ version, size: 4 * version + 17 }),
+  )
 
   test('the penalty counts one-coloured areas, blocks and an uneven share of dark', () =>
     expect(penalty(Array(3).fill([true, true, true]))).toBe(6 + 4 * 3 + 100))
@@ -185,16 +187,22 @@ describe('the verification', () => {
   const nested = (value: object, depth: number): object => (depth ? nested({ data: value }, depth - 1) : value)
   test.each([
     [
+      'that is nested, and encoded twice as JSON',
       JSON.stringify(JSON.stringify(nested(card('33252819881231003x'), 3))),
       { realName: '叶春兰', idCardNo: '33252819881231003X', age: '36', gender: '1' },
     ],
-    [card('332528201006150028'), { realName: '叶春兰', idCardNo: '332528201006150028', age: '30', gender: '2' }],
     [
+      'of a minor, whose age is not taken',
+      card('332528201006150028'),
+      { realName: '叶春兰', idCardNo: '332528201006150028', age: '30', gender: '2' },
+    ],
+    [
+      'without a number',
       { ...card(''), sex: 'Female', birth: '1990年5月6日' },
       { realName: '叶春兰', idCardNo: '', age: '35', gender: '2' },
     ],
-    [nested(card('1'), 7), undefined],
-  ])('reads card %#', (answer, person) =>
+    ['that is nested too deeply', nested(card('1'), 7), undefined],
+  ])('reads an ID card %s', (_, answer, person) =>
     expect(withCard({ realName: '', idCardNo: '', age: '30', gender: '' }, answer, new Date(2025, 11, 30))).toEqual(
       person,
     ),
@@ -217,13 +225,17 @@ describe('publishing', () => {
   const work = writing.workPeriods
 
   test.each([
-    [{}, undefined],
-    [{ workPeriods: [...work, blankPeriod()] }, '请选择完整的用工时段'],
-    [{ workPeriods: [{ start: '22:00', end: '06:00' }] }, '请选择完整的用工时段'],
-    [{ restPeriods: [blankPeriod()] }, undefined],
-    [{ restPeriods: [{ start: '12:00', end: '' }] }, '请检查休息时段'],
-    [{ form: { ...writing.form, workEndDate: '2027-01-01' } }, '结束日期不能早于开始日期'],
-  ])('check %#', (change, fault) => expect(firstFault({ ...writing, ...change }, true)).toBe(fault))
+    ['that is complete', {}, undefined],
+    ['with an empty work period', { workPeriods: [...work, blankPeriod()] }, '请选择完整的用工时段'],
+    ['with work past midnight', { workPeriods: [{ start: '22:00', end: '06:00' }] }, '请选择完整的用工时段'],
+    ['with an empty break', { restPeriods: [blankPeriod()] }, undefined],
+    ['with a break that has no end', { restPeriods: [{ start: '12:00', end: '' }] }, '请检查休息时段'],
+    [
+      'that ends before it starts',
+      { form: { ...writing.form, workEndDate: '2027-01-01' } },
+      '结束日期不能早于开始日期',
+    ],
+  ])('checks a form %s', (_, change, fault) => expect(firstFault({ ...writing, ...change }, true)).toBe(fault))
 
   test('sends all fields of a loaded job except its village, and only complete periods', () => {
     const body = payload({ ...writing, workPeriods: [...work, blankPeriod()] }, 'id')

@@ -62,7 +62,7 @@ test.each([
 
 test.each([
   ['another matchmaker', { mmName: '李**', payableAmt: 650 }],
-  ['another price of hers', { mmName: '王**', payableAmt: 700 }],
+  ['another price', { mmName: '王**', payableAmt: 700 }],
 ])('if the match already has an order with %s, a dialog names its matchmaker before it opens', async (_, former) => {
   const quote = (mmName: string) => ok({ payableAmt: 650, matchmaker: { nameMask: mmName } })
   const list = [{ itemId: '5', orderId: 7, orderStatus: 2, orderStatusDesc: '待支付', ...former }]
@@ -205,9 +205,9 @@ test.each([1, 2])('once the rounds have loaded, an offer is sent with their role
 })
 
 test.each([
-  ['that the backend will not list keep nobody from a new one', { state: 255, msg: '暂不可用' }, 1],
-  ['that were lost could have told who bargains: a new one waits for them', undefined, 0],
-])('earlier offers %s', async (_, list, count) => {
+  ['is sent although the backend refuses to list earlier ones', { state: 255, msg: '暂不可用' }, 1],
+  ['is not sent while earlier ones cannot be loaded, since they tell the role of the user', undefined, 0],
+])('a new offer %s', async (_, list, count) => {
   backend({ ...(list && { 'bargain/list': list }), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   await pass()
@@ -217,13 +217,13 @@ test.each([
 })
 
 test.each([
-  ['to a first offer of the other side', [], [{ roundId: 1, roundStatus: 1, proposerRole: 2 }]],
+  ['the first offer of the other side', [], [{ roundId: 1, roundStatus: 1, proposerRole: 2 }]],
   [
-    'to an acceptance',
+    'an acceptance',
     [{ roundId: 1, roundStatus: 1, proposerRole: 1 }],
     [{ roundId: 1, roundStatus: 2, proposerRole: 1 }],
   ],
-])('an offer gives way %s that has not been seen', async (_, seen, now) => {
+])('an offer is first held back to show %s that arrived meanwhile', async (_, seen, now) => {
   backend({ 'bargain/list': ok(seen) })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   await pass()

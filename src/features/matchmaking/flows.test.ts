@@ -63,10 +63,10 @@ test('a registration stores neither the SMS code nor a second copy of the token 
 })
 
 test.each([
-  ['a second number of his own', 7, ['T', 7, 5]],
-  ['his own number, where nobody says whose it is,', undefined, ['T', 7, 5]],
+  ['a second number of the same member', 7, ['T', 7, 5]],
+  ['the member’s own number, though the backend does not name the owner,', undefined, ['T', 7, 5]],
   ['another member’s number', 8, ['T', 8, undefined]],
-])('who registers with %s goes on as its member', async (_, memberId, found) => {
+])('registering with %s continues as the owner of the number', async (_, memberId, found) => {
   const login = { access_token: 'a', refresh_token: 'r', memberId: 7 }
   session.begin(login)
   useStore().login(login)

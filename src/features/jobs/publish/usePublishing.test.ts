@@ -64,8 +64,8 @@ test('a reload restores a continued draft without asking, and saving updates the
 })
 
 test.each([
-  ['keeps its id', { state: 200, data: { job: { jobId: '7', status: 0 } } }, '7'],
-  ['that the backend has no more loses its id', { state: 210104 }, ''],
+  ['that the backend still has keeps its id', { state: 200, data: { job: { jobId: '7', status: 0 } } }, '7'],
+  ['that the backend has deleted loses its id', { state: 210104 }, ''],
 ])('a draft %s', async (_, answer, jobId) => {
   answerOf(answer)
   expect(await openPage(true)).toMatchObject({ ...draft, jobId })
@@ -97,9 +97,9 @@ async function confirm(act: Promise<void>) {
 }
 
 test.each([
-  ['publishing leads to the earlier one with a word', '', 1, 'publishJob', '待支付', '/wc/pay/index'],
-  ['re-shelving ends with a word', '&mode=reshelf', 2, 'saveJob', '已重新上架', '/wc/mine/jobs'],
-] as const)('a job edited after a lost %s', async (_, mode, status, call, title, next) => {
+  ['publish response leads to its payment', '', 1, 'publishJob', '待支付', '/wc/pay/index'],
+  ['relist response leads to the job list', '&mode=reshelf', 2, 'saveJob', '已重新上架', '/wc/mine/jobs'],
+] as const)('an edit after a lost %s, and is reported as unsent', async (_, mode, status, call, title, next) => {
   vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
   answerOf({ state: 200, data: { job: { ...filled, status: mode ? 4 : 0, paymentStatus: mode ? 1 : 0 } } })
   const page = router.relaunch(`/wc/publish/index?jobId=7${mode}`)!
@@ -200,9 +200,9 @@ test('submitting an edited job warns of a duplicate if an earlier version may ha
 })
 
 test.each([
-  ['refused for its fields has surely not been published', { status: 400, error: 'Bad Request' }, false],
-  ['that a server failed at may have been published', { status: 500, error: '400 Bad Request from POST /pay' }, true],
-])('a new job %s', async (_, answer, isDoubted) => {
+  ['rejected for its fields can be sent again without a warning', { status: 400, error: 'Bad Request' }, false],
+  ['that met a server error warns of a duplicate', { status: 500, error: '400 Bad Request from POST /pay' }, true],
+])('a new job %s', async (_, answer, warns) => {
   storage.remove('wc_job_draft')
   const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
   await settled()
@@ -212,7 +212,7 @@ test.each([
   writing.form.address = '茶园东门'
   void submit()
   await settled()
-  expect(String(content()).includes('上次发布')).toBe(isDoubted)
+  expect(String(content()).includes('上次发布')).toBe(warns)
   question.value?.answer(false)
 })
 

@@ -7,6 +7,7 @@ import { isLongIdNumber } from '../shared/texts'
 
 /** Profile status "returned for supplements" (退回补件). `supplementRequired` may be missing then. */
 export const RETURNED = 5
+const REJECTED = [3, 4]
 
 export const basicFormOf = (profile: LyProfile) => ({
   avatar: profile.avatarUrl || profile.avatar || '',
@@ -25,7 +26,7 @@ export const basicFormOf = (profile: LyProfile) => ({
 export type BasicForm = ReturnType<typeof basicFormOf>
 
 export const needsResubmit = ({ profileStatus, supplementRequired }: LyProfile) =>
-  Number(supplementRequired) === 1 || [3, 4, RETURNED].includes(Number(profileStatus))
+  Number(supplementRequired) === 1 || [...REJECTED, RETURNED].includes(Number(profileStatus))
 export const isEditable = (profile: LyProfile) => !Number(profile.profileStatus) || needsResubmit(profile)
 
 /** Returns the age in full years by the birth date in the ID number, else the stored age. */

@@ -24,6 +24,7 @@ import { codeOf, fails, useAsked } from '../shared/steps'
 import { askForAccount, NO_ACCOUNT, NO_RECORD } from '../shared/useMatchmakerEntry'
 import { buildFormPayload, formMessage, formOf, LETTER, merged, missingMessage, signingText } from './rules'
 
+const [IN_AUDIT, APPROVED] = [1, 2]
 const LARGEST_BYTES = 10 * 1024 * 1024
 const NOT_YET: Qualification = { qualStatus: 0, qualStatusDesc: '待提交' }
 const LOAD_FAILED = '资质信息加载失败'
@@ -67,7 +68,7 @@ export function useQualification() {
       },
     },
   )
-  const isLocked = computed(() => [1, 2].includes(record.value?.qualStatus ?? 0))
+  const isLocked = computed(() => [IN_AUDIT, APPROVED].includes(record.value?.qualStatus ?? 0))
   useUnsavedWarning(() => !isLocked.value && JSON.stringify(form) !== JSON.stringify(kept.known))
 
   function fill(fresh: Qualification) {
