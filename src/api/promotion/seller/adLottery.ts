@@ -12,7 +12,7 @@ export interface AdTerms {
   lotteryRequiredPeople?: Id
   startTime?: string
   endTime?: string
-  /** Red packet: 1 the first to join win, 2 random winners. Video ad: the rule as a text. */
+  /** Red packet: 1 the first members win, 2 random members win. Video ad: the rule as a text. */
   lotteryRule?: Id
 
   couponId?: Id
@@ -27,7 +27,7 @@ export interface AdTerms {
   redPacketType?: number
   cashAmount?: Amount
   cashPacketCount?: number
-  /** 1 one winner for each packet, 2 `winnerCount` winners. */
+  /** 1: one winner per packet; 2: `winnerCount` winners. */
   winnerCountType?: number
   winnerCount?: number
   /** 1 equal amounts, 2 random amounts. */

@@ -83,7 +83,7 @@ export interface EntryAward {
 export interface VoteInfo {
   rankNum: number
   voteNum: number
-  /** Number of votes that the entry is behind the next higher one. */
+  /** Votes that the entry needs to reach the next higher one. */
   voteDifference?: number
   rewardList?: EntryAward[] | null
 }

@@ -24,7 +24,7 @@ export interface StoreGoods {
   isVirtualGoods?: Id
 }
 
-/** Returns for each of the shops whether the member follows it. */
+/** Returns whether the member follows each of the shops. */
 export const storeGetMemberFollowList = post('v3/seller/front/store/getMemberFollowList')<
   { storeIds: string },
   { storeId: Id; isFollow?: unknown }[]

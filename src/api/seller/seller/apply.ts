@@ -86,7 +86,7 @@ export interface BillAccount {
   addressAll?: string
   alipayName?: string
   alipayAccount?: string
-  /** 1 to a merchant number, 2 to a personal account. */
+  /** WeChat payout: 1 to a merchant number, 2 to a personal account. */
   weChatWithdrawalType?: number
   weChatName?: string
   weChatAccount?: string
@@ -101,7 +101,7 @@ export interface BillAccount {
 }
 
 export interface BillCycle {
-  /** Bills are made 1 by period, 2 by order. */
+  /** Settlement with the shop: 1 by period, 2 by order. */
   billPattern: number
   /** 1 monthly, 2 weekly. */
   billType: number

@@ -21,7 +21,7 @@ export interface LcgAccount extends Texts<
   | 'electrBackUrl'
   | 'rstMess'
 > {
-  /** Empty without an account, 0 normal; features/seller/shared/userSts.ts has the other codes. */
+  /** Empty if there is no account, 0 if it is normal. Other codes: features/seller/shared/userSts.ts. */
   userSts?: Id | null
   /** 1 until the seller has seen the notice that the account is approved. */
   popState?: Id
@@ -68,7 +68,7 @@ export const lcgAccountGetAccountDetail = get('v3/seller/seller/lcgAccount/getAc
 
 export const lcgAccountSavePopState = get('v3/seller/seller/lcgAccount/savePopState')<{ storeId: Id; state: 0 }, null>
 
-/** Returns the transfer to verify, or the number 272 if there is none. */
+/** Returns the transfer that verifies the account, or 272 if there is none. */
 export const lcgAccountQueryRemittance = get('v3/seller/seller/lcgAccount/queryRemittance')<OfAccount, Remittance | 272>
 
 export const lcgAccountQueryBank = get('v3/seller/seller/lcgAccount/queryBank')<

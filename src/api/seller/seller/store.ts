@@ -67,7 +67,7 @@ export const storeGetBusinessStatementList = get('v3/seller/seller/store/getBusi
   { key: Id; value: string }[]
 >
 
-/** Returns the regions that the shop supports (对口帮扶地), from its application if it is not open yet. */
+/** Returns the regions that the seller's shop, or its application, supports (对口帮扶地). */
 export const mobileStoreGetHelpRegionLists = post('v3/seller/seller/mobile/store/getHelpRegionLists')<
   void,
   { regionData?: RegionEntry[] | null }

@@ -5,7 +5,7 @@ import type { LcgSignedRequest, Signing } from './lcgAccount'
 
 export interface WithdrawDetail {
   isEnable?: Id | null
-  /** Whether the shop withdraws through its depository account (存管账户); 0 for no. */
+  /** 0: the shop does not withdraw through a depository account (存管账户). */
   isLcg?: Id | null
   bankNm?: string | null
   account4?: string | null
@@ -15,7 +15,7 @@ export interface WithdrawDetail {
   /** Percent. */
   feeRate?: Amount | null
   minWithdrawFee?: Amount | null
-  /** Extra fee for a card from another bank: above a million yuan, and up to a million. */
+  /** Fees for a card from another bank: for more than a million yuan, and for up to a million. */
   withdrawBankKuaUp?: Amount | null
   withdrawBankKuaInner?: Amount | null
   withdrawTip?: string | null

@@ -23,7 +23,7 @@ export interface PresentData {
   sellerWaitDeal?: Summary<'deliverOrderNum' | 'orderReturnNum' | 'confirmBillNum' | 'sysLowerGoodsNum'>
 }
 
-/** Takes days as YYYY-MM-DD. If both are empty, the backend chooses the period. */
+/** Returns the shop's figures. Days are YYYY-MM-DD; if both are empty, the backend chooses the period. */
 export const mobileOverviewAnalysisPresentData = get('v3/statistics/seller/mobile/overview/analysis/presentData')<
   { startTime: string; endTime: string },
   PresentData

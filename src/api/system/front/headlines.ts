@@ -3,7 +3,7 @@ import type { AreaNames } from '@/api/system/front/decoVillageMarketArea'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** Takes area codes by level, such as `cityCode`; several codes are joined by ",". */
+/** Returns headlines of areas. Their codes are sent by level, such as `cityCode`, and joined by ",". */
 export const headlinesGetLevelHeadlinesIndex = post('v3/system/front/headlines/getLevelHeadlinesIndex')<
   Record<string, unknown>,
   { id: Id; title: string }[] | null

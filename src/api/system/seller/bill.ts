@@ -3,7 +3,7 @@ import type { BillAccount } from '@/api/seller/seller/apply'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** Amounts in yuan that add up to `settleAmount`; some are subtracted. */
+/** Parts of `settleAmount`, in yuan. Some are added, others subtracted. */
 export type BillTerm =
   | 'orderAmount'
   | 'dividePrice'

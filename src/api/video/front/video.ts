@@ -93,7 +93,7 @@ export interface PlayingPage {
   memberAvatar?: string | null
 }
 
-/** Work in its editor. Each storage path has a second field with the URL to show. */
+/** Work as the editor loads it. Each storage path has a second field with the URL to show. */
 export interface WorkDetail {
   videoName: string
   introduction?: string | null
