@@ -266,7 +266,7 @@ test('the cart reloads when another page has invalidated it, and only once if it
   expect(await answerAll()).toEqual(['cartList 1'])
 })
 
-test('when that reload gets no response, the cart repeats it', async () => {
+test('if the reload of an invalidated cart gets no response, the cart repeats it', async () => {
   const { lines, waiting, answerAll } = backend()
   const cart = open()
   await answerAll()
