@@ -8,7 +8,7 @@ let asking = false
 /** Asks the member for the home address if the backend wants it. Main pages call this each time they are shown. */
 export async function askForHome(page: Page) {
   const prompt = await dataOf(memberAddressFillPrompt()).catch(sayNothing)
-  // Do not ask if the member has left the page meanwhile, or if an earlier question is still open.
+  // Do not ask if the member has left the page meanwhile, or if an earlier dialog is still open.
   if (!prompt || !page.isTop || asking) return
   const { forceFill, isAddressEmpty, needPopup } = prompt
   if (!isAddressEmpty || !needPopup) return

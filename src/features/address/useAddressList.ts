@@ -31,7 +31,7 @@ export function useAddressList() {
     { report: reportBriefly, each: () => deletingId.value },
   )
 
-  /** The address to delete, or undefined if it no longer exists. The page then closes the question. */
+  /** The address to delete, or undefined if it no longer exists. The page then closes the dialog. */
   const deleting = computed(() => addressList.value.find(({ addressId }) => addressId === deletingId.value))
   return { addresses, addressList, deletingId, deleting, confirmDelete }
 }

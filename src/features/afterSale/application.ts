@@ -24,7 +24,7 @@ export const FROM_SERVICE = 'selecTService'
 export const entryOf = ({ sourceType, serviceType = '' }: Query) =>
   (sourceType === FROM_SERVICE && SERVICES[serviceType]) || OF_ORDER
 
-/** Returns the typed amount, raised to 0.01 or lowered to `most`. Returns '' if it is not a number. */
+/** Returns the typed amount, limited to between 0.01 and `most`. Returns '' if it is not a number. */
 export function settleAmount(typed: string, most: Amount) {
   const amount = Number(typed)
   if (!/^\d+(\.\d+)?$/.test(String(amount))) return ''

@@ -78,7 +78,7 @@ const STATES: Record<number, State | undefined> = {
   [WITHDRAWN]: { header: ({ stateValue }) => ({ icon: 'revoke', title: stateValue }) },
 }
 
-/** Returns the headers. "售后中" replaces that of a withdrawn case, and comes before that of a refused one. */
+/** Returns the headers. If the order is in after-sale, "售后中" replaces a withdrawn case and precedes a rejected one. */
 export function headersOf(info: AfterSaleInfo): Header[] {
   const state = Number(info.state)
   const own = STATES[state] ? [STATES[state].header(info)] : []

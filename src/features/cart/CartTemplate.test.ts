@@ -266,16 +266,16 @@ test('the cart reloads when another page has invalidated it, and only once if it
   expect(await answerAll()).toEqual(['cartList 1'])
 })
 
-test('when that reload gets no response, the cart repeats it', async () => {
-  const { lines, waiting, quiet } = backend()
+test('if the reload of an invalidated cart gets no response, the cart repeats it', async () => {
+  const { lines, waiting, answerAll } = backend()
   const cart = open()
-  await quiet()
+  await answerAll()
   lines[0].buyNum = 5
   cart.page.invalidate()
   await pass()
   waiting[0].lose()
   await pass(2000)
-  await quiet()
+  await answerAll()
   expect(cart.lines()).toBe('1x5,2x2,3x2')
 })
 

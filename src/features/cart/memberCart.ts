@@ -50,8 +50,8 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   let goingBack = false
 
   /**
-   * Quantities, by line id, of ticked lines that exceed the stock. These lines show as unticked, but the backend keeps
-   * the tick. Once the quantity is lowered to the stock, they are part of the order again.
+   * Ticked lines whose quantity exceeds the stock: their quantities by line id. They show as unticked, but the backend
+   * keeps the tick. Once the quantity is lowered to the stock, they are part of the order again.
    */
   let lacking = new Map<string, number>()
 
@@ -116,7 +116,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
 
   async function select(ids: string[], checked: number) {
     for (const id of ids) ticks.set(id, checked)
-    // One request sends all ticks that the buyer has set while an earlier change was running.
+    // One request sends all lines that the buyer has ticked, or unticked, while an earlier change was running.
     let sent: string[] = []
     let value = checked
     const send = () => {

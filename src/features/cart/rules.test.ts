@@ -99,6 +99,6 @@ test.each([
   [{ state: 10 }, true, '建行优惠活动商品不能与普通商品一起下单，请您分开下单！'],
   [{ state: 10 }, false, ''],
   [{ state: 3 }, true, ''],
-])('the refusal %j shows the right message (in the bank app: %s): "%s"', (refusal, inBank, text) => {
+])('the refusal %j (in the bank app: %s) shows the message "%s"', (refusal, inBank, text) => {
   expect(apartText({ stateValue: '', productList: [], ...refusal }, inBank)).toBe(text)
 })

@@ -50,7 +50,7 @@ export function firstAddress(list: OrderAddress[], addressId?: Id) {
   return list.find(isWanted) ?? null
 }
 
-/** Finds the address of an existing order in the member's list. Returns null if the member no longer has it. */
+/** Finds an order's address in the member's list. Null: it is no longer there. Undefined: the order has no address. */
 export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): OrderAddress | null | undefined {
   const { receiverName: memberName, receiverMobile: telMobile, receiverAreaInfo, receiverAddress } = order
   if (!memberName) return undefined
@@ -60,7 +60,7 @@ export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): Ord
   return list.find(isSame) ?? null
 }
 
-/** Finds the member's invoice by the title in an order. Returns undefined if none or several types have this title. */
+/** Finds the member's invoice by the title in an order. Undefined if none matches, or several of different types. */
 export function invoiceOf({ invoiceTitle: title, invoiceContent }: OrderInvoice, list: MemberInvoice[]) {
   const own = list.filter(({ invoiceTitle, companyName }) => [invoiceTitle, companyName].includes(title))
   if (new Set(own.map(({ invoiceType }) => Number(invoiceType))).size !== 1) return undefined

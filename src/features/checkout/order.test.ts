@@ -54,7 +54,7 @@ const field: ReserveField = {
   reserveValue: '13800138000',
 }
 
-/** Returns the wanted fields as the backend receives them, without empty ones. */
+/** Returns the wanted fields as the backend receives them: undefined values are not sent. */
 const sent = (fields: object, wanted: object) => {
   const all = JSON.parse(JSON.stringify(fields))
   return Object.fromEntries(Object.keys(wanted).map((name) => [name, all[name]]))

@@ -24,8 +24,8 @@ interface Options {
 }
 
 /**
- * Asks the backend about a submitted order until it can be paid, has failed or is over. The order exists meanwhile, so
- * a lost response or a single refusal changes nothing. No requests are sent while the page is hidden.
+ * Asks the backend about a submitted order until it can be paid, has failed or is over. A lost response or a single
+ * refusal does not end this, because the order already exists. No requests are sent while the page is hidden.
  */
 export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }: Options): Promise<Outcome> {
   return new Promise((resolve) => {

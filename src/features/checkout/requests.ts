@@ -123,7 +123,7 @@ export function checkFields(order: Order): Fields {
 const marked = (text = '') => text.replace(/\r\n?|\n/g, '<br/>').replace(/\s/g, '&nbsp;')
 export const unmarked = (text = '') => text.replace(/<br\s*\/?>/gi, '\n').replace(/&nbsp;/gi, ' ')
 
-/** Where the order comes from: the phone's system, the bank's app, and the topic page that led to the goods. */
+/** Where the order comes from: the phone's system, the bank's app, and the topic page that a short link has opened. */
 export interface Origin {
   platform: string
   ccbInfo: CcbInfo

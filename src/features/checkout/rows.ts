@@ -27,7 +27,7 @@ export interface Row {
   /** Text after the tip. It stays visible if the tip is too long. */
   end?: string
   act?: Act
-  /** off: a highlighted discount. dull: grey, because it cannot be used. sum: a subtotal. */
+  /** off: highlighted, such as a discount. dull: grey, such as free delivery or unusable points. sum: a subtotal. */
   tone?: 'off' | 'dull' | 'sum'
 }
 

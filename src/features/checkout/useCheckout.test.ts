@@ -90,7 +90,7 @@ test.each<[string, string, (world: World) => Query]>([
         await tick(roll(3) ? 0 : 200)
       }
 
-      // At the end the buyer reads the page and orders. Meanwhile, goods may have become dearer or sold out.
+      // At the end the buyer reads the page and orders. By then, goods may have become dearer or sold out.
       await calm()
       const { addressId = order.choices.orderAddress?.addressId } = page.form as { addressId?: number }
       expect(addressId, `after a reload, of seed ${seed}`).toBe(order.choices.orderAddress?.addressId)
@@ -308,7 +308,7 @@ test("the seller's fields for virtual goods stay, although the second price resp
   close()
 })
 
-test('after a reload the first price shown has the restored coupons, even if a response is lost', async () => {
+test('after a reload no price is shown until it includes the restored coupons, even if a response is lost', async () => {
   const first = await reopen(undefined, removePlatformCoupon)
   for (; !oldest(first.waiting, 'confirm'); await tick()) first.waiting[0].arrive()
   first.close()

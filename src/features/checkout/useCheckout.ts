@@ -114,7 +114,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
 
-  /** Whether the prices may be outdated, for instance because coupons have changed. Carts are always priced again. */
+  /** Whether prices may be outdated, such as after a coupon change. A cart reloads them at each submit anyway. */
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)

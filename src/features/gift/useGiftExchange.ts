@@ -22,7 +22,7 @@ const RECEIVED = '/gift/lists?listTabIndex=1'
 const isExchanged = async (orderSn: string) =>
   (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn)
 
-/** Page on which the receiver of a gift chooses the delivery address (兑换). */
+/** State of the page on which the receiver of a gift chooses the delivery address (兑换). */
 export function useGiftExchange(orderGiftId: string) {
   const page = usePage()
   const orderAddress = shallowRef<OrderAddress | null>()

@@ -34,6 +34,6 @@ export function nameOf(order: Order) {
   return first && `${first.goodsName}${others.length ? ` 等${others.length + 1}种商品` : ''}`
 }
 
-/** Returns the shop to show and open. If another shop sold the goods (`unionStoreId`), it is that one. */
+/** Returns the shop to show and open: the union shop (对口帮扶馆) that offered the goods, or else the selling shop. */
 export const shopOf = ({ storeId, storeName, unionStoreId, unionStoreName }: OrderShop) =>
   Number(unionStoreId) > 0 ? { id: unionStoreId!, name: unionStoreName || storeName } : { id: storeId, name: storeName }

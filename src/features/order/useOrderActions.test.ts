@@ -31,7 +31,7 @@ test.each([
   close()
 })
 
-test('after the buyer has left the page, the question about cancelling no longer appears', async () => {
+test('after the buyer has left the page, the dialog about cancelling no longer opens', async () => {
   const { acting, close } = cancelling()
   router.back()
   await acting

@@ -54,13 +54,13 @@ function losesDeposit(order: Order) {
 const ask = (order: Order, content: string, texts: ModalOptions = {}) =>
   modal({ title: '提示', about: nameOf(order), content, ...texts })
 
-/** Button texts for a question about cancelling, where the usual "取消" would be ambiguous. */
+/** Button texts for a dialog about cancelling, where the usual "取消" would be ambiguous. */
 const CANCELLING = { cancelText: '暂不取消', confirmText: '确定取消' }
 
 interface Hooks {
   /** Runs after an action has changed the order. `msg` is the message for the buyer. */
   done: (action: Action, msg: string) => void
-  /** Uses the texts of the gift pages. */
+  /** Whether this is a gift page. It has its own texts, and confirms a receipt without the bank's custody page. */
   onGiftPage?: boolean
 }
 
@@ -92,7 +92,7 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
     await change('cancelPopup', isSure, () => orderOperateCancel({ parentSn, reasonId }))
   }
 
-  /** Opens the bank's custody page (龙存管), where the buyer confirms the receipt. It leads back to the order. */
+  /** Opens the bank's custody page (银行存管), where the buyer confirms the receipt. It leads back to the order. */
   async function receiveInCustody(orderSn: string) {
     const { apiUrl } = globalData
     const pageRetUrl = `${apiUrl}expackage/order/lcg_back_shou?orderSn=${orderSn}&fromLcg=1`

@@ -3,7 +3,7 @@ import { isFramed } from '@/platform/frame'
 import { safeDecode, usePage } from '@/platform/page'
 
 const POST_MS = 20
-/** Only this page may contain a posting page. It shows requests that the app handed over, and none from a link. */
+/** Only a frame in this page may post to the bank, because this page shows nothing that comes from a link. */
 const HOLDER = '/pages/index/webviewLcg'
 
 function parsed(text: string) {
@@ -34,8 +34,8 @@ function post(fields: object, target = '') {
 }
 
 /**
- * Returns a function that sends a posting page's request from a new tab, because some banks do not work in a frame.
- * Returns undefined in the native app, and if there is no request.
+ * Returns a function that posts the request in the address `postingPage` from a new tab, because some banks do not
+ * work in a frame. Returns undefined in the native app, and if there is no request.
  */
 export function postInTab(postingPage = '') {
   const fields = bankFields(/[?&]options=([^&#]*)/.exec(postingPage)?.[1])

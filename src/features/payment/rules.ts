@@ -74,7 +74,7 @@ export function payAppOrder(payMethod: string, payData: PayAnswer['payData']): P
   }
 }
 
-/** Until this time after a payment, the backend may still say that nothing was paid. */
+/** For this long after a payment, the backend may still say that nothing was paid. */
 export const ARRIVAL_MS = 2500
 
 const OVER = 267

@@ -43,7 +43,7 @@ export function useOrderOnce<Kept>() {
     unknown: sent.unknown,
     /** Forgets the submit, after the backend has said that no order was created. */
     forget: sent.forget,
-    /** Whether the backend gave a reason with the last submit, whose outcome is unknown. */
+    /** Whether the outcome of the last submit is unknown, but the backend gave a reason, such as a wrong password. */
     hasReason: () => !!reason,
     /** Returns a message for the buyer: the backend's reason, if any, and in which list to check for the order. */
     lookIn: (list = '“我的订单”') => `${asClause(reason) || '网络不给力'}，请在${list}查看是否已下单`,

@@ -123,7 +123,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     page.leave(records, WORDS_MS)
   }
 
-  /** Waits for an unknown outcome. `text` is the toast for the case that nothing was paid. */
+  /** Waits until an unknown outcome is clear. `text` is shown as a toast if nothing was paid. */
   function doubt(text: string, as: Stage = 'unsure') {
     stage.value = as
     doubtUntil = Date.now() + (as === 'unsure' ? ARRIVAL_MS : 0)
@@ -287,7 +287,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     isFixed: computed(() => is('asked', 'launched', 'handed', 'paid')),
     /** Text of the pay button while it ignores taps. */
     busyText: computed(() => (is('unsure') ? '支付结果确认中...' : is('checking') ? '' : '支付中...')),
-    /** Whether the backend may still carry out a payment whose outcome was unknown at some time after `since`. */
+    /** Whether a payment's outcome was unknown after `since` and in the last minute. It may still be carried out. */
     isInDoubt: (since = 0) => doubtedAt > Math.max(since, Date.now() - DOUBT_MS),
     getPayInfo: payState.getPayInfo,
     paid,

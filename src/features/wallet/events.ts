@@ -2,7 +2,7 @@ import type { Id } from '@/utils/types'
 
 declare module '@/platform/page/events' {
   interface Exposed {
-    /** Reloads the page with this recharge. */
+    /** Loads this recharge again. */
     getDetail(rechargeId: Id): unknown
   }
 }

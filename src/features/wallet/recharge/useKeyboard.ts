@@ -3,7 +3,7 @@ import { onScopeDispose, ref } from 'vue'
 /** Whether the keyboard is open, by the visible height. The page also sets it, for windows that do not shrink. */
 export function useKeyboard() {
   const isUp = ref(false)
-  // The keyboard mostly covers the page and shrinks only the visible part. So does zooming in, which `scale` undoes.
+  // The keyboard mostly covers the page and shrinks only the visible part. Zooming in does, too, but changes `scale`.
   const view = window.visualViewport
   const height = () => (view ? Math.round(view.height * view.scale) : innerHeight)
   const fullHeight = height()
