@@ -4,7 +4,7 @@ import { PASSWORD, PAY_PASSWORD } from './areas/account/seed'
 import { memberByMobile, SMS_CODE } from './areas/login/signIn'
 import { areas, knobs, makeWorld, states } from './market'
 
-/* The page at /demo/, made from what the areas declare. */
+/* The page at `/demo/`, generated from the declarations of all areas. */
 
 const serverKnobs: Area['knobs'] = {
   world: { about: 'A market of its own under this name' },

@@ -112,6 +112,6 @@ test.each([
   [{ integral: 300, memberIntegral: 200 }, '积分不足'],
   [{ integral: 150, memberIntegral: 9000 }, '积分须为100的整数倍'],
   [{ integral: 1000, memberIntegral: 9000 }, '本单最多可用900积分'],
-])('points are refused: %o', (choice, msg) => {
+])('points are refused for %o: %s', (choice, msg) => {
   expect(() => priceOrder(world, [line(1, 90)], [], choice)).toThrow(expect.objectContaining({ msg }))
 })

@@ -18,7 +18,7 @@ export default defineArea({
   openings: {
     '/market/index': { state: 'market-day' },
     '/market/share': { query: 'title=古市年货墟&desc=腊月十八开墟&path=/market/index' },
-    // With an address they are opened from the hook below, which knows the host.
+    // These two open without an address here. The hook `market-page` links to them with one.
     '/market/webview': {},
     '/market/webviewShare': {},
   },
