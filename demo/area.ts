@@ -35,15 +35,15 @@ export interface Outcome {
 
 /** Declares an area of the market. It is the default export of `demo/areas/<area>/index.ts`. */
 export interface Area {
-  /** Create the area's collections on first use. They may read the world, but must not change it. */
+  /** Functions that create the area's collections, called on first use. They must not change the world. */
   records?: { [Name in keyof Records]?: (world: World) => Records[Name] }
-  /** Create more rows for collections of other areas, such as `members`, `stores` or `goods`. */
+  /** Functions that create more rows for other areas' collections, such as `members`, `stores` or `goods`. */
   adds?: { [Name in keyof Records as Records[Name] extends unknown[] ? Name : never]?: (world: World) => Records[Name] }
   /** Initial values of platform settings. */
   settings?: Record<string, string>
   /** Creates past events by calling the rules, so it may change anything. Runs for every world: keep it short. */
   history?: (world: World) => void
-  /** Handle events that any area announces, also those of a `history`. */
+  /** Handlers for events of any area, also for those that a `history` causes. */
   on?: { [Name in keyof Events]?: (world: World, subject: Events[Name], at: number) => void }
   /** Other starting states of a world, chosen by the cookie `demo-state` or by an opening. */
   states?: Record<string, { about: string; run: (world: World) => void }>
@@ -56,9 +56,9 @@ export interface Area {
   openings?: Record<string, Opening>
   /** Other response formats, by the start of the route, such as "v3/workcore/". A string is sent as it is. */
   envelopes?: Record<string, (outcome: Outcome) => object | string>
-  /** Handle paths by their start, such as "videos/". They read the body themselves; `call.data` is the query. */
+  /** Handlers for paths that start with the key, such as "videos/". They read the body; `call.data` is the query. */
   serves?: Record<string, (call: Call, request: IncomingMessage, response: ServerResponse) => unknown>
-  /** Handle new connections to a socket.io namespace, such as "/chat". `socketsOf` finds the others of the world. */
+  /** Handlers for new socket.io connections, by namespace, such as "/chat". `socketsOf` finds the world's others. */
   sockets?: Record<string, (socket: Socket, world: World) => void>
 }
 

@@ -19,7 +19,6 @@ export const clips = {
   honey: clip('honey', 'honey-pot-yellow', 330),
   fish: clip('fish', 'fish-sky', 392),
   lantern: clip('lantern', 'red-paper-lantern-peach', 440),
-  /** Landscape. */
   field: clip('field', 'tractor-green', 523, WIDE),
   /** Landscape, and long enough for ads that must be watched for some seconds. */
   tour: clip('tour', 'house-with-garden-blue', 349, { ...WIDE, seconds: 25 }),

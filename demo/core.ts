@@ -18,11 +18,11 @@ export interface Call<Data = Fields> {
   files: UploadedFile[]
   headers: Record<string, string | undefined>
   knobs: Knobs
-  /** Returns the signed-in member. Refuses with 266 if the token is unknown. */
+  /** Returns the signed-in member, or refuses with 266 if the token is unknown. */
   member: () => World['members'][number]
   /** Returns the signed-in member, or undefined for a guest. */
   guest: () => World['members'][number] | undefined
-  /** Returns the signed-in member's shop. Refuses with 267 without one. Never trust a `storeId` that a seller sends. */
+  /** Returns the signed-in member's shop, or refuses with 267. Never trust a `storeId` that a seller sends. */
   seller: () => World['stores'][number]
 }
 

@@ -79,12 +79,9 @@ test.each(['demo/constructor', 'demo/__proto__', 'v3/goods/front/nothing'])('%s 
   expect([answer.status, (await answer.json()).data]).toEqual([404, null])
 })
 
-test.each(['/v3/seller/front/store/list', 'v3//seller/front//store/list'])(
-  'repeated slashes are ignored: /%s',
-  async (path) => {
-    expect((await call(path, '')).data.list).toHaveLength(10)
-  },
-)
+test.each(['/v3/seller/front/store/list', 'v3//seller/front//store/list'])('slashes may repeat: /%s', async (path) => {
+  expect((await call(path, '')).data.list).toHaveLength(10)
+})
 
 test('an uploaded picture cannot run a script', async () => {
   const body = new FormData()
@@ -161,15 +158,12 @@ test.each([
   ['13800138000', 200, 113],
   ['13800138001', 267, undefined],
   ['guest', 266, undefined],
-])(
-  'on the seller’s side, the member %s gets state %s and reaches only the own shop (%s)',
-  async (mobile, state, storeId) => {
-    const { stored, ask } = await entered(`/demo/enter?mobile=${mobile}&side=seller`)
-    const detail = await ask('v3/seller/seller/mobile/store/detail?storeId=101')
-    expect([stored.isMemberType, detail.state, detail.data?.storeId]).toEqual(['storeMember', state, storeId])
-    expect(stored.SELLER_INFO).toEqual(detail.data ?? undefined)
-  },
-)
+])('on the seller’s side, %s asks for shop 101 and gets state %s, shop %s', async (mobile, state, storeId) => {
+  const { stored, ask } = await entered(`/demo/enter?mobile=${mobile}&side=seller`)
+  const detail = await ask('v3/seller/seller/mobile/store/detail?storeId=101')
+  expect([stored.isMemberType, detail.state, detail.data?.storeId]).toEqual(['storeMember', state, storeId])
+  expect(stored.SELLER_INFO).toEqual(detail.data ?? undefined)
+})
 
 test('an area can refuse with a text code, use its own response format, or handle a path itself', async () => {
   hooks.set('stale', { about: '', run: () => refuse('STALE', '已过期') })

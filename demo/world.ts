@@ -6,7 +6,7 @@
 export interface World {
   /** Platform settings by name. */
   settings: Record<string, string>
-  /** True while `history` functions create past events, which must not count as new. */
+  /** True while `history` functions create past events, so that areas can ignore these. */
   isPast: boolean
   /** Returns a new id, unique in this world. */
   newId: () => number

@@ -75,6 +75,6 @@ export const settings: Record<string, string> = {
   live_switch: '1',
   /** 1: the "我的" tab reminds members of the daily sign-in (签到). */
   sign_remind: '0',
-  /** "ask" or "force": members without a home address must enter it, with "ask" they can skip this. */
+  /** "ask": members without a home address are asked for it. "force": they must enter it. */
   home_address: '',
 }

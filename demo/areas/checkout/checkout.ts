@@ -168,7 +168,7 @@ export const boughtIn = ({ orders }: World, member: Member, promotionId: number)
     .reduce((sum, line) => sum + line.productNum, 0)
 
 export interface Complaint {
-  /** 1 off sale, 2 partly, 3 lacks stock, 4 partly, 5 promotion over, 6 team closed, 7 new price, 8 pay separately. */
+  /** 1 all off sale, 2 some, 3 all lack stock, 4 some, 5 promotion over, 6 team over, 7 new price, 8 pay separately. */
   state: number
   stateValue: string
   lines?: { productId: number; buyNum: number }[]
@@ -190,8 +190,8 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   const left = Math.min(stockFor(member, line.product), stockIn(activity, line.product.productId))
   if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
   if (!data.productPrice || (data.productPeriodList ?? []).length) return
-  // Pages do not always send the price that is due. For a group buy, the group price is accepted too. For an ordinary
-  // activity (106), the product's own price and its seckill price are.
+  // Pages do not always send the price that is due. Other valid prices are the group price for a group buy (102), and
+  // the product's own price or its seckill price for an ordinary activity (106).
   const group = activity ?? named
   const joining = group?.promotionType === 102 ? cents(group.prices[line.product.productId]) : line.price
   const own = named?.promotionType === 106 ? [line.product.productPrice, priceNow(world, line.product)].map(cents) : []

@@ -29,7 +29,7 @@ export interface Live {
 export interface Segment {
   /** Position in the whole stream. */
   number: number
-  /** How often the recorder had been restarted. */
+  /** Number of the recorder's restarts before this segment. */
   take: number
   seconds: number
   init: Buffer

@@ -10,7 +10,8 @@ const LEFT = [
 ]
 
 export default {
-  // A fair's mini program gets the shops with a running packet (the first fair: of all fairs), others all with packets.
+  // Outside of a mini program, lists every shop with red packets. A fair's mini program gets only shops with a running
+  // packet of this fair, or of any fair if it is the first one.
   'GET v3/promotion/front/marketFairStore/listByMiniApp': (call) => {
     const { world, data } = call
     const fair = world.fairs.find(({ miniAppId }) => miniAppId && miniAppId === data.miniAppId)

@@ -87,7 +87,7 @@ function promotedRow(world: World, promoted: SpreaderGoods) {
   }
 }
 
-/** Returns each goods alone and with its activity, without the combinations that are already promoted. */
+/** Returns what can still be promoted: goods by themselves, and goods in their activity. */
 const offers = (call: Call) =>
   promotable(call).flatMap((goods) => {
     const promoted = call.world.spreaderGoods.filter(({ goodsId }) => goodsId === goods.goodsId)
