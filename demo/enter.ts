@@ -49,8 +49,8 @@ function lookUp({ state, query, stored }: Opening, call: Call) {
 }
 
 const usedUp = `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>Used up</title><p>This market no longer has what the page needs: it has been paid, sent or opened.
-<p><button onclick="fetch('/demo/reset').then(() => location.reload())">Start the market anew</button>
+<title>Used up</title><p>The page needs records that were already used up, such as an order to pay.
+<p><button onclick="fetch('/demo/reset').then(() => location.reload())">Reset the market</button>
 <a href="/demo/">All pages</a>`
 
 const json = (value: unknown) => JSON.stringify(value).replace(/</g, '\\u003c')
@@ -86,7 +86,7 @@ localStorage.clear()
 sessionStorage.clear()
 for (const [key, value] of Object.entries(${json(stored)})) {
   localStorage.setItem(key, JSON.stringify(value))
-  // The partner's container keeps the login apart from the app.
+  // The partner's container has its own copy of the login.
   if (/^USER_.*TOKEN$|^isMemberType$/.test(key)) sessionStorage.setItem('demoContainer:' + key, JSON.stringify(value))
 }
 const to = ${json(to)}

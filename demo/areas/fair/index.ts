@@ -6,11 +6,11 @@ export default defineArea({
   records: { fairs: makeFairs },
   states: {
     'market-day': {
-      about: 'Every town holds its market today',
+      about: 'Today is market day in every town',
       run: ({ fairs }) => fairs.forEach((fair) => fair.lunarDates.push(lunarName())),
     },
     'no-market-day': {
-      about: 'No town holds its market today',
+      about: 'Today is no market day in any town',
       run: ({ fairs }) =>
         fairs.forEach((fair) => (fair.lunarDates = fair.lunarDates.filter((day) => day !== lunarName()))),
     },
@@ -23,6 +23,6 @@ export default defineArea({
     '/market/webviewShare': {},
   },
   hooks: {
-    'market-page': { about: 'A page of the market’s site, which leads into both web views', run: marketPage },
+    'market-page': { about: 'Shows a page of the market’s website that links to both web views', run: marketPage },
   },
 })
