@@ -6,7 +6,7 @@ import { exchangeGift } from './gifts'
 import { applyOrderDeadlines, receiveOrder, shipOrder } from './orders'
 import { awaitsShop } from './views'
 
-/** The orders in a state: the one of `orderSn`, else all. */
+/** Returns the orders in these states, or only the one named by `orderSn`. Refuses if there is none. */
 const ordersIn = ({ world, data }: Call, ...states: number[]) => {
   const orders = world.orders.filter(
     (order) => states.includes(order.orderState) && (!data.orderSn || sameId(order.orderSn, data.orderSn)),
@@ -15,7 +15,7 @@ const ordersIn = ({ world, data }: Call, ...states: number[]) => {
 }
 const count = (orders: unknown[]) => ({ orders: orders.length })
 
-/** A hook that moves the orders of the points mall too; it is refused only when there is none of either kind. */
+/** Makes a hook also move the orders of the points mall (积分商城). Refuses only if neither kind has any. */
 const withPoints =
   (step: Parameters<typeof stepPointsOrders>[1], run: (call: Call) => { orders: number }) => (call: Call) => {
     const moved = stepPointsOrders(call, step)

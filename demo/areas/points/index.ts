@@ -4,7 +4,7 @@ import type { World } from '../../world'
 import { payPointsOrder } from './orders'
 import { LONG_SHIPPED, makePointsGoods, makePointsOrders, makePointsPayments } from './seed'
 
-/** The first goods with something to choose and something to pay. */
+/** Returns the first goods that has specifications and costs money besides points. */
 const withCash = ({ pointsGoods }: World) =>
   pointsGoods.find(({ specs, products }) => specs.length && products[0].cashPrice)!
 const product = (world: World) => `productId=${withCash(world).defaultProductId}`

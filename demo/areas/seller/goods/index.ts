@@ -10,7 +10,7 @@ import { goodsRecord } from './views'
 const BASKET = 2101
 const CAMPSITE = 2112
 
-/** The goods that a hook names, else the newest of the demonstration shop. */
+/** Returns the goods that a hook names, or the newest one of the demonstration shop. */
 const named = ({ world, data }: Call) =>
   (data.goodsId ? goodsOf(world, data.goodsId) : world.goods.filter(({ storeId }) => storeId === SHOP).at(-1)) ??
   refuse(255, '没有这个商品')
