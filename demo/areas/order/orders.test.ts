@@ -22,34 +22,31 @@ function market() {
   return { world, buy }
 }
 
-test.each(['大樱桃', '五常稻花香新米'])(
-  'for %s, bought with a deposit, the shown amounts add up to the balance',
-  (name) => {
-    const { world, buy } = market()
-    const order = buy(name)
-    const shown = () => {
-      const detail = detailFor(world, order, '', order.memberId)
-      const stages = { ...detail, ...detail.presellInfo, ...detail.ladderGroupDetailInfo }
-      return { ...stages, listed: orderRow(world, order, '').totalMoney }
-    }
-    payOrder(world, order, '余额支付')
-    const activity = world.activities.find(({ promotionId }) => promotionId === order.promotionId)!
-    const isLadder = activity.promotionType === 105
-    const deposit = order.deposit.toFixed(2)
-    if (isLadder) expect(shown()).toMatchObject({ actualPayment: deposit, listed: deposit })
-    expect('remainAmount' in shown()).toBe(!isLadder)
+test.each(['大樱桃', '五常稻花香新米'])('the amounts shown for %s (deposit, then balance) add up', (name) => {
+  const { world, buy } = market()
+  const order = buy(name)
+  const shown = () => {
+    const detail = detailFor(world, order, '', order.memberId)
+    const stages = { ...detail, ...detail.presellInfo, ...detail.ladderGroupDetailInfo }
+    return { ...stages, listed: orderRow(world, order, '').totalMoney }
+  }
+  payOrder(world, order, '余额支付')
+  const activity = world.activities.find(({ promotionId }) => promotionId === order.promotionId)!
+  const isLadder = activity.promotionType === 105
+  const deposit = order.deposit.toFixed(2)
+  if (isLadder) expect(shown()).toMatchObject({ actualPayment: deposit, listed: deposit })
+  expect('remainAmount' in shown()).toBe(!isLadder)
 
-    Object.assign(activity, { remainStartTime: timeText() })
-    const { remainAmount, fullDiscountAmount, totalExpress, needRemainAmount, actualPayment } = shown()
-    expect(cents(remainAmount!) - cents(fullDiscountAmount) + cents(totalExpress)).toBe(cents(actualPayment))
-    expect(needRemainAmount).toBe(actualPayment)
-    const { goodsAmount, fullDiscountAmount: off, expressFee, orderAmount } = sellerDetail(world, order)
-    expect(cents(goodsAmount!) - cents(off!) + cents(expressFee!)).toBe(cents(orderAmount!))
+  Object.assign(activity, { remainStartTime: timeText() })
+  const { remainAmount, fullDiscountAmount, totalExpress, needRemainAmount, actualPayment } = shown()
+  expect(cents(remainAmount!) - cents(fullDiscountAmount) + cents(totalExpress)).toBe(cents(actualPayment))
+  expect(needRemainAmount).toBe(actualPayment)
+  const { goodsAmount, fullDiscountAmount: off, expressFee, orderAmount } = sellerDetail(world, order)
+  expect(cents(goodsAmount!) - cents(off!) + cents(expressFee!)).toBe(cents(orderAmount!))
 
-    cancelOrder(world, order, '不想买了')
-    expect(shown().actualPayment).toBe(deposit)
-  },
-)
+  cancelOrder(world, order, '不想买了')
+  expect(shown().actualPayment).toBe(deposit)
+})
 
 test('when a pin group is full, unpaid joiners are cancelled and a payment under way opens a new group', () => {
   const { world, buy } = market()

@@ -96,7 +96,7 @@ describe('from the response to the next request', () => {
     [5, 1],
     [1, 4],
     [4, 1],
-  ])('products made for a goods of type %i are not sent for one of type %i', (made, kind) => {
+  ])('after a change from goods type %i to %i, the products of the old type are not sent', (made, kind) => {
     const form = formOf({ ...basket(), isVirtualGoods: made })
     form.goodsInfo = { ...defaultForm().goodsInfo, isVirtualGoods: kind }
     expect(publishBody(form)).not.toHaveProperty('productList')

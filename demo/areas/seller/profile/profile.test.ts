@@ -17,31 +17,34 @@ function shop(storeId: number) {
   return { world, store, read: () => overTheWire(shopProfile({ world, seller: () => store })) }
 }
 
-test.each([113, 102, 111, 112, 114])('the profile of shop %i, sent untouched, changes nothing', (storeId) => {
-  const { world, store, read } = shop(storeId)
-  const { storeAuditRemark: _, applyId: _none, ...before } = read()
-  const form = changeForm(before)
-  const tree = cateTree(categoryTree(world), before.storeGoodsCateVOList ?? [])
-  const sent = overTheWire(profileChange(form, tree, entityPart(entityForm(before)), supportOf(before)))
-  expect(changeMessage(form)).toBeUndefined()
-  submitChange(world, store, sent)
-  expect(() => submitChange(world, store, sent)).toThrow()
-  decideChange(world, store, 4, [])
+test.each([113, 102, 111, 112, 114])(
+  'the profile of shop %i can be submitted unchanged and stays the same',
+  (storeId) => {
+    const { world, store, read } = shop(storeId)
+    const { storeAuditRemark: _, applyId: _none, ...before } = read()
+    const form = changeForm(before)
+    const tree = cateTree(categoryTree(world), before.storeGoodsCateVOList ?? [])
+    const sent = overTheWire(profileChange(form, tree, entityPart(entityForm(before)), supportOf(before)))
+    expect(changeMessage(form)).toBeUndefined()
+    submitChange(world, store, sent)
+    expect(() => submitChange(world, store, sent)).toThrow()
+    decideChange(world, store, 4, [])
 
-  // The tree sends its paths in its own order.
-  const sorted = ({
-    goodsCategoryIds,
-    storeGoodsCateVOList,
-    ...rest
-  }: typeof before & { goodsCategoryIds?: string }) => ({
-    ...rest,
-    paths: goodsCategoryIds?.split(',').sort(),
-    names: storeGoodsCateVOList?.map(({ goodsCateName }) => goodsCateName).sort(),
-  })
-  expect(sorted(read())).toMatchObject(sorted(before))
-})
+    // The form sends the category paths in another order.
+    const sorted = ({
+      goodsCategoryIds,
+      storeGoodsCateVOList,
+      ...rest
+    }: typeof before & { goodsCategoryIds?: string }) => ({
+      ...rest,
+      paths: goodsCategoryIds?.split(',').sort(),
+      names: storeGoodsCateVOList?.map(({ goodsCateName }) => goodsCateName).sort(),
+    })
+    expect(sorted(read())).toMatchObject(sorted(before))
+  },
+)
 
-test('only a passed application adds its categories', () => {
+test('an application for categories adds them to the shop only if it is approved', () => {
   const { world, store, read } = shop(113)
   const count = () => read().storeGoodsCateVOList!.length
   const before = count()
@@ -51,7 +54,7 @@ test('only a passed application adds its categories', () => {
   expect(count()).toBe(before + 2)
 })
 
-test('a renewal moves the end of the term once it is paid; a free one at once', () => {
+test('a renewal extends the term once it is paid, and a free one at once', () => {
   const { world, store } = shop(102)
   const end = expiryOf(world, store)
   const pending = renew(world, store, 1, 2)
