@@ -41,7 +41,7 @@ export default defineArea({
     },
   },
   openings: {
-    // It shows only what a check has found.
+    // Opened directly, the page has no update to show and leads to the home page.
     '/user_middle/public/appUpdate': { leadsTo: '/pages/index/index' },
   },
 })

@@ -5,7 +5,7 @@ import { PHASES, timesOf } from './phases'
 import { GALA, makeApplications, makeCampaigns } from './seed'
 import { applicationOf, campaignOf } from './votes'
 
-/** The form as step 1 leaves it. */
+/** Stored form after the first step of an application. */
 function filledForm(world: World) {
   const campaign = campaignOf(world, GALA)
   const { answers } = applicationOf(world, 301)

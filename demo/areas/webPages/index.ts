@@ -17,7 +17,7 @@ export default defineArea({
     '/pages/index/skip_to': { query: (_, call) => url(call, '?qelTitle=种植课堂') },
     '/pages/index/webviewLcg': {
       query: (_, call) => url(call),
-      // As the page before it hands it over.
+      // Stored by the page that opens this one.
       stored: (_, call) => ({ 'handedOver:/pages/index/webviewLcg': { url: webPageLink(call) } }),
     },
   },
