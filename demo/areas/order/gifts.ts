@@ -54,7 +54,7 @@ export function takeBackGift(order: Order) {
   Object.assign(giftOf(order, 2, 3), { giftState: 1, receiveMemberId: 0, giveTime: '', receiveTime: '' })
 }
 
-/** Chooses the receiver's address for a gift (兑换). If that costs freight, the giver has to pay it next. */
+/** Redeems a gift (兑换): sets the receiver's address. If that costs freight, the giver has to pay it next. */
 export function exchangeGift(world: World, order: Order, receiveMemberId: number, address?: Address) {
   const gift = giftOf(order, 1, 2, 3)
   const now = timeText()

@@ -161,7 +161,7 @@ export function cancelOrder(world: World, order: Order, refuseReason: string, at
   world.announce('order-cancelled', order, at)
 }
 
-/** Cancels a paid order. Only a balance payment is really refunded: payment apps keep no accounts here. */
+/** Cancels a paid order and refunds it to the balance. Refunds to payment apps only appear in the order's log. */
 export function refundOrder(world: World, order: Order, refuseReason: string) {
   if (order.orderState !== 20) refuse(255, '订单状态已变化，请刷新后再试')
   Object.assign(order, { orderState: 0, refuseReason })

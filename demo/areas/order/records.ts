@@ -126,7 +126,7 @@ declare module '../../world' {
     orders: Order[]
   }
   interface Events {
-    /** The order is fully paid. A deposit does not announce this. */
+    /** The order is fully paid. Paying only a deposit does not trigger this event. */
     'order-paid': Order
     'order-shipped': Order
     'order-received': Order

@@ -13,7 +13,7 @@ export interface Plan {
 
 type ByProduct<Value = number> = Record<number, Value>
 
-/** Fields of every activity. Its shop is the shop of its goods. */
+/** Fields of every activity. It belongs to the shop of its goods. */
 interface ActivityBase extends Plan {
   goodsId: number
   /** Further goods that take part. */
@@ -73,7 +73,7 @@ export interface LadderGroup extends ActivityBase {
   joinedNum: number
   /** In ascending order. */
   rules: { joinGroupNum: number }[]
-  /** One value for each rule: yuan if `discountType` is 1, 折 (9 is 10% off) if 2. `ladderLevels` returns prices. */
+  /** One value per rule. `discountType` 1: price in yuan, 2: discount in 折 (9 is 10% off). See `ladderLevels`. */
   ladders: ByProduct<number[]>
   discountType: 1 | 2
   remainStartTime: string
@@ -83,7 +83,7 @@ export interface UsualPrice extends ActivityBase {
   promotionType: 106
   /** Regional activity that it belongs to. */
   usualId?: number
-  /** Page that lists it: 1 special prices, 2 discounts. Without it, 2. */
+  /** Page that lists the price: 1 special prices, 2 (the default) discounts. */
   bargainType?: 1 | 2
 }
 export interface CashBackQueue extends ActivityBase {

@@ -14,7 +14,7 @@ export function pathTo(code: string | number): Region[] {
   return paths.get(`${code}`) ?? []
 }
 
-/** Returns the areas of a shop down to the natural village. Where the shop names none, the first one is taken. */
+/** Returns a shop's areas down to the natural village. Missing levels are filled with their first area. */
 export function placeOf({ districtCode, townCode, committeeCode, villageCode }: Store): Region[] {
   const path = [...pathTo(villageCode || committeeCode || townCode || districtCode)]
   while (path.length) {

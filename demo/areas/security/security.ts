@@ -16,7 +16,7 @@ const contacts = {
   },
 }
 
-/** Returns the member if the code is right that was sent to the account's mobile or e-mail address. */
+/** Checks the code sent to the account's mobile or e-mail address, and returns the member. */
 export function holderOf({ member }: Call, contact: Contact, address: string, code: string) {
   const own = member()
   if (!address || address !== own[contact]) refuse(255, `${contacts[contact].name}与当前账号不符`)

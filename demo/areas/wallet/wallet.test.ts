@@ -38,16 +38,13 @@ test.each([
 test.each([
   ['', 150],
   ['姓名不符', 200],
-])(
-  'a withdrawal reviewed with the refusal reason "%s" leaves %i yuan and cannot be reviewed again',
-  (reason, balance) => {
-    const { world, member, apply } = applying({})
-    const withdrawal = apply()
-    review(world, withdrawal, reason)
-    expect(() => review(world, withdrawal, '再次')).toThrow()
-    expect(member.balance).toBe(balance)
-  },
-)
+])('a withdrawal with the refusal reason "%s" leaves %i yuan and cannot be reviewed again', (reason, balance) => {
+  const { world, member, apply } = applying({})
+  const withdrawal = apply()
+  review(world, withdrawal, reason)
+  expect(() => review(world, withdrawal, '再次')).toThrow()
+  expect(member.balance).toBe(balance)
+})
 
 test('an expired coin does not count in the total, and is logged as expired only once', () => {
   vi.useFakeTimers({ toFake: ['Date'] })

@@ -40,7 +40,7 @@ function market(state = '') {
 const basket = () => market().read(BASKET)
 const refusal = (text: string) => expect.objectContaining({ msg: expect.stringContaining(text) })
 
-describe('from the response to the next request', () => {
+describe('the goods form, from response to request', () => {
   test('broken JSON is empty, "0" means no refund, times get two digits, a freight template wins over a fee', () => {
     const refundRule = '[{"startHour":9,"startMin":5,"beforeHour":24,"penaltyPercent":0.29}]'
     const answer = {
@@ -185,7 +185,7 @@ describe('with the demonstration backend', () => {
       freightFee: '3',
       reserveInfoList,
     })
-    // Types 1 to 3 and 5 start with the products of a physical goods.
+    // Types 1 to 3 share the products of a physical goods.
     if (form.specGroupList) form.specGroupList.isVirtualGoods = kind === 4 ? 4 : 1
     if (kind === 5 && form.specGroupList) {
       const [spec] = form.specGroupList.specInfoList

@@ -67,7 +67,7 @@ export function lineOf(world: World, order: Order) {
   })
 }
 
-/** Makes up old orders for a bill, which are no longer in the order list. */
+/** Makes up old orders for a bill. They are not in the order list. */
 export const archivedLines = ({ billId, from }: Pick<Bill, 'billId' | 'from'>, count: number, promoted = false) =>
   Array.from({ length: count }, (_, at) =>
     billOrder({

@@ -113,7 +113,7 @@ interface Workbook {
 }
 
 export async function spreadsheetOf(flows: VendorWithdrawFlow[]) {
-  // exceljs loads slowly, so it is loaded for the first export only.
+  // exceljs loads slowly, so it is only loaded when a file is exported.
   const book: Workbook = new (createRequire(import.meta.url)('exceljs').Workbook)()
   book
     .addWorksheet('流水账单', { properties: { defaultColWidth: 22 } })

@@ -17,32 +17,29 @@ function shop(storeId: number) {
   return { world, store, read: () => overTheWire(shopProfile({ world, seller: () => store })) }
 }
 
-test.each([113, 102, 111, 112, 114])(
-  'the profile of shop %i can be submitted unchanged and stays the same',
-  (storeId) => {
-    const { world, store, read } = shop(storeId)
-    const { storeAuditRemark: _, applyId: _none, ...before } = read()
-    const form = changeForm(before)
-    const tree = cateTree(categoryTree(world), before.storeGoodsCateVOList ?? [])
-    const sent = overTheWire(profileChange(form, tree, entityPart(entityForm(before)), supportOf(before)))
-    expect(changeMessage(form)).toBeUndefined()
-    submitChange(world, store, sent)
-    expect(() => submitChange(world, store, sent)).toThrow()
-    decideChange(world, store, 4, [])
+test.each([113, 102, 111, 112, 114])('submitting the profile of shop %i unchanged changes nothing', (storeId) => {
+  const { world, store, read } = shop(storeId)
+  const { storeAuditRemark: _, applyId: _none, ...before } = read()
+  const form = changeForm(before)
+  const tree = cateTree(categoryTree(world), before.storeGoodsCateVOList ?? [])
+  const sent = overTheWire(profileChange(form, tree, entityPart(entityForm(before)), supportOf(before)))
+  expect(changeMessage(form)).toBeUndefined()
+  submitChange(world, store, sent)
+  expect(() => submitChange(world, store, sent)).toThrow()
+  decideChange(world, store, 4, [])
 
-    // The form sends the category paths in another order.
-    const sorted = ({
-      goodsCategoryIds,
-      storeGoodsCateVOList,
-      ...rest
-    }: typeof before & { goodsCategoryIds?: string }) => ({
-      ...rest,
-      paths: goodsCategoryIds?.split(',').sort(),
-      names: storeGoodsCateVOList?.map(({ goodsCateName }) => goodsCateName).sort(),
-    })
-    expect(sorted(read())).toMatchObject(sorted(before))
-  },
-)
+  // The form sends the category paths in another order.
+  const sorted = ({
+    goodsCategoryIds,
+    storeGoodsCateVOList,
+    ...rest
+  }: typeof before & { goodsCategoryIds?: string }) => ({
+    ...rest,
+    paths: goodsCategoryIds?.split(',').sort(),
+    names: storeGoodsCateVOList?.map(({ goodsCateName }) => goodsCateName).sort(),
+  })
+  expect(sorted(read())).toMatchObject(sorted(before))
+})
 
 test('an application for categories adds them to the shop only if it is approved', () => {
   const { world, store, read } = shop(113)
