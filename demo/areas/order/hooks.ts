@@ -39,17 +39,17 @@ export const hooks = {
       ),
   },
   ship: {
-    about: 'The shop sends one paid order, or all',
+    about: 'The shop ships one paid order, or all',
     fields: { orderSn: '' },
     run: withPoints('ship', (call) => count(ordersIn(call, 20).filter((order) => shipOrder(call.world, order)))),
   },
   receive: {
-    about: 'The time to confirm the receipt runs out',
+    about: 'The time to confirm the receipt runs out, for one shipped order or all',
     fields: { orderSn: '' },
     run: withPoints('receive', (call) => count(ordersIn(call, 30).map((order) => receiveOrder(call.world, order)))),
   },
   expire: {
-    about: 'The time to pay runs out',
+    about: 'The time to pay runs out, for one order or all',
     fields: { orderSn: '' },
     run: withPoints('expire', (call) => {
       const serials = ordersIn(call, 10).map((order) => order.paySn)
@@ -60,7 +60,7 @@ export const hooks = {
     }),
   },
   'open-balance': {
-    about: 'The balance of a presale or ladder group can be paid from now on',
+    about: 'The balance of a presale or ladder group order can be paid from now on',
     fields: { orderSn: '' },
     run: ({ world, data }) => {
       const order = world.orders.find((one) => sameId(one.orderSn, data.orderSn))
@@ -70,7 +70,7 @@ export const hooks = {
     },
   },
   'exchange-gift': {
-    about: 'A friend takes a gift and gives his address',
+    about: 'A friend opens one gift, or all, and enters an address',
     fields: { orderSn: '' },
     run: (call) =>
       count(

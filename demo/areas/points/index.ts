@@ -20,7 +20,8 @@ export default defineArea({
   },
   hooks: {
     'points-goods': {
-      about: 'Changes one goods of the points mall, or all: "price" (¥1 more), "offer" (for the next check) or "off"',
+      about:
+        'Changes one goods of the points mall, or all: "price" adds ¥1, "offer" refuses the next order, "off" ends the sale',
       fields: { productId: '', change: 'price' },
       run({ world, data: { productId, change } }) {
         const changed = world.pointsGoods.filter(

@@ -112,20 +112,32 @@ describe('the goods form, from response to request', () => {
     expect(new Set(ratios())).toEqual(new Set([0]))
   })
 
-  test.each<[string | undefined, (form: GoodsForm) => unknown, object?]>([
-    [undefined, ({ goodsInfo }) => (goodsInfo.freightFee = 0)],
-    ['上传图片正在处理中，请稍后', () => {}, { licence: true }],
-    ['虚拟销量必须是整数', ({ goodsInfo }) => Object.assign(goodsInfo, { virtualSales: '1.5', deliveryPhone: '' })],
+  test.each<[string, string | undefined, (form: GoodsForm) => unknown, object?]>([
+    ['free delivery', undefined, ({ goodsInfo }) => (goodsInfo.freightFee = 0)],
+    ['a running upload', '上传图片正在处理中，请稍后', () => {}, { licence: true }],
     [
+      'a fraction as virtual sales',
+      '虚拟销量必须是整数',
+      ({ goodsInfo }) => Object.assign(goodsInfo, { virtualSales: '1.5', deliveryPhone: '' }),
+    ],
+    [
+      'a product without stock',
       '请输入商品规格库存',
       ({ specGroupList }) =>
         specGroupList && (specGroupList.productList = [{ productStock: 1 }, { productPrice: 1, productStock: '' }]),
     ],
-    ['请选择运费模板', (form) => (Object.assign(form, { freigType: 2 }).goodsInfo.freightId = '')],
-    // A pickup that was chosen for another type.
-    [undefined, (form) => Object.assign(form.goodsInfo, { isVirtualGoods: 5, deliveryPhone: '' })],
-    // A template by weight that was chosen for another type, which leaves this one's weight locked.
     [
+      'no freight template',
+      '请选择运费模板',
+      (form) => (Object.assign(form, { freigType: 2 }).goodsInfo.freightId = ''),
+    ],
+    [
+      'an incomplete pickup that belongs to another goods type',
+      undefined,
+      (form) => Object.assign(form.goodsInfo, { isVirtualGoods: 5, deliveryPhone: '' }),
+    ],
+    [
+      'a freight template by weight that belongs to another goods type',
       undefined,
       (form) => {
         const productList = [{ productPrice: '0.01', productStock: '99999999' }]
@@ -133,9 +145,13 @@ describe('the goods form, from response to request', () => {
         form.goodsInfo.isVirtualGoods = 4
       },
     ],
-    ['请选择商品规格', ({ specGroupList }) => specGroupList && (specGroupList.productList = [])],
-    ['请上传商品详情图片', ({ goodsInfo }) => Object.assign(goodsInfo, { detailsImgs: [], domesticDeliveryTime: '' })],
-  ])('publishing says %s', (message, change, pending) => {
+    ['no products', '请选择商品规格', ({ specGroupList }) => specGroupList && (specGroupList.productList = [])],
+    [
+      'no pictures of the details',
+      '请上传商品详情图片',
+      ({ goodsInfo }) => Object.assign(goodsInfo, { detailsImgs: [], domesticDeliveryTime: '' }),
+    ],
+  ])('publishing with %s gives the expected message, if any', (_, message, change, pending) => {
     const form = formOf(basket())
     change(form)
     expect(formMessage(PUBLISH_CHECKS, form, { ...idle, ...pending })).toBe(message)
