@@ -8,7 +8,7 @@ interface Captcha {
   baseline: CanvasTextBaseline
   /** Each character is tilted around `x` and `y` and drawn `indent` px to the right of that point. */
   signs: { text: string; size: number; x: number; y: number; indent: number }[]
-  /** Range of the lines' random colour values (0 to 255). */
+  /** Lower and upper limit of the lines' random colour values. */
   lines: [from: number, to: number]
   dots: number
 }

@@ -35,7 +35,7 @@ export function cateTree(categories: Category[], bound: BoundCategory[] = []): C
   return nodes(categories)
 }
 
-/** Returns the visible rows from top to bottom: closed branches are left out, hidden nodes unless `withHidden`. */
+/** Returns the visible rows from top to bottom. `withHidden` adds those that a search has hidden. */
 export function shownRows(nodes: CateNode[], withHidden: boolean, rows: CateNode[] = []) {
   for (const node of nodes) {
     if (node.isHidden && !withHidden) continue

@@ -16,7 +16,7 @@ function linkOf({ urlInfo }: Headline): DecoLink | null {
   }
 }
 
-/** Opens the notice's headline at `index`, or the link set for it. `all` opens the list of the region's headlines. */
+/** Opens a notice's headline, or its link. Of a region's headlines, `index` selects one and `all` opens their list. */
 export function toNoticeDetail(deco: Pick<Deco, 'skipTo'>, item: DecoItem, mode: 'detail' | 'all', index?: number) {
   const { publication_type, jump_type, headlinesId, showLevel, info } = item
   if (Number(publication_type) === PUBLISHED) {

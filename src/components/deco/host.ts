@@ -60,7 +60,7 @@ export function provideDeco(
     topic,
     needLogin,
     cartUpdate,
-    /** Index of the top carousel's current slide. Its colour is also that of the page's header. */
+    /** Index of the top carousel's current slide. The page's header has the colour of that slide. */
     swiperCurrent: shallowRef(0),
     todayData: market.todayData,
 

@@ -26,7 +26,7 @@ interface LinkRule {
 
 export type LinkRules = Record<string, LinkRule>
 
-/** How the links of one origin behave, such as banners or headlines: a rule per link type, topic chain, guests. */
+/** How links from one source behave, such as banners or headlines: rules by link type, topic chain, and login. */
 export interface LinkCaller {
   rules: LinkRules
   /** Passes the topic chain on to the opened page. */

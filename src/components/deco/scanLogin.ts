@@ -7,7 +7,7 @@ const LOGIN_CODE = /^([a-z\d]-?)+$/i
 
 let scanned: string | undefined
 
-/** Whether the camera read this login code since the app started. A link could contain a stranger's login code. */
+/** Whether this is the last login code that the camera read. A link could contain the code of a stranger's computer. */
 export const isScanned = (u?: string) => !!u && u === scanned
 
 /** Scans the code on a computer's login page and opens the page where the member confirms the login. */

@@ -28,7 +28,7 @@ interface ChainRules {
   /** When the page's own topic is added to the chain. */
   joins: 'always' | 'inside a chain' | 'never'
   longest: number
-  /** Whether a tap on the home tab starts a new chain. */
+  /** Whether a widget on the home tab starts a new chain. */
   fromHome: boolean
   /** Whether only `isJinGang` is passed on while no chain is stored. */
   needsStored: boolean

@@ -36,7 +36,7 @@ function readLink(value: unknown, filler = '?1=1') {
 /** Opens a web link in the browser, without adding query keys. */
 export const openBrowserLink = (value: unknown) => void openInBrowser(readLink(value, '').address)
 
-/** Opens pages of the campus app's own sites as native screens. Returns whether the address was one. */
+/** Opens web pages that the campus app has as native screens. Returns false for all other addresses. */
 function openInCampusApp(address: string, text = '', homeHosts = sites.campusHome) {
   const host = hostOf(address)
   if (!host) return false

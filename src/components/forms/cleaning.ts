@@ -1,7 +1,7 @@
 /** Turns typed or pasted text into the text that the field keeps. */
 export type Clean = (typed: string) => string
 
-/** Converts full-width characters (１２) and the Chinese full stop, which Chinese keyboards type. */
+/** Converts the full-width characters (１２) and the full stop (。) of Chinese keyboards to normal ones. */
 export const narrow: Clean = (typed) => typed.normalize('NFKC').replace(/。/g, '.')
 const noLeadingZeros = (text: string) => text.replace(/^0+(?=\d)/, '')
 
@@ -24,7 +24,7 @@ export const whole: Clean = (typed) => noLeadingZeros(digits(typed))
 /** Cleans a count in a promotion form: "0" becomes an empty field, and an emptied field becomes "0". */
 export const count: Clean = (typed) => (typed ? digits(typed).replace(/^0+/, '') : '0')
 
-/** Cuts off further decimals without rounding. */
+/** Keeps a number with up to `places` decimals. Further decimals are cut off, not rounded. */
 export const decimal =
   (places: number): Clean =>
   (typed) => {

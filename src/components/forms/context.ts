@@ -11,7 +11,7 @@ export interface CheckedRow {
 export const FORM: InjectionKey<{ rows: Set<CheckedRow>; settings: { toast?: boolean; readonly?: boolean } }> = Symbol()
 export const ROW: InjectionKey<{ fields: Set<() => unknown>; settings: { label?: string } }> = Symbol()
 
-/** Registers a control with its row, which checks its value and has its label. `locked`: the form is read-only. */
+/** Registers a control with its row, which checks its value and gives it a label. `locked`: the form is read-only. */
 export function useField(value: () => unknown) {
   const row = inject(ROW, null)
   const form = inject(FORM, null)

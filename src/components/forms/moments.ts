@@ -42,7 +42,7 @@ const BEFORE = ['', '-', '-', ' ', ':', ':']
 
 export const hasDay = (mode: Mode) => modes[mode][0] === 0
 
-/** Parses a text. Parts that it lacks come from `rest`. Times without a day get the same day, so that they compare. */
+/** Parses a text. Missing parts come from `rest`. Times without a day get the same day, to be comparable. */
 export function read(text: string | null | undefined, mode: Mode, rest = LEAST): Moment | undefined {
   const now = text === 'now' || text === 'today'
   const whole = now ? Format(new Date(serverNow()), text === 'now' ? undefined : 'yyyy-MM-dd') : text

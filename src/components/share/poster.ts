@@ -13,8 +13,8 @@ export interface Poster {
 }
 
 /**
- * Poster of a `ShareSheet`, which loads it when needed. `reload()` loads it early, or anew for another record. `drop()`
- * only removes it. Both remove the old poster at once.
+ * Poster of a `ShareSheet`, which loads it when needed. `reload()` loads it early, or again for another record.
+ * `drop()` only removes it. Both remove the old poster at once.
  */
 export function usePoster(draw: () => Promise<Poster>, { report = sayNothing }: { report?: Report } = {}) {
   const load = useLoad(draw, { immediate: false, renews: false, report })

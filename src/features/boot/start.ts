@@ -56,7 +56,7 @@ export function openWantedAfterHome() {
     const wanted: Place | null = JSON.parse(tabStorage.get(WANTED) ?? 'null')
     tabStorage.set(WANTED, 'null')
     if (!wanted || router.navigate(wanted)) return
-    // A tab page that is already open ignores a new query, so it is opened anew.
+    // A tab page that is already open ignores a new query, so it has to be opened again.
     if (Object.keys(wanted.query).length) router.relaunch(wanted)
     else router.switchTab(wanted)
   })

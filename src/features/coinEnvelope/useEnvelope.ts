@@ -23,10 +23,10 @@ const untouched = () => ({
   /** 1: the closed envelope. 2: the result. */
   step: 1,
   iconVisible: false,
-  /** Whether the envelope was shown, or closed earlier that day. No further request is sent then. */
+  /** Whether the envelope was shown, or was claimed or closed earlier that day. No further request is sent then. */
   opened: false,
   activityId: undefined as Id | null | undefined,
-  /** Storage key for the day of the last closing. It contains the member's id, because it outlives a logout. */
+  /** Storage key for the day of the last claim or closing. Contains the member's id, because it outlives a logout. */
   storageKey: '',
   title: '平台墟币',
   tagName: 'Vornhal · 墟币（平台墟币）',

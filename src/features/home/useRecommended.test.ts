@@ -21,7 +21,7 @@ beforeEach(() => {
 
 const enter = () => useRecommended({ isTopic: () => false, markTab })
 
-test('a member with access starts on the "推荐" tab; it loads newer goods later, and closes without access', async () => {
+test('a member with access starts on the "推荐" tab; later visits load newer goods, and lost access closes it', async () => {
   storage.set('USER_ACCESS_TOKEN', 't')
   const tab = enter()
   await tab.getRecommendType()

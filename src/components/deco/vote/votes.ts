@@ -11,7 +11,7 @@ import { useRanking, visitor } from './ranking'
 /** Provides the vote campaign of a topic page: its figures and the paged list of its entries. */
 export function provideVotes(host: { decoId?: Id }) {
   const { query } = usePage()
-  // Otherwise the forms of this page's campaign would show the settings of a campaign opened before.
+  // Removes the settings of a campaign opened before. Otherwise the forms of this page's campaign would use them.
   storage.remove('VOTE_ACTIVITY_CONFIG_DATA')
   const voteTotalInfo = shallowRef<Partial<VoteSummary>>({})
   const shared = shallowRef<VoteApplication | null>(null)
