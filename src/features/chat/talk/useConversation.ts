@@ -156,7 +156,7 @@ export function useConversation(party: Party) {
       const rows = fitIn(talk, messages)
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
-      // An old message with the same text is no echo. Messages after the last one that the member has seen are not old.
+      // An old message with the same text is no echo. Messages after the last one that the user has seen are not old.
       const lastSeen = isFirst ? rows.map(({ id }) => seen.has(id)).lastIndexOf(true) : -1
       rows.forEach((row, at) =>
         noteEcho(row, ({ sentAt }) => (lastSeen >= 0 && at > lastSeen) || hasNewRow([row.message?.addTime], sentAt)),
