@@ -63,7 +63,7 @@ export interface Party {
 const OLDER_MS = 300
 /** If a message waits longer than this to be sent, a toast tells the user why. */
 const PATIENCE_MS = 2000
-/** Without an echo after this time, a message may be lost. The socket takes up to a minute to notice a broken line. */
+/** A message without an echo by then may be lost. The socket needs up to a minute to notice a broken connection. */
 const ECHO_MS = 6000
 /** Messages are sent without a room after this time. Outside its hours, the platform's service assigns none. */
 const ROOM_MS = 5000
