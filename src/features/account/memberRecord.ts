@@ -21,8 +21,8 @@ export function notePayPassword() {
 }
 
 /**
- * Loads the member's full record, unless a login has stored it already. With `fresh` it always loads. Later, the record
- * reloads in the background whenever it may be outdated.
+ * Loads the member's full record, unless it is stored already. A login often stores only a short one. With `fresh` it
+ * always loads. Later, the record reloads in the background whenever it may be outdated.
  */
 export function useWholeMember({ fresh = false } = {}) {
   const store = useStore()

@@ -39,7 +39,7 @@ export interface Content extends Partial<ChatGoods & Omit<ChatOrder, 'orderProdu
   orderProductReceiverList?: { productShowPrice?: Amount }[]
 }
 
-/** Chat room that the server assigns. `userId` is the own side, the other fields are the partner. */
+/** Chat room that the server assigns. `userId` is the user on this side, the other fields are the partner. */
 export interface SocketInfo {
   userId?: Id
   chatUserId?: Id

@@ -2,5 +2,5 @@ import { hostRecord } from '@/utils/app-event'
 import { toHostOrBack } from '@/utils/hostReturn'
 import { $back } from '@/utils/navigation'
 
-/** Goes back from the shop's chat, or to the seller's home if a push notification has opened it as the only page. */
+/** Leaves a page of the customer service desk (客服中心): returns to the host app if there is one, else goes back. */
 export const leaveDesk = () => (hostRecord() ? toHostOrBack() : $back())

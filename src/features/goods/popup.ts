@@ -25,7 +25,7 @@ export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
 /** Returns how the buyer takes part in the running pin group, or null if none is running. */
 export const pinModeOf = (state: GoodsState): PinMode => (saleOf(state) === 'pin' ? state.pinButState : null)
 
-/** Returns the price at the top of the popup, which belongs to the popup's buttons. */
+/** Returns the price at the top of the popup. In a pin group it depends on how the buyer takes part. */
 export function headPrice(state: GoodsState): Amount | null {
   const { pinInfo, product, secKillInfo } = state
   const mode = pinModeOf(state)

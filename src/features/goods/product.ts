@@ -58,7 +58,7 @@ export const takeGoods = (state: GoodsState, goods: GoodsData) =>
 
 /**
  * Stores the response to a specification choice. Returns whether the current product has changed. The stay is kept if
- * the choice was made for it (`forStay`), or if the response has no list of days.
+ * the choice was made for it (`forStay`), or if the response leaves out `productPeriodList`.
  */
 export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: boolean) =>
   use(state, () => {

@@ -107,7 +107,7 @@ interface Facts extends Activities {
   readonly rules: GoodsRules
   /** Query of the page, completed by the ids and the activity of a scanned code or a queue. */
   preParam: Query
-  /** Null until the goods has loaded. The page is empty until then. */
+  /** Null until the goods has loaded. */
   goodsData: GoodsData | null
   /** Whether the activities and the other parts of the page have loaded, too. */
   isWhole: boolean
@@ -139,7 +139,7 @@ interface Facts extends Activities {
 
   /** Days of the confirmed stay, from the first to the last. */
   calendarData: StayDay[]
-  /** Id of the chosen delivery address. */
+  /** Id of the delivery address. */
   sourceId: Id
 
   /** Whether the goods is in a cash-back queue (排队免单). */
@@ -151,7 +151,7 @@ interface Facts extends Activities {
   bargainGoods_limitNum: Id
   bargainGoodsLimitLoading: boolean
 
-  /** Virtual members may buy more than the stock. */
+  /** Virtual members (虚拟会员) may buy more than the stock. */
   userIsVirtually: boolean
   /** 1 after the buyer has gone on to an order. The goods then reloads whenever the page is shown. */
   showState: 0 | 1

@@ -102,7 +102,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
     if (!state.choosing) [specsBefore, countBefore] = [state.specs, state.currentSpecNum]
     state.choosing = true
     if (tap) state.specs = mark(state.specs, tap)
-    // Reset it before the response: the buyer may change the quantity meanwhile.
+    // Reset it before the response arrives: the buyer may change the quantity meanwhile.
     state.currentSpecNum = 1
     let answer: ProductAnswer
     try {

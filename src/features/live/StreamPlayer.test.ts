@@ -26,7 +26,7 @@ function openRoom() {
   return { page, box, connect, isPlaying: () => !isPaused }
 }
 
-test('a live stream pauses only under another one or a video, even if it reconnects meanwhile', () => {
+test('a live stream pauses only while another one or a video page is on top, even if it reconnects meanwhile', () => {
   const { page, connect, isPlaying } = openRoom()
   connect()
   for (const [path, plays] of [

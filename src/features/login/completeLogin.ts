@@ -31,7 +31,7 @@ interface Ending {
 }
 
 /**
- * The last step of every login. `coming` is the request that returns the member's record. If the user closes the login
+ * The last step of every login. `coming` is the member's record, or the request for it. If the user closes the login
  * page before the response, the member is signed in, but no other page opens.
  */
 export async function completeLogin(

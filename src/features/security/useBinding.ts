@@ -9,7 +9,7 @@ import { accepted, Refusal, reportFailure, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { NO_CODE, type Binding } from './bindings'
 
-/** The address belongs to another account. In response to a code request: the identity check has expired. */
+/** State of a response: another account has the address or, after a code request, the identity check has expired. */
 const SPECIAL = 267
 
 export function useBinding(binding: Binding) {

@@ -76,7 +76,7 @@ test('the opening picture shows once a day, and again at once if the shop had no
   expect([at(0), at(24), at(24.1), at(25, []), at(26)]).toEqual([true, false, true, false, true])
 })
 
-test('a decorated shop lists its goods only after a tap on "首页", a plain shop always', () => {
+test('a decorated shop lists its goods only after a tap on "首页" or if the link asks for them, a plain shop always', () => {
   const views = [firstView(true, false), firstView(true, true), viewOfBar('home', true), viewOfBar('home', false)]
   expect(views.map((view) => [view.tab, listOf(view)])).toEqual([
     ['deco', undefined],

@@ -22,7 +22,7 @@ import { BIND_MODES, BINDINGS, bindPage, bindState, FROM_SHOP, STATE } from './b
 const SHOP = '/standard/store/shopHomePage'
 const LEAVE_MS = 1500
 
-/** Page on which a video author binds a shop (绑定网店) or undoes this. The query's `type` chooses the step. */
+/** Lets a video author bind a shop (绑定网店) or undo this. The query's `type` chooses the step. */
 export function useBinding() {
   const page = usePage()
   const store = useStore()

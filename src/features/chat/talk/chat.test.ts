@@ -480,7 +480,7 @@ test.each([
   [{ memberId: '7' }, { chatRole: 'member', chatUserId: '7' }, 1],
   [{ memberId: '7', pt_id: '9' }, { chatRole: 'admin', chatUserId: '9' }, 0],
   [{}, { chatRole: 'admin', chatUserId: '', isNeedAssign: 1 }, 0],
-])('the shop’s chat with the query %o loads the shop, then connects as %o', async (query, peer, changes) => {
+])('the shop’s chat with the query %o loads the shop, then connects to %o', async (query, peer, changes) => {
   responses.detail = { storeId: 12, vendorId: 51 }
   await open(useSellerChat, query as Query)
   receive('connect')

@@ -63,7 +63,7 @@ export interface Party {
 const OLDER_MS = 300
 /** If a message waits longer than this to be sent, a toast tells the user why. */
 const PATIENCE_MS = 2000
-/** Without an echo after this time, a message may be lost. The socket takes up to a minute to notice a broken line. */
+/** A message without an echo by then may be lost. The socket needs up to a minute to notice a broken connection. */
 const ECHO_MS = 6000
 /** Messages are sent without a room after this time. Outside its hours, the platform's service assigns none. */
 const ROOM_MS = 5000
@@ -156,7 +156,7 @@ export function useConversation(party: Party) {
       const rows = fitIn(talk, messages)
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
-      // An old message with the same text is no echo. Messages after the last one that the member has seen are not old.
+      // An old message with the same text is no echo. Messages after the last one that the user has seen are not old.
       const lastSeen = isFirst ? rows.map(({ id }) => seen.has(id)).lastIndexOf(true) : -1
       rows.forEach((row, at) =>
         noteEcho(row, ({ sentAt }) => (lastSeen >= 0 && at > lastSeen) || hasNewRow([row.message?.addTime], sentAt)),

@@ -92,7 +92,7 @@ test('the order gets every day of a stay, including the last one', () => {
   expect(stay('05-17', '05-18')[1].periodPrice).toBe('0.00')
 })
 
-test('on a page left open, a stay that has begun meanwhile is replaced by the preset stay of the goods', () => {
+test('on a page left open, a stay whose first day is over is replaced by the preset stay of the goods', () => {
   vi.useFakeTimers({ now: parseTime('2026-06-01 08:00:00') })
   const state = goodsState({
     calendarData: ['05-30', '05-31', '06-01'].map((day) => ({ useDate: `2026-${day}`, periodPrice: '' })),

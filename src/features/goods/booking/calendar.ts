@@ -51,8 +51,8 @@ function monthFrom(first: Date, prices: Map<number, number>, now: number): Month
 }
 
 /**
- * Returns the months from now to the checkout after the last free night, but at least two. If that night is in the
- * current month or too far ahead, returns all seven.
+ * Returns the months from now to the checkout after the last free night. If that night is in the current month or too
+ * far ahead, returns all seven.
  */
 export function buildMonths(days: BookableDay[], now = serverNow()): Month[] {
   const prices = new Map(days.map(({ useDate, periodPrice }) => [parseTime(useDate), Number(periodPrice) || 0]))

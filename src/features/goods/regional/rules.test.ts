@@ -19,7 +19,7 @@ test.each([
   [99, '1.5', 'edit', 1, '商品库存不足'],
   [9, '', 'edit', 1, '商品库存不足'],
 ] as const)(
-  'with %i in stock, a quantity of %j is after "%s" %i',
+  'with %i in stock and a quantity of %j, the action "%s" sets it to %i',
   (productStock, currentSpecNum, action, quantity, told) => {
     const state = goodsState({ currentSpecNum, userIsVirtually: true }, { productStock })
     expect([rules.editNum(state, action), state.currentSpecNum]).toEqual([told, quantity])

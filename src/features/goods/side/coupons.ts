@@ -2,7 +2,7 @@ import type { Amount } from '@/utils/types'
 import { isUsual, promotion } from '../activity'
 import type { GoodsState } from '../state'
 
-/** Returns the price from which the backend calculates the best coupon, or undefined for the product's usual price. */
+/** Returns the price from which the backend calculates the best coupon, or undefined for the product's own price. */
 export function couponBase(state: GoodsState): Amount | undefined {
   const { promotionId, promotionType, secKillInfo, preSellInfo, pinInfo, ladderInfo, calendarData, product } = state
   if (promotionId && promotionType === promotion.SECKILL) return secKillInfo?.seckillPrice

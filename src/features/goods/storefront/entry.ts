@@ -4,7 +4,7 @@ import { kind } from '../product'
 
 type Value = number | string | null | undefined
 
-/** Ids from a scanned code. They replace those of the query. */
+/** Values from a scanned code. They replace those of the query. */
 interface Opening {
   productId?: Value
   goodsId?: Value
