@@ -11,7 +11,7 @@ declare module '@/platform/page/events' {
     updateLike: boolean
     /** The number of a work's comments. Values: that number, and the work's id. */
     updateComment: number
-    /** An anchor (主播) has left a live. */
+    /** An anchor (主播) has left a live stream. */
     updateLiveList: void
   }
 
