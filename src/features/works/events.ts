@@ -17,7 +17,7 @@ declare module '@/platform/page/events' {
 
   interface Exposed {
     changeTab(tab: AuthorTab): void
-    /** Set on the release page by the pages for choosing a shop or goods. */
+    /** Choices of a page that releases a work or live stream. The pages for choosing a shop or goods set them. */
     selStoreInfo: Pick<BoundStore, 'storeId' | 'storeName'> | undefined
     selGoods: VideoGoods[]
   }
