@@ -14,7 +14,7 @@ interface Person {
   about: string
   /** Without a profile, the member has no matchmaking account. */
   profile?: [name: string, born: string, job: string, town: string]
-  /** Profile status after the audit. Without it, the profile is empty. */
+  /** Profile status (see `LyAccount`). Without it, the profile is empty. */
   state?: number
   reason?: string
 }

@@ -87,7 +87,7 @@ export function bargainOffer(goods: BargainGoods, isSpecial: boolean): Offer {
 const TRIES = 5
 const PAUSE_MS = 2000
 
-/** Returns a function for each tick. It reloads rows whose time has passed, at most 5 times and every 2 seconds. */
+/** Returns a function to call every second. It reloads rows whose time has passed, up to 5 times, 2 seconds apart. */
 export function boundedRefresh(ask: () => boolean) {
   const tries = new Map<string, number>()
   const triesOf = (key: string) => tries.get(key) ?? 0

@@ -176,7 +176,7 @@ test('shaking works as soon as the counts have loaded after a failure, and again
   expect([backend.drawDoDraw.mock.calls.length, cycle.stage]).toEqual([1, 'free'])
 })
 
-test('after a refused shake, the next draw is possible only once the popup is closed', async () => {
+test('after a refused shake, the next draw is possible only once a popup, such as the rules, is closed', async () => {
   const { cycle } = await open({ shakes: true })
   backend.drawDoDraw.mockResolvedValue({ state: 255, msg: '活动已结束' })
   await shake()

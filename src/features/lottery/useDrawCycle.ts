@@ -19,7 +19,7 @@ import { acStateOf, afterDraw, afterPrize, lackOf, RUNNING, withWinners } from '
 const WINNERS_MS = 6000
 const POPUP_MS = 500
 
-/** running: a draw has started. ended: its popup is open, and closing it makes the board free. */
+/** running: a draw has started. ended: the draw is over, but the board stays busy until a popup is closed. */
 type Stage = 'free' | 'running' | 'ended'
 
 /** Provides the parts of a draw that all boards share: counts, winners, checks, the request and the popup. */
@@ -61,7 +61,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
   }
 
   /**
-   * Sends the draw and returns its result. The board stays busy with the result. Without one it is free again, unless
+   * Sends the draw and returns its result. With a result, the board stays busy. Without one it is free again, unless
    * `onRefusal` returns true.
    */
   async function ask({ paySn, onRefusal }: { paySn?: string; onRefusal?: (failure: unknown) => boolean } = {}) {

@@ -8,7 +8,7 @@ import type { DrawCycle } from './useDrawCycle'
 
 const SHAKING_MS = 2000
 
-/** Draws when the phone is shaken. The response counts the draw; closing the popup adds won points. */
+/** Draws when the phone is shaken. The draw counts once its response arrives, won points once the popup closes. */
 export function useShake(cycle: DrawCycle) {
   const page = usePage()
   const isShake = shakeTest()

@@ -194,7 +194,7 @@ test.each([
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
 
-test.each([1, 2])('once the rounds have loaded, an offer is sent with their role %i', async (myRole) => {
+test.each([1, 2])('an offer is sent only after the rounds have loaded, since they name the role %i', async (myRole) => {
   backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   form.amount = '600'

@@ -60,7 +60,7 @@ const choice = (id: number) => ({
   ],
 })
 
-test('the exchanged product is the marked one, after overtaken, pending and refused choices', async () => {
+test('the marked product is the one that is exchanged, even after late, pending and refused choices', async () => {
   const { result: goods } = open(usePointsGoods, '/standard/point/product/detail')
   const marked = () => goods.specs.value[0].specValueList.find(({ checkState }) => checkState === '1')?.specValueId
   await answer('details', ok({ ...choice(1), state: 3 }))

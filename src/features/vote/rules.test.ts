@@ -42,7 +42,7 @@ test('a link leads to this app only if its host does, whatever else it contains'
     expect(isOwnLink(link), link).toBe(false)
 })
 
-test('an ad opens the village market by its own `indexMark`, but neither matchmaking nor jobs', () => {
+test('an ad on a voting page opens the village market by its own `indexMark`, but neither matchmaking nor jobs', () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   const info = { indexMark: 'a_b_c', showLevel: 2, decoVillageMarketAreaList: [{ decoId: 9, indexMark: 'x' }] }
   for (const url_type of ['zozorazor', 'zhaogong', 'cunxu'])

@@ -49,7 +49,7 @@ export function useVisit() {
       if (await modal({ content: `登录后才能${act}`, confirmText: '确认' })) onLogin()
     },
 
-    /** Opens the sibling app for a visitor who came by a link from the host app. Returns whether it did. */
+    /** Opens the campus app for a visitor who came by a link from the host app. Returns whether it did. */
     handsOff(subject: Shared) {
       if (storage.get('PAGE_SOURCE')?.app !== HOST) return false
       openApp(`brenlowapp://vote_detail?vote_url=${globalData.apiUrl}${pathOf(subject)}`)

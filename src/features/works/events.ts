@@ -11,13 +11,13 @@ declare module '@/platform/page/events' {
     updateLike: boolean
     /** The number of a work's comments. Values: that number, and the work's id. */
     updateComment: number
-    /** An anchor (主播) has left a live. */
+    /** An anchor (主播) has left a live stream. */
     updateLiveList: void
   }
 
   interface Exposed {
     changeTab(tab: AuthorTab): void
-    /** Set on the release page by the pages for choosing a shop or goods. */
+    /** Choices of a page that releases a work or live stream. The pages for choosing a shop or goods set them. */
     selStoreInfo: Pick<BoundStore, 'storeId' | 'storeName'> | undefined
     selGoods: VideoGoods[]
   }

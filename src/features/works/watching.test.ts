@@ -17,7 +17,7 @@ let sent: [string, Sent][]
 const sentTo = (name: string) => sent.filter(([path]) => path === name).map(([, data]) => data)
 const settle = () => vi.advanceTimersByTimeAsync(200)
 
-// Each test starts an hour later: all tests share the time of the last send, and a panel sends once per second.
+// Each test starts an hour later: all tests share the time of the last send, and a panel sends only once per second.
 let hour = 0
 
 beforeEach(() => {

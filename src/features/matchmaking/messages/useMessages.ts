@@ -45,7 +45,7 @@ function useCategory(category: keyof Unread, inView: () => boolean) {
   return list
 }
 
-/** The four message lists and their unread counts. Read marks are kept by message id, so they apply to all lists. */
+/** Loads the four message lists and unread counts. Read marks are kept by message id, so they apply to all lists. */
 export function useMessages() {
   const page = usePage()
   const tab = ref<MessageTab>('all')

@@ -13,7 +13,7 @@ const QUESTION = {
   cancelText: '留在本页',
 }
 
-/** The form of one profile step. Asks before the user leaves it with unsaved changes. */
+/** Provides the form of one profile step. Asks before the user leaves it with unsaved changes. */
 export function useStepForm<Form extends object>(
   formOf: (profile: LyProfile) => Form,
   isEditable: (profile: LyProfile) => boolean = () => true,

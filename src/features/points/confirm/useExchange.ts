@@ -134,7 +134,7 @@ export function useExchange() {
   const lookInList = () => leaveTo(ORDER_LIST, sent.lookIn('订单列表'))
 
   async function goPay(paySn: string) {
-    // Open the order list in any case: a member who returns without having paid finds the order there.
+    // Then open the order list: a member who returns from the bank without having paid finds the order there.
     if (isInBank()) return page.isTop && (await payCcb({ paySn }, POINTS_ORDER)) && leaveTo(ORDER_LIST)
     try {
       await accepted(integralOrderPayPayInfo({ paySn, payFrom: 1 }))

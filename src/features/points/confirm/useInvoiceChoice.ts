@@ -17,7 +17,7 @@ interface StoredInvoice {
   invoice_content?: Id
 }
 
-/** Provides the choice of an order's invoice. The stored invoice only counts if its page was opened from here. */
+/** Provides the choice of an order's invoice. Ignores a stored invoice that was not chosen from this page. */
 export function useInvoiceChoice() {
   const invoice = shallowRef(NONE)
   let isAsked = false

@@ -78,7 +78,7 @@ export function useStep(step: 1 | 2 | 3) {
     return true
   })
 
-  // Without a stored form, a later step has been submitted or belongs to another member.
+  // No stored form on a later step: the application was submitted, or the form belongs to another member.
   page.on('show', () => {
     if (step === 1 || takeKept()) return
     const filedAs = applicationId || filing.kept

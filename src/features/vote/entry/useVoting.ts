@@ -43,7 +43,7 @@ export function useVoting(
   }
 
   const leftOf = (info?: VoteInfo) => String(info?.rewardList?.map(({ myLeftVoteNum }) => myLeftVoteNum))
-  /** The votes left before the newest vote. If their number has changed, a vote without a response has counted. */
+  /** Votes left before a vote was first sent. If they have changed since, a vote without a response has counted. */
   let leftBefore: string | undefined
   const vote = duplicateGuard('vote', applicationId, {
     arrived: async () => (leftBefore && leftOf(await ask()) !== leftBefore) || undefined,

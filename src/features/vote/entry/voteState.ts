@@ -16,7 +16,7 @@ export interface VoteState extends VoteInfo {
 export const isSpent = (award: EntryAward) => award.myLeftVoteNum <= 0
 const getsVote = (award: Award) => award.checked && !isSpent(award)
 
-/** Returns the new state. Earlier ticks stay, and after a vote the counts too, because the backend's come late. */
+/** Keeps the ticks of `before`. With `holdsCounts`, also keeps its counts: the backend's are late after a vote. */
 export function buildVoteState(
   answer: VoteInfo,
   startsTicked: boolean,

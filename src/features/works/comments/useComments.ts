@@ -23,7 +23,7 @@ import { isOn } from '../rules'
 
 const FOLDED = 3
 
-/** Settings of the two comment panels. `sentAt` is the second of the last send: each panel sends once per second. */
+/** Settings of the two comment panels. `sentAt` is the second of the last send: at most one send per second. */
 const KINDS = {
   player: { pageSize: 5, folds: false, sentAt: 0 },
   post: { pageSize: 10, folds: true, sentAt: 0 },
